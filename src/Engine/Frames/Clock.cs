@@ -1,0 +1,74 @@
+using System.Diagnostics;
+
+namespace Engine;
+
+/// <summary>The world's clocks. Public times are float seconds; inside they are doubles, so that a long session stays exact.</summary>
+public static class Clock
+{
+    const double LongestFrame = 1.0 / 3; // a long load must not make the game jump
+    internal const double Slack = 1e-6; // a wait of 0.1f is over after two frames of 0.05
+
+    static long origin;
+    static bool live;
+    static double real, unscaled, scaled, fixedTime, delta, unscaledDelta, pending;
+    static bool inFixedStep;
+    static float scale = 1;
+
+    /// <summary>Seconds that this frame stands for, scaled; inside a fixed step, the step's length.</summary>
+    public static float Delta => inFixedStep ? FixedStep : (float)delta;
+    public static float UnscaledDelta => inFixedStep ? FixedStep : (float)unscaledDelta;
+
+    /// <summary>Game time: the sum of the scaled frame times.</summary>
+    public static float Now => (float)(inFixedStep ? fixedTime : scaled);
+    public static float UnscaledNow => (float)unscaled;
+    internal static double ExactNow => scaled;
+
+    /// <summary>Real seconds since the start, read at this moment; in a world that is stepped by given times, their sum.</summary>
+    public static float RealTime => (float)ExactRealTime;
+    public static double ExactRealTime => live ? Stopwatch.GetElapsedTime(origin).TotalSeconds : real;
+
+    public static int Frame { get; private set; }
+
+    /// <summary>The length of a physics step in seconds.</summary>
+    public static float FixedStep { get; set; } = 0.02f;
+
+    /// <summary>How fast game time runs; 0 stops it. Applies from the next frame on.</summary>
+    public static float Scale
+    {
+        get => scale;
+        set => scale = value >= 0 ? value : throw new ArgumentOutOfRangeException(nameof(value), value, "time can't run backwards");
+    }
+
+    internal static void Reset(bool followRealTime)
+    {
+        origin = Stopwatch.GetTimestamp();
+        live = followRealTime;
+        real = unscaled = scaled = fixedTime = delta = unscaledDelta = pending = 0;
+        inFixedStep = false;
+        scale = 1;
+        FixedStep = 0.02f;
+        Frame = 0;
+    }
+
+    internal static void BeginFrame(double seconds)
+    {
+        Frame++;
+        real += seconds;
+        unscaledDelta = Math.Min(seconds, LongestFrame);
+        delta = unscaledDelta * scale;
+        unscaled += unscaledDelta;
+        scaled += delta;
+        pending += delta;
+    }
+
+    /// <summary>True as long as a fixed step is due; the clocks then show that step until <see cref="EndFixedStep"/>.</summary>
+    internal static bool BeginFixedStep()
+    {
+        if (pending < FixedStep - Slack) return false;
+        pending -= FixedStep;
+        fixedTime = scaled - pending;
+        return inFixedStep = true;
+    }
+
+    internal static void EndFixedStep() => inFixedStep = false;
+}

@@ -1,0 +1,144 @@
+using System.Collections;
+using System.Reflection;
+
+namespace Engine;
+
+/// <summary>
+/// Work spread over frames. The part before the first wait runs inside <see cref="Component.StartRoutine(IEnumerator)"/>;
+/// the rest ends with the object that carries it.
+/// </summary>
+public sealed class Routine : IWait
+{
+    readonly Stack<IEnumerator> steps = []; // the innermost wait is on top
+    internal readonly Component owner;
+    internal readonly string? method;
+    internal WaitFor phase;
+    IWait? wait;
+    double due;
+    bool dueInRealTime;
+
+    internal Routine(Component owner, IEnumerator steps, string? method)
+    {
+        this.owner = owner;
+        this.method = method;
+        this.steps.Push(steps);
+    }
+
+    public bool Running => steps.Count > 0;
+    bool IWait.Waiting => Running;
+
+    public void Stop()
+    {
+        if (!Running) return;
+        steps.Clear();
+        wait = null;
+        owner.routines?.Remove(this);
+    }
+
+    internal bool Due => wait is { } w ? !w.Waiting : due <= (dueInRealTime ? Clock.ExactRealTime : Clock.ExactNow) + Clock.Slack;
+
+    /// <summary>Runs to the next wait, or to the end.</summary>
+    internal void Advance()
+    {
+        wait = null;
+        due = 0;
+        phase = WaitFor.Frame;
+        try
+        {
+            while (steps.TryPeek(out IEnumerator? step))
+            {
+                bool more = step.MoveNext();
+                if (!Running) return; // it stopped itself
+                if (!more)
+                {
+                    steps.Pop();
+                    if (Running) continue; // the outer steps go on at once
+                    break;
+                }
+                switch (step.Current)
+                {
+                    case IWait w when !w.Waiting: continue;
+                    case IWait w: wait = w; return;
+                    case IEnumerator inner: steps.Push(inner); continue;
+                    case WaitFor p: phase = p; return;
+                    case WaitSeconds s:
+                        dueInRealTime = s.Real;
+                        due = (s.Real ? Clock.ExactRealTime : Clock.ExactNow) + s.Seconds;
+                        return;
+                    default: return;
+                }
+            }
+        }
+        catch (Exception e)
+        {
+            Log.Exception(new InvalidOperationException($"routine {method ?? steps.LastOrDefault()?.GetType().Name} ended: {e.Message}", e), owner);
+            steps.Clear();
+        }
+        owner.routines?.Remove(this);
+    }
+}
+
+/// <summary>All running routines of a world.</summary>
+sealed class Routines
+{
+    readonly List<Routine> all = [];
+
+    public Routine Start(Component owner, IEnumerator steps, string? method = null)
+    {
+        Routine routine = new(owner, steps, method);
+        if (owner.dead || !owner.SceneObject.activeInHierarchy)
+        {
+            Log.Error($"{owner.SceneObject.Path} ({owner.GetType().Name}) is inactive: routine {method ?? steps.GetType().Name} can't start on it");
+            routine.Stop();
+            return routine;
+        }
+        (owner.routines ??= []).Add(routine);
+        routine.Advance();
+        if (routine.Running) all.Add(routine);
+        return routine;
+    }
+
+    public Routine Start(Component owner, string method, object? argument)
+    {
+        MethodInfo m = owner.GetType().GetMethod(method, BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic)
+            ?? throw new MissingMethodException(owner.GetType().Name, method);
+        return Start(owner, (IEnumerator)m.Invoke(owner, m.GetParameters().Length == 0 ? null : [argument])!, method);
+    }
+
+    public void Stop(Component owner, string method)
+    {
+        if (owner.routines is { } list)
+            foreach (Routine r in list.Where(r => r.method == method).ToArray()) r.Stop();
+    }
+
+    public void StopAll(Component owner)
+    {
+        if (owner.routines is not { Count: > 0 } list) return;
+        foreach (Routine r in list.ToArray()) r.Stop();
+    }
+
+    public void Run(WaitFor phase)
+    {
+        int count = all.Count, kept = 0;
+        for (int i = 0; i < count; i++)
+        {
+            Routine r = all[i];
+            if (r.Running && r.phase == phase && IsDue(r)) r.Advance();
+            if (r.Running) all[kept++] = r;
+        }
+        if (kept == count) return;
+        for (int i = count; i < all.Count; i++) all[kept++] = all[i]; // started during this pass
+        all.RemoveRange(kept, all.Count - kept);
+    }
+
+    static bool IsDue(Routine r)
+    {
+        try { return r.Due; }
+        catch (Exception e)
+        {
+            Log.Exception(e, r.owner);
+            r.Stop();
+            return false;
+        }
+    }
+}

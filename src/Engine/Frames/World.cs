@@ -1,0 +1,124 @@
+namespace Engine;
+
+/// <summary>
+/// All that lives while the program runs, and the order of a frame. One world at a time; it can be stepped without a window,
+/// by given times, as tests and tools do.
+/// </summary>
+public sealed class World : IDisposable
+{
+    static World? current;
+
+    readonly FixedUpdates fixedUpdates = new();
+    readonly Updates updates = new();
+    readonly LateUpdates lateUpdates = new();
+    List<Component> starts = [], starting = [];
+
+    /// <param name="followRealTime">Whether <see cref="Clock.RealTime"/> reads the machine's clock or adds up the frames' times.</param>
+    public World(bool followRealTime = false)
+    {
+        if (current is not null) throw new InvalidOperationException("there is a world already: dispose of it first");
+        current = this;
+        Clock.Reset(followRealTime);
+        Dispatcher.Open();
+    }
+
+    public static World Current => current ?? throw new InvalidOperationException("no world is open: make one with new World()");
+
+    public Scenes Scenes { get; } = new();
+    internal NameIndex Names { get; } = new();
+    internal Routines Routines { get; } = new();
+    internal DelayedCalls DelayedCalls { get; } = new();
+    internal Destructions Destructions { get; } = new();
+
+    /// <summary>One frame. Everything that happens in it happens here, in this order.</summary>
+    public void Step(double seconds)
+    {
+        Clock.BeginFrame(seconds);
+
+        while (Clock.BeginFixedStep())
+        {
+            RunStarts();
+            fixedUpdates.RunAll();
+            Routines.Run(WaitFor.PhysicsStep);
+            Clock.EndFixedStep();
+        }
+
+        RunStarts();
+        updates.RunAll();
+
+        Dispatcher.RunPosted();
+
+        Routines.Run(WaitFor.Frame);
+        DelayedCalls.Run();
+
+        lateUpdates.RunAll();
+
+        Routines.Run(WaitFor.EndOfFrame);
+        Destructions.Run();
+        Scenes.Apply();
+    }
+
+    /// <summary>The window was minimised or restored.</summary>
+    public void Pause(bool paused) => Tell(Hooks.AppPause, c => c.OnAppPause(paused));
+    public void Focus(bool focused) => Tell(Hooks.AppFocus, c => c.OnAppFocus(focused));
+
+    /// <summary>Tells every component that the program ends and destroys all objects.</summary>
+    public void Dispose()
+    {
+        if (current != this) return;
+        Tell(Hooks.AppQuit, c => c.OnAppQuit());
+        foreach (Scene scene in Scenes.All.ToArray()) Scenes.Unload(scene);
+        Dispatcher.Close();
+        current = null;
+    }
+
+    void Tell(Hooks hook, Action<Component> call)
+    {
+        foreach (Component c in SceneObject.FindAll<Component>())
+            if (c.model.Hooks.HasFlag(hook) && !c.dead) Lifecycle.Guard(c, c, call);
+    }
+
+    // ---- who gets per-frame calls ----
+
+    internal void Enlist(Component c)
+    {
+        if ((c.state & ComponentState.Started) != 0) Join(c);
+        else if ((c.state & ComponentState.StartQueued) == 0)
+        {
+            c.state |= ComponentState.StartQueued;
+            starts.Add(c);
+        }
+    }
+
+    internal void Delist(Component c)
+    {
+        fixedUpdates.Remove(c);
+        updates.Remove(c);
+        lateUpdates.Remove(c);
+    }
+
+    void Join(Component c)
+    {
+        Hooks hooks = c.model.Hooks;
+        if ((hooks & Hooks.FixedUpdate) != 0) fixedUpdates.Add(c);
+        if ((hooks & Hooks.Update) != 0) updates.Add(c);
+        if ((hooks & Hooks.LateUpdate) != 0) lateUpdates.Add(c);
+    }
+
+    void RunStarts()
+    {
+        while (starts.Count > 0) // a start may create others, which start before the same pass
+        {
+            (starts, starting) = (starting, starts);
+            foreach (Component c in starting)
+            {
+                c.state &= ~ComponentState.StartQueued;
+                if ((c.state & ComponentState.Running) == 0) continue; // hidden again: its next showing queues it anew
+                c.state |= ComponentState.Started;
+                if ((c.model.Hooks & Hooks.Start) != 0) Lifecycle.Guard(c, c, static c => c.OnStart());
+                if ((c.state & ComponentState.Running) != 0) Join(c);
+            }
+            starting.Clear();
+        }
+    }
+}

@@ -1,0 +1,40 @@
+namespace Engine;
+
+public enum LogLevel { Info, Warning, Error, Exception }
+
+public readonly record struct LogMessage(LogLevel Level, string Text, string? Stack);
+
+/// <summary>Every message of the process goes through here, from any thread.</summary>
+public static class Log
+{
+    static int errors;
+
+    /// <summary>Raised on the thread that logs, in its order; listeners must be quick and must not log.</summary>
+    public static event Action<LogMessage>? Message;
+
+    /// <summary>Errors and exceptions logged so far; the program's exit code asks for it.</summary>
+    public static int ErrorCount => errors;
+
+    public static void Info(string text) => Write(new(LogLevel.Info, text, null));
+    public static void Warning(string text) => Write(new(LogLevel.Warning, text, null));
+    public static void Error(string text) => Write(new(LogLevel.Error, text, null));
+
+    /// <summary>An error of somebody's code, with the object that it happened on.</summary>
+    public static void Exception(Exception e, EngineObject? owner = null)
+    {
+        string place = owner switch
+        {
+            Component { SceneObject: { } o } => $"{o.Path} ({owner.GetType().Name}): ",
+            SceneObject o => $"{o.Path}: ",
+            null => "",
+            _ => $"{owner}: ",
+        };
+        Write(new(LogLevel.Exception, $"{place}{e.GetType().Name}: {e.Message}", e.StackTrace));
+    }
+
+    static void Write(LogMessage message)
+    {
+        if (message.Level >= LogLevel.Error) Interlocked.Increment(ref errors);
+        Message?.Invoke(message);
+    }
+}

@@ -1,0 +1,12 @@
+namespace Engine;
+
+/// <summary>
+/// On a private field or a property with its own storage: content fills it and copies carry it, as they do public fields.
+/// On a class or struct: its values can stand inside authored fields, and are copied with them.
+/// </summary>
+[AttributeUsage(AttributeTargets.Field | AttributeTargets.Property | AttributeTargets.Class | AttributeTargets.Struct)]
+public sealed class AuthoredAttribute : Attribute;
+
+/// <summary>On a public field: run-time state that content can't fill and copies don't carry.</summary>
+[AttributeUsage(AttributeTargets.Field)]
+public sealed class RuntimeAttribute : Attribute;

@@ -1,0 +1,87 @@
+namespace Engine;
+
+/// <summary>
+/// Copies trees of objects, templates and live ones alike. First every object and component is made, then fields are filled,
+/// then the hooks run: a hook sees a whole tree whose references lead inside it.
+/// </summary>
+static class Copier
+{
+    internal static EngineObject Copy(EngineObject source, Transform? parent, bool keepWorldPlacement, Vector3? position, Quaternion? rotation)
+    {
+        if (source.dead) throw new InvalidOperationException($"'{source.Name}' is destroyed and can't be copied");
+        if (source is DataAsset asset) return CopyAsset(asset);
+        SceneObject root = source switch
+        {
+            SceneObject o => o,
+            Component c => c.SceneObject,
+            _ => throw new InvalidOperationException($"{source} can't be copied: only objects, components and data assets can"),
+        };
+        if (parent is { dead: true }) throw new InvalidOperationException($"'{parent.Name}' is destroyed: no copy of '{root.Name}' can hang under it");
+
+        SceneObject clone = Make(root, null, root.CopyName);
+        Fill(root);
+        EngineObject result = source.copy!;
+        Forget(root);
+
+        Transform t = clone.Transform;
+        if (parent is null) World.Current.Scenes.Current.LinkRoot(clone);
+        else parent.Link(t);
+        Transform.SetScene(clone, parent is null ? World.Current.Scenes.Current : parent.SceneObject.scene);
+        if (keepWorldPlacement) (t.Position, t.Rotation) = (root.Transform.Position, root.Transform.Rotation);
+        if (rotation is { } r) t.Rotation = r;
+        if (position is { } p) t.Position = p;
+        Lifecycle.Refresh(clone);
+        return result;
+    }
+
+    static SceneObject Make(SceneObject source, Transform? parent, string name)
+    {
+        SceneObject o = SceneObject.CreateForCopy(source, name);
+        source.copy = o;
+        source.Transform.copy = o.Transform;
+        o.SetFromCopy(source);
+        o.Transform.SetFromCopy(source.Transform);
+        for (int i = 1; i < source.componentCount; i++)
+        {
+            Component from = source.components[i], c = from.model.CreateComponent();
+            c.SetEnabledFromCopy(from.Enabled);
+            from.copy = c;
+            o.Attach(c);
+        }
+        parent?.Link(o.Transform);
+        ReadOnlySpan<Transform> children = source.Transform.Children;
+        if (children.Length > 0)
+        {
+            o.Transform.ReserveChildren(children.Length);
+            foreach (Transform child in children) Make(child.SceneObject, o.Transform, child.SceneObject.Name);
+        }
+        return o;
+    }
+
+    static void Fill(SceneObject source)
+    {
+        for (int i = 1; i < source.componentCount; i++)
+        {
+            Component from = source.components[i];
+            from.model.CopyFields(from, from.copy!);
+        }
+        foreach (Transform child in source.Transform.Children) Fill(child.SceneObject);
+    }
+
+    static void Forget(SceneObject source)
+    {
+        source.copy = null;
+        for (int i = 0; i < source.componentCount; i++) source.components[i].copy = null;
+        foreach (Transform child in source.Transform.Children) Forget(child.SceneObject);
+    }
+
+    static DataAsset CopyAsset(DataAsset source)
+    {
+        TypeModel model = TypeModel.Of(source.GetType());
+        var copy = (DataAsset)model.Create();
+        copy.Name = source.Name + "(Clone)";
+        model.CopyFields(source, copy);
+        Lifecycle.Guard(copy, copy, static a => a.OnEnabled());
+        return copy;
+    }
+}

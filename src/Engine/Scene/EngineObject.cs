@@ -1,0 +1,57 @@
+using System.Diagnostics.CodeAnalysis;
+
+namespace Engine;
+
+/// <summary>
+/// Base of all that lives and dies in the engine: scene objects, components, assets.
+/// A destroyed object equals none; as a dictionary key it stays valid, and its name still reads.
+/// </summary>
+public abstract class EngineObject
+{
+    static int lastId;
+
+    internal bool dead;
+    internal EngineObject? copy; // the clone of this object, only while its tree is being copied
+
+    protected EngineObject() => Id = ++lastId;
+
+    public int Id { get; }
+    public virtual string Name { get; set; } = "";
+    public bool Alive => !dead;
+
+    /// <summary>Destroys an object, a component or an asset at the end of the frame; until then it lives on unchanged.</summary>
+    public static void Destroy(EngineObject? target, float afterSeconds = 0)
+    {
+        if (target is { dead: false })
+            World.Current.Destructions.Add(target, afterSeconds);
+    }
+
+    /// <summary>Destroys at once: the teardown hooks of the whole subtree have run when this returns.</summary>
+    public static void DestroyNow(EngineObject? target)
+    {
+        if (target is { dead: false })
+            target.TearDown();
+    }
+
+    /// <summary>Copies a template or a live object (for a component: the object it sits on) into the current scene.</summary>
+    [return: NotNullIfNotNull(nameof(source))]
+    public static T? Copy<T>(T? source, Transform? parent = null, bool keepWorldPlacement = false) where T : EngineObject =>
+        source is null ? null : (T)Copier.Copy(source, parent, keepWorldPlacement, null, null);
+
+    /// <summary>Copies to a world position and turn; the creation hooks see the copy there.</summary>
+    public static T Copy<T>(T source, Vector3 position, Quaternion rotation, Transform? parent = null) where T : EngineObject =>
+        (T)Copier.Copy(source, parent, false, position, rotation);
+
+    /// <summary>Ends this object: hooks, links, resources. Called once, with <see cref="Alive"/> still true.</summary>
+    internal virtual void TearDown() => dead = true;
+
+    public static bool operator ==(EngineObject? a, EngineObject? b) =>
+        a is null ? b is null || b.dead : b is null ? a.dead : ReferenceEquals(a, b);
+
+    public static bool operator !=(EngineObject? a, EngineObject? b) => !(a == b);
+    public static implicit operator bool(EngineObject? o) => o is { dead: false };
+
+    public sealed override bool Equals(object? other) => ReferenceEquals(this, other);
+    public sealed override int GetHashCode() => Id;
+    public override string ToString() => $"{Name} ({GetType().Name})";
+}

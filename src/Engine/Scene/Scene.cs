@@ -1,0 +1,107 @@
+namespace Engine;
+
+/// <summary>A set of root objects that are loaded and unloaded together.</summary>
+public sealed class Scene(string name)
+{
+    readonly List<SceneObject> roots = [];
+
+    public string Name { get; } = name;
+    public IReadOnlyList<SceneObject> Roots => roots;
+
+    internal void AddRoot(SceneObject o)
+    {
+        if (ReferenceEquals(o.scene, this)) return;
+        o.scene?.UnlinkRoot(o);
+        LinkRoot(o);
+        Transform.SetScene(o, this);
+    }
+
+    internal void LinkRoot(SceneObject o)
+    {
+        o.Transform.SetRootIndex(roots.Count);
+        roots.Add(o);
+    }
+
+    internal void UnlinkRoot(SceneObject o)
+    {
+        roots.RemoveAt(o.Transform.SiblingIndex);
+        Renumber(o.Transform.SiblingIndex);
+    }
+
+    internal void MoveRoot(SceneObject o, int index)
+    {
+        int from = o.Transform.SiblingIndex, to = Math.Clamp(index, 0, roots.Count - 1);
+        roots.RemoveAt(from);
+        roots.Insert(to, o);
+        Renumber(Math.Min(from, to));
+    }
+
+    void Renumber(int from)
+    {
+        for (int i = from; i < roots.Count; i++) roots[i].Transform.SetRootIndex(i);
+    }
+}
+
+/// <summary>The scenes of a world: the current one, any that were added to it, and the one whose objects survive every load.</summary>
+public sealed class Scenes
+{
+    readonly List<Scene> all;
+    readonly List<(string Name, Func<IReadOnlyList<SceneObject>> Roots, bool Add, Operation Done)> wanted = [];
+
+    internal Scenes() => all = [Kept, Current];
+
+    public Scene Current { get; private set; } = new("");
+    internal Scene Kept { get; } = new("Kept");
+    public IReadOnlyList<Scene> All => all;
+
+    /// <summary>Raised after a scene's objects were made, with its name.</summary>
+    public event Action<Scene>? Loaded;
+
+    /// <summary>
+    /// Puts a scene in place of all others, or beside them, at the end of this frame.
+    /// <paramref name="roots"/> gives the templates of its root objects when that moment comes.
+    /// </summary>
+    public Operation Load(string name, Func<IReadOnlyList<SceneObject>> roots, bool add = false)
+    {
+        Operation done = new();
+        wanted.Add((name, roots, add, done));
+        return done;
+    }
+
+    internal void Apply()
+    {
+        for (int i = 0; i < wanted.Count; i++) // a creation hook may ask for the next scene, which comes a frame later
+        {
+            (string name, Func<IReadOnlyList<SceneObject>> roots, bool add, Operation done) = wanted[i];
+            wanted.RemoveAt(i--);
+            IReadOnlyList<SceneObject> templates;
+            try { templates = roots(); }
+            catch (Exception e)
+            {
+                Log.Error($"scene '{name}' can't be loaded: {e.Message}");
+                done.Fail(e.Message);
+                continue;
+            }
+            if (!add)
+                foreach (Scene old in all.ToArray())
+                    if (old != Kept) Unload(old);
+            Scene scene = new(name);
+            all.Add(scene);
+            Current = scene;
+            foreach (SceneObject template in templates)
+            {
+                SceneObject o = EngineObject.Copy(template);
+                o.Name = template.Name;
+            }
+            done.Complete();
+            Loaded?.Invoke(scene);
+            return;
+        }
+    }
+
+    public void Unload(Scene scene)
+    {
+        foreach (SceneObject root in scene.Roots.ToArray()) EngineObject.DestroyNow(root);
+        all.Remove(scene);
+    }
+}

@@ -1,0 +1,304 @@
+namespace Engine;
+
+/// <summary>
+/// Placement of a scene object and its place in the tree. World values are computed when asked and kept until an ancestor moves.
+/// Invariant: below a node whose world matrix is stale every node's is stale, so marking stops at the first stale one.
+/// </summary>
+public class Transform : Component
+{
+    internal Transform? parent;
+    Transform[] children = [];
+    int childCount;
+    int siblingIndex; // in the parent's children, or among the scene's roots
+
+    private protected Vector3 localPosition;
+    Quaternion localRotation = Quaternion.Identity;
+    Vector3 localScale = Vector3.One;
+    Matrix4x4 toWorld = Matrix4x4.Identity;
+    bool stale = true;
+
+    internal Transform() => model = TypeModel.Bare;
+
+    /// <summary>Differs from an earlier value when the world placement changed since it was last read.</summary>
+    public int Version { get; private set; }
+
+    // ---- the tree ----
+
+    public Transform? Parent { get => parent; set => SetParent(value); }
+    public ReadOnlySpan<Transform> Children => children.AsSpan(0, childCount);
+    public int ChildCount => childCount;
+    public Transform Child(int index) => index < childCount ? children[index] : throw new ArgumentOutOfRangeException(nameof(index),
+        $"{SceneObject.Path} has {childCount} children, not child {index}");
+
+    public Transform Root => parent is null ? this : parent.Root;
+
+    /// <summary>The place among the siblings; in the user interface also the drawing order.</summary>
+    public int SiblingIndex
+    {
+        get => siblingIndex;
+        set
+        {
+            if (parent is null) SceneObject.scene?.MoveRoot(SceneObject, value);
+            else
+            {
+                Transform[] all = parent.children;
+                int to = Math.Clamp(value, 0, parent.childCount - 1), from = siblingIndex;
+                if (from < to) Array.Copy(all, from + 1, all, from, to - from);
+                else Array.Copy(all, to, all, to + 1, from - to);
+                all[to] = this;
+                for (int i = Math.Min(from, to); i <= Math.Max(from, to); i++) all[i].siblingIndex = i;
+                parent.ChildrenChanged();
+            }
+        }
+    }
+
+    internal void SetRootIndex(int index) => siblingIndex = index;
+    public void MoveToFront() => SiblingIndex = 0;
+    public void MoveToEnd() => SiblingIndex = int.MaxValue;
+
+    public bool IsChildOf(Transform other)
+    {
+        for (Transform? t = this; t is not null; t = t.parent)
+            if (ReferenceEquals(t, other)) return true;
+        return false;
+    }
+
+    /// <summary>Hangs the object elsewhere: it stays where it is in the world, or keeps its local values.</summary>
+    public void SetParent(Transform? newParent, bool keepWorldPlacement = true)
+    {
+        if (newParent is { dead: true }) newParent = null;
+        if (ReferenceEquals(newParent, parent)) return;
+        if (dead || newParent is not null && newParent.IsChildOf(this))
+        {
+            Log.Error($"{SceneObject.Path} can't hang under {newParent?.SceneObject.Path ?? "the scene"}: it is " + (dead ? "destroyed" : "its ancestor"));
+            return;
+        }
+        Vector3 position = default, scale = default;
+        Quaternion rotation = default;
+        if (keepWorldPlacement) (position, rotation, scale) = (Position, Rotation, WorldScale);
+
+        Scene? scene = newParent is null ? SceneObject.scene ?? World.Current.Scenes.Current : newParent.SceneObject.scene;
+        Unlink();
+        if (newParent is null) scene!.LinkRoot(SceneObject);
+        else newParent.Link(this);
+        SetScene(SceneObject, scene);
+        MarkStale();
+        ParentChanged();
+
+        if (keepWorldPlacement)
+        {
+            Vector3 above = parent?.WorldScale ?? Vector3.One;
+            Rotation = rotation;
+            LocalScale = new(Ratio(scale.X, above.X), Ratio(scale.Y, above.Y), Ratio(scale.Z, above.Z));
+            Position = position;
+        }
+        Lifecycle.Refresh(SceneObject);
+
+        static float Ratio(float a, float b) => b == 0 ? a : a / b;
+    }
+
+    internal void Link(Transform child)
+    {
+        if (childCount == children.Length) Array.Resize(ref children, Math.Max(childCount * 2, 2));
+        child.parent = this;
+        child.siblingIndex = childCount;
+        children[childCount++] = child;
+        ChildrenChanged();
+    }
+
+    internal void ReserveChildren(int count)
+    {
+        if (count > children.Length) Array.Resize(ref children, count);
+    }
+
+    internal void Unlink()
+    {
+        if (parent is null)
+        {
+            SceneObject.scene?.UnlinkRoot(SceneObject);
+            return;
+        }
+        // A new array: whoever walks the children at this moment keeps the old one.
+        Transform p = parent;
+        var rest = new Transform[p.childCount - 1];
+        Array.Copy(p.children, rest, siblingIndex);
+        Array.Copy(p.children, siblingIndex + 1, rest, siblingIndex, rest.Length - siblingIndex);
+        p.children = rest;
+        p.childCount = rest.Length;
+        for (int i = siblingIndex; i < rest.Length; i++) rest[i].siblingIndex = i;
+        parent = null;
+        p.ChildrenChanged();
+    }
+
+    internal static void SetScene(SceneObject o, Scene? scene)
+    {
+        if (ReferenceEquals(o.scene, scene)) return;
+        o.scene = scene;
+        foreach (Transform child in o.Transform.Children) SetScene(child.SceneObject, scene);
+    }
+
+    /// <summary>
+    /// A descendant by slash path ("a/b"), inactive ones included; a trailing slash is tolerated.
+    /// Names may contain slashes themselves, so each child's whole name is tried against the start of the path.
+    /// </summary>
+    public Transform? Find(string path)
+    {
+        if (path.EndsWith('/')) path = path[..^1];
+        return path.Length == 0 ? this : Find(path.AsSpan());
+    }
+
+    Transform? Find(ReadOnlySpan<char> path)
+    {
+        foreach (Transform child in Children)
+        {
+            string name = child.SceneObject.Name;
+            if (!path.StartsWith(name, StringComparison.Ordinal)) continue;
+            if (path.Length == name.Length) return child;
+            if (path[name.Length] == '/' && child.Find(path[(name.Length + 1)..]) is { } found) return found;
+        }
+        return null;
+    }
+
+    /// <summary>Called when children came, went or changed places.</summary>
+    private protected virtual void ChildrenChanged() { }
+    private protected virtual void ParentChanged() { }
+
+    // ---- placement ----
+
+    /// <summary>Brings <see cref="localPosition"/> up to date where it follows from something else.</summary>
+    private protected virtual void ResolveLocal() { }
+
+    public Vector3 LocalPosition
+    {
+        get { ResolveLocal(); return localPosition; }
+        set { SetLocalPosition(value); MarkStale(); }
+    }
+
+    private protected virtual void SetLocalPosition(Vector3 value) => localPosition = value;
+
+    public Quaternion LocalRotation
+    {
+        get => localRotation;
+        set { localRotation = value; MarkStale(); }
+    }
+
+    public Vector3 LocalScale
+    {
+        get => localScale;
+        set { localScale = value; MarkStale(); }
+    }
+
+    /// <summary>Degrees about z, then x, then y; read back in 0 to 360.</summary>
+    public Vector3 LocalAngles { get => Angles.Of(localRotation); set => LocalRotation = Angles.ToRotation(value); }
+    public Vector3 WorldAngles { get => Angles.Of(Rotation); set => Rotation = Angles.ToRotation(value); }
+
+    public Vector3 Position
+    {
+        get => ToWorld.Translation;
+        set => LocalPosition = parent is null ? value : parent.InverseTransformPoint(value);
+    }
+
+    public Quaternion Rotation
+    {
+        get => parent is null ? localRotation : parent.Rotation * localRotation;
+        set => LocalRotation = Quaternion.Normalize(parent is null ? value : Quaternion.Inverse(parent.Rotation) * value);
+    }
+
+    /// <summary>The scale that results from all ancestors; exact while none of them is turned and scaled unevenly.</summary>
+    public Vector3 WorldScale
+    {
+        get
+        {
+            if (parent is null) return localScale;
+            Matrix4x4 m = ToWorld * Matrix4x4.CreateFromQuaternion(Quaternion.Inverse(Rotation));
+            return new(m.M11, m.M22, m.M33);
+        }
+    }
+
+    public Vector3 Right { get => Vector3.Transform(Vector3.UnitX, Rotation); set => Rotation = Angles.Between(Vector3.UnitX, value); }
+    public Vector3 Up { get => Vector3.Transform(Vector3.UnitY, Rotation); set => Rotation = Angles.Between(Vector3.UnitY, value); }
+    public Vector3 Forward { get => Vector3.Transform(Vector3.UnitZ, Rotation); set => Rotation = Angles.Looking(value, Vector3.UnitY); }
+
+    public ref readonly Matrix4x4 ToWorld
+    {
+        get
+        {
+            if (stale) Compute();
+            return ref toWorld;
+        }
+    }
+
+    public Matrix4x4 ToLocal => Matrix4x4.Invert(ToWorld, out Matrix4x4 inverse) ? inverse : default;
+
+    void Compute()
+    {
+        ResolveLocal();
+        Matrix4x4 m = Matrix4x4.CreateFromQuaternion(localRotation);
+        m.M11 *= localScale.X; m.M12 *= localScale.X; m.M13 *= localScale.X;
+        m.M21 *= localScale.Y; m.M22 *= localScale.Y; m.M23 *= localScale.Y;
+        m.M31 *= localScale.Z; m.M32 *= localScale.Z; m.M33 *= localScale.Z;
+        m.Translation = localPosition;
+        toWorld = parent is null ? m : m * parent.ToWorld;
+        stale = false;
+    }
+
+    /// <summary>The world placement of this object and all below it has to be computed anew.</summary>
+    internal void MarkStale()
+    {
+        if (stale) return;
+        stale = true;
+        Version++;
+        foreach (Transform child in Children) child.MarkStale();
+    }
+
+    public Vector3 TransformPoint(Vector3 local) => Vector3.Transform(local, ToWorld);
+    public Vector3 TransformVector(Vector3 local) => Vector3.TransformNormal(local, ToWorld);
+    public Vector3 TransformDirection(Vector3 local) => Vector3.Transform(local, Rotation);
+    public Vector3 InverseTransformPoint(Vector3 world) => Vector3.Transform(world, ToLocal);
+    public Vector3 InverseTransformVector(Vector3 world) => Vector3.TransformNormal(world, ToLocal);
+    public Vector3 InverseTransformDirection(Vector3 world) => Vector3.Transform(world, Quaternion.Inverse(Rotation));
+
+    /// <summary>Moves by a way given in the object's own directions, or in the world's.</summary>
+    public void Translate(Vector3 way, bool inWorld = false) => Position += inWorld ? way : TransformDirection(way);
+
+    /// <summary>Turns by angles in degrees about the object's own axes, or the world's.</summary>
+    public void Rotate(Vector3 angles, bool inWorld = false)
+    {
+        Quaternion turn = Angles.ToRotation(angles);
+        if (inWorld) Rotation = turn * Rotation;
+        else LocalRotation *= turn;
+    }
+
+    public void RotateAround(Vector3 point, Vector3 axis, float degrees)
+    {
+        Quaternion turn = Angles.About(axis, degrees);
+        Position = point + Vector3.Transform(Position - point, turn);
+        Rotation = turn * Rotation;
+    }
+
+    public void LookAt(Vector3 point, Vector3? up = null) => Rotation = Angles.Looking(point - Position, up ?? Vector3.UnitY);
+
+    // ---- copies and conversion ----
+
+    internal virtual void SetFromCopy(Transform source)
+    {
+        localPosition = source.LocalPosition;
+        localRotation = source.localRotation;
+        localScale = source.localScale;
+    }
+
+    /// <summary>Another transform takes this one's place in the tree.</summary>
+    internal void HandOverTo(Transform successor)
+    {
+        successor.SetFromCopy(this);
+        successor.children = children;
+        successor.childCount = childCount;
+        foreach (Transform child in successor.Children) child.parent = successor;
+        successor.parent = parent;
+        successor.siblingIndex = siblingIndex;
+        if (parent is not null) parent.children[siblingIndex] = successor;
+        successor.state = state;
+        successor.MarkStale();
+        dead = true;
+    }
+}

@@ -1,0 +1,176 @@
+using System.Collections;
+
+namespace Engine.Tests;
+
+/// <summary>Writes down every hook that it gets.</summary>
+public class Witness : Component
+{
+    public static readonly List<string> Calls = [];
+    public Transform? Friend;
+    public List<Witness> Others = [];
+    public static Action<Witness, string>? During;
+
+    void Note(string hook)
+    {
+        Calls.Add($"{Name} {hook}");
+        During?.Invoke(this, hook);
+    }
+
+    protected internal override void OnCreated() => Note("created");
+    protected internal override void OnEnabled() => Note("enabled");
+    protected internal override void OnStart() => Note("start");
+    protected internal override void OnFixedUpdate() => Note("fixed");
+    protected internal override void OnUpdate() => Note("update");
+    protected internal override void OnLateUpdate() => Note("late");
+    protected internal override void OnDisabled() => Note("disabled");
+    protected internal override void OnDestroyed() => Note("destroyed");
+}
+
+public sealed class LifeTests : IDisposable
+{
+    readonly World world = new();
+    readonly int errors = Log.ErrorCount;
+
+    public LifeTests()
+    {
+        Witness.Calls.Clear();
+        Witness.During = null;
+    }
+
+    public void Dispose() => world.Dispose();
+
+    static string Taken()
+    {
+        string calls = string.Join(", ", Witness.Calls);
+        Witness.Calls.Clear();
+        return calls;
+    }
+
+    static SceneObject Node(string name, Transform? parent = null, bool active = true)
+    {
+        var o = SceneObject.CreateTemplate(name, parent);
+        o.Active = active;
+        o.Add<Witness>();
+        return o;
+    }
+
+    [Fact]
+    public void A_life_from_copy_to_destruction_calls_the_hooks_in_order()
+    {
+        SceneObject root = Node("a");
+        Node("b", Node("hidden", root.Transform, active: false).Transform);
+        Node("c", root.Transform);
+        Assert.Equal("", Taken()); // templates are silent
+
+        SceneObject copy = EngineObject.Copy(root);
+        SceneObject hidden = copy.Transform.Child(0).SceneObject;
+        (string What, Action Do, string Calls)[] story =
+        [
+            ("copied", () => { }, "a(Clone) created, a(Clone) enabled, c created, c enabled"),
+            ("first frame", () => world.Step(0.01), "a(Clone) start, c start, a(Clone) update, c update, a(Clone) late, c late"),
+            ("fixed step", () => world.Step(0.01), "a(Clone) fixed, c fixed, a(Clone) update, c update, a(Clone) late, c late"),
+            ("shown", () => hidden.Active = true, "hidden created, hidden enabled, b created, b enabled"),
+            ("hidden before its start", () => { hidden.Active = false; world.Step(0); }, "hidden disabled, b disabled, a(Clone) update, c update, a(Clone) late, c late"),
+            ("moved out of an inactive parent", () => hidden.Transform.Child(0).SetParent(null), "b enabled"),
+            ("component off", () => hidden.Scene!.Roots[^1].Get<Witness>()!.Enabled = false, "b disabled"),
+            ("destroyed later", () => EngineObject.Destroy(copy), ""),
+            ("until the frame's end all goes on", () => world.Step(0),
+                "a(Clone) update, c update, a(Clone) late, c late, a(Clone) disabled, c disabled, a(Clone) destroyed, hidden destroyed, c destroyed"),
+        ];
+        foreach ((string what, Action act, string calls) in story)
+        {
+            act();
+            Assert.Equal((what, calls), (what, Taken()));
+        }
+        Assert.True(copy == null && !copy && copy!.Name == "a(Clone)");
+    }
+
+    [Fact]
+    public void Creation_hooks_see_a_finished_tree_at_the_templates_own_placement()
+    {
+        SceneObject root = Node("root"), child = Node("child", root.Transform);
+        root.Transform.LocalPosition = new(1, 2, 3);
+        root.Get<Witness>()!.Friend = child.Transform;
+        child.Get<Witness>()!.Others = [root.Get<Witness>()!];
+        int seen = 0;
+        Witness.During = (w, hook) =>
+        {
+            if (hook != "created" || w.Transform.Parent is not null) return;
+            seen++;
+            Assert.Equal(new(1, 2, 3), w.Transform.Position);
+            Assert.Same(w.Transform.Child(0), w.Friend);
+            Assert.Same(w, w.Transform.Child(0).Get<Witness>()!.Others[0]);
+            Assert.Same(w, SceneObject.FindFirst<Witness>());
+        };
+        EngineObject.Copy(root);
+        EngineObject.Copy(SceneObject.Find("root(Clone)")); // a live object can be copied just as well
+        Assert.Equal(2, seen);
+        Assert.NotSame(child.Get<Witness>()!.Others, SceneObject.FindFirst<Witness>()!.Transform.Child(0).Get<Witness>()!.Others);
+    }
+
+    [Fact]
+    public void Hooks_may_change_anything()
+    {
+        var parent = new SceneObject("parent");
+        for (int i = 0; i < 4; i++) EngineObject.Copy(Node("x"), parent.Transform);
+        Witness.During = (w, hook) =>
+        {
+            if (hook == "update") EngineObject.DestroyNow(w.SceneObject);
+            if (hook == "disabled") new SceneObject("late guest", w.Transform);
+        };
+        world.Step(0);
+        Assert.Equal(0, parent.Transform.ChildCount);
+        Assert.Null(SceneObject.Find("late guest"));
+
+        Witness.During = (w, hook) => { if (hook == "enabled") w.SceneObject.Active = false; };
+        SceneObject o = EngineObject.Copy(Node("shy"));
+        Assert.False(o.Active);
+        foreach (Transform child in parent.Transform.Children) EngineObject.DestroyNow(child.SceneObject);
+        Assert.Equal(errors, Log.ErrorCount);
+
+        Witness.During = (w, hook) => { if (hook == "update" && w.Name == "bad") throw new InvalidOperationException("on purpose"); };
+        new SceneObject("bad").Add<Witness>();
+        new SceneObject("good").Add<Witness>();
+        Taken();
+        world.Step(0);
+        Assert.Equal("bad start, good start, bad update, good update, bad late, good late", Taken());
+        Assert.Equal(errors + 1, Log.ErrorCount);
+    }
+
+    [Fact]
+    public void Objects_are_found_by_name_path_and_tag_while_they_are_active()
+    {
+        var root = new SceneObject("Root");
+        var odd = new SceneObject("a/b (1)+", root.Transform);
+        var leaf = new SceneObject("leaf", odd.Transform) { Tag = "Prize" };
+        Assert.Same(leaf, SceneObject.Find("/Root/a/b (1)+/leaf"));
+        Assert.Same(leaf.Transform, root.Transform.Find("a/b (1)+/leaf/"));
+        Assert.Same(leaf, SceneObject.FindWithTag("Prize"));
+        odd.Active = false;
+        Assert.Null(SceneObject.Find("leaf"));
+        Assert.Null(SceneObject.FindWithTag("Prize"));
+        Assert.Same(leaf.Transform, root.Transform.Find("a/b (1)+/leaf"));
+        var first = new SceneObject("twin");
+        var second = new SceneObject("twin");
+        var third = new SceneObject("twin");
+        EngineObject.DestroyNow(second);
+        Assert.Same(first, SceneObject.Find("twin"));
+        first.Name = "other";
+        Assert.Same(third, SceneObject.Find("twin"));
+    }
+
+    [Fact]
+    public void A_scene_load_waits_for_the_frames_end_and_spares_kept_objects()
+    {
+        var old = new SceneObject("old");
+        var kept = new SceneObject("kept");
+        kept.KeepAcrossScenes();
+        SceneObject template = Node("new");
+        world.Scenes.Load("level", () => [template]);
+        Assert.True(old);
+        world.Step(0);
+        Assert.False(old);
+        Assert.True(kept);
+        Assert.Equal("level", SceneObject.Find("new")!.Scene!.Name);
+    }
+}

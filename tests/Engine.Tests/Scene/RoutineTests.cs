@@ -1,0 +1,105 @@
+using System.Collections;
+
+namespace Engine.Tests;
+
+public class Worker : Component
+{
+    public readonly List<string> Done = [];
+
+    public IEnumerator Job()
+    {
+        Done.Add("begin");
+        yield return null;
+        Done.Add("frame");
+        yield return Wait.Seconds(0.1f);
+        Done.Add("seconds");
+        yield return Inner();
+        yield return Wait.EndOfFrame;
+        Done.Add("end of frame");
+        bool open = false;
+        Dispatcher.Post(() => open = true);
+        yield return Wait.Until(() => open);
+        Done.Add("condition");
+    }
+
+    IEnumerator Inner()
+    {
+        Done.Add("inner");
+        yield return 0;
+        Done.Add("inner end");
+    }
+
+    public IEnumerator Failing()
+    {
+        yield return null;
+        throw new InvalidOperationException("on purpose");
+    }
+
+    void Tick() => Done.Add("tick");
+}
+
+public sealed class RoutineTests : IDisposable
+{
+    readonly World world = new();
+    readonly Worker worker = new SceneObject("worker").Add<Worker>();
+    public void Dispose() => world.Dispose();
+
+    void Steps(int count)
+    {
+        for (int i = 0; i < count; i++) world.Step(0.05);
+    }
+
+    [Fact]
+    public void A_routine_waits_for_what_it_yields_and_ends_with_its_object()
+    {
+        Routine r = worker.StartRoutine("Job");
+        Assert.Equal(["begin"], worker.Done);
+        Steps(2);
+        Assert.Equal(["begin", "frame"], worker.Done);
+        worker.Enabled = false; // a component that is off keeps its routines
+        Steps(1);
+        Assert.Equal(["begin", "frame", "seconds", "inner"], worker.Done);
+        Steps(1);
+        Assert.Equal(["inner end", "end of frame"], worker.Done[^2..]);
+        Steps(2);
+        Assert.Equal("condition", worker.Done[^1]);
+        Assert.False(r.Running);
+
+        r = worker.StartRoutine("Job");
+        worker.SceneObject.Active = false;
+        Assert.False(r.Running);
+        int errors = Log.ErrorCount;
+        Assert.False(worker.StartRoutine(worker.Job()).Running);
+        Assert.Equal(errors + 1, Log.ErrorCount);
+        worker.SceneObject.Active = true;
+        r = worker.StartRoutine(worker.Failing());
+        Steps(1);
+        Assert.False(r.Running);
+        Assert.Equal(errors + 2, Log.ErrorCount);
+    }
+
+    [Fact]
+    public void Delayed_calls_go_on_while_the_object_is_inactive()
+    {
+        worker.CallLater("Tick", 0.1f, thenEvery: 0.1f);
+        worker.SceneObject.Active = false;
+        Steps(6);
+        Assert.Equal(3, worker.Done.Count);
+        worker.CancelCalls("Tick");
+        Steps(4);
+        Assert.Equal(3, worker.Done.Count);
+        Assert.Throws<MissingMethodException>(() => worker.CallLater("Tock", 1));
+    }
+
+    [Fact]
+    public void The_time_scale_slows_game_time_only()
+    {
+        Clock.Scale = 0.5f;
+        Steps(4);
+        Assert.Equal(0.1f, Clock.Now, 4);
+        Assert.Equal(0.2f, Clock.RealTime, 4);
+        world.Step(5); // a long load is capped
+        Assert.True(Clock.UnscaledDelta < 0.34f);
+        Assert.Equal(5.2f, Clock.RealTime, 4);
+    }
+}

@@ -1,0 +1,58 @@
+namespace Engine.Tests;
+
+public sealed class TransformTests : IDisposable
+{
+    readonly World world = new();
+    public void Dispose() => world.Dispose();
+
+    static void Near(Vector3 expected, Vector3 actual) => Assert.True(Vector3.Distance(expected, actual) < 1e-3f, $"expected {expected}, got {actual}");
+
+    [Fact]
+    public void Turns_are_left_handed_and_read_back_from_0_to_360()
+    {
+        Near(Vector3.UnitX, Vector3.Transform(Vector3.UnitZ, Angles.ToRotation(0, 90, 0)));  // a quarter to the right
+        Near(-Vector3.UnitY, Vector3.Transform(Vector3.UnitZ, Angles.ToRotation(90, 0, 0))); // looking down
+        foreach (Vector3 a in new Vector3[] { new(10, 20, 30), new(350, 180, 90), new(0, 0, 270), new(90, 40, 0), new(300, 359, 1) })
+            Near(a, Angles.Of(Angles.ToRotation(a)));
+        Near(new(0.6f, 0, 0.8f), Vector3.Transform(Vector3.UnitZ, Angles.Looking(new(3, 0, 4), Vector3.UnitY)));
+    }
+
+    [Fact]
+    public void Moving_an_ancestor_moves_everything_below()
+    {
+        var a = new SceneObject("a").Transform;
+        var b = new SceneObject("b", a).Transform;
+        var c = new SceneObject("c", b).Transform;
+        c.LocalPosition = new(1, 0, 0);
+        Near(new(1, 0, 0), c.Position);
+        a.LocalAngles = new(0, 0, 90);
+        b.LocalScale = new(2);
+        Near(new(0, 2, 0), c.Position);
+        c.SetParent(null);
+        Near(new(0, 2, 0), c.Position);
+        Near(new(2), c.WorldScale);
+        Near(new(0, 0, 90), c.WorldAngles);
+        c.SetParent(a, keepWorldPlacement: false);
+        Near(new(-2, 0, 0), c.Position);
+    }
+
+    [Fact]
+    public void A_layout_rect_follows_its_parents_size_at_once()
+    {
+        var outer = (LayoutRect)new SceneObject("outer", null, layout: true).Transform;
+        var inner = (LayoutRect)new SceneObject("inner", outer, layout: true).Transform;
+        outer.SizeDelta = new(200, 100);
+        (inner.AnchorMin, inner.AnchorMax) = (default, Vector2.One);
+        (inner.OffsetMin, inner.OffsetMax) = (new(10, 20), new(-30, -40));
+        Assert.Equal(new(160, 40), inner.Size);
+        outer.SizeDelta = new(300, 200);
+        Assert.Equal(new(260, 140), inner.Size);
+        Near(new(-10, -10, 0), inner.Position);
+        inner.LocalPosition = new(5, 5, 0);
+        Assert.Equal(new(5, 5), inner.AnchoredPosition);
+        inner.Size = new(50, 50);
+        Assert.Equal(new(50, 50), inner.Size);
+        inner.Pivot = default;
+        Assert.Equal(new(0, 0, 50, 50), inner.LocalRect);
+    }
+}
