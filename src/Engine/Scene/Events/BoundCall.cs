@@ -1,0 +1,105 @@
+using System.Reflection;
+
+namespace Engine;
+
+public enum ArgumentKind : byte { None, Flag, Whole, Number, Text, Object }
+
+/// <summary>
+/// A call that content binds to an event: a method by name, with one fixed argument or none. Private methods count,
+/// and a settable property counts as a method of its name.
+/// </summary>
+[Authored]
+public sealed class BoundCall
+{
+    public EngineObject? Target;
+    public string Method = "";
+    public ArgumentKind Kind;
+    public double Number; // of a flag, a whole number or a number
+    public string Text = "";
+    public EngineObject? Object;
+
+    // What the last call found out; a repeated call looks nothing up.
+    Type? knownType, knownOffer;
+    MethodInfo? known;
+    object?[]? fixedArguments;
+
+    /// <summary>Calls the bound target; a destroyed one is passed over. The event's own value goes to a method that takes it.</summary>
+    public void Invoke<T>(T value)
+    {
+        if (Target is { dead: false } target && !Call(target, typeof(T), value))
+            Log.Error($"{target} has no method '{Method}' {Wanted}");
+    }
+
+    public void Invoke()
+    {
+        if (Target is { dead: false } target && !Call(target, null, null))
+            Log.Error($"{target} has no method '{Method}' {Wanted}");
+    }
+
+    /// <summary>Calls the method on another object than the bound one, as events of animations do. False if that has no such method.</summary>
+    public bool InvokeOn(EngineObject target) => Call(target, null, null);
+
+    string Wanted => Kind == ArgumentKind.None ? "without arguments" : $"that takes a {Kind}";
+
+    bool Call(EngineObject target, Type? offer, object? offered)
+    {
+        if (knownType != target.GetType() || knownOffer != offer)
+        {
+            (knownType, knownOffer) = (target.GetType(), offer);
+            known = Find(knownType, Method, Kind, offer);
+            fixedArguments = known?.GetParameters() switch
+            {
+                null or [] => [],
+                [var p] when Kind != ArgumentKind.None => [Argument(p.ParameterType)],
+                _ => null, // the event's own value
+            };
+        }
+        if (known is null) return false;
+        try { known.Invoke(target, BindingFlags.DoNotWrapExceptions, null, fixedArguments ?? [offered], null); }
+        catch (Exception e) { Log.Exception(e, target); }
+        return true;
+    }
+
+    object? Argument(Type type) => Kind switch
+    {
+        ArgumentKind.Text => Text,
+        ArgumentKind.Object => Object,
+        ArgumentKind.Flag => Number != 0,
+        _ when type.IsEnum => Enum.ToObject(type, (long)Number),
+        _ => Convert.ChangeType(Number, type == typeof(object) ? typeof(double) : type),
+    };
+
+    /// <summary>The method that fits best: with a fixed argument one that takes it, else one that takes the event's value, else one without parameters.</summary>
+    public static MethodInfo? Find(Type type, string name, ArgumentKind kind, Type? offer)
+    {
+        MethodInfo? best = null;
+        int bestFit = 0;
+        for (Type? t = type; t is not null; t = t.BaseType)
+            foreach (MethodInfo m in t.GetMethods(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
+                if (m.Name == name || m.IsSpecialName && m.Name.Length == name.Length + 4 && m.Name.StartsWith("set_") && m.Name.EndsWith(name))
+                {
+                    int fit = m.IsGenericMethodDefinition ? 0 : Fit(m.GetParameters(), kind, offer);
+                    if (fit > bestFit) (best, bestFit) = (m, fit);
+                }
+        return best;
+    }
+
+    static int Fit(ParameterInfo[] parameters, ArgumentKind kind, Type? offer)
+    {
+        if (parameters.Length == 0) return kind == ArgumentKind.None ? 1 : 0;
+        if (parameters.Length > 1) return 0;
+        Type type = parameters[0].ParameterType;
+        if (kind == ArgumentKind.None) return offer is null ? 0 : type == offer ? 3 : type.IsAssignableFrom(offer) ? 2 : 0;
+        if (type == typeof(object)) return 1;
+        TypeCode code = Type.GetTypeCode(type);
+        bool whole = code is >= TypeCode.SByte and <= TypeCode.UInt64, broken = code is >= TypeCode.Single and <= TypeCode.Decimal;
+        return kind switch
+        {
+            ArgumentKind.Flag => code == TypeCode.Boolean ? 3 : 0,
+            ArgumentKind.Text => code == TypeCode.String ? 3 : 0,
+            ArgumentKind.Whole => code == TypeCode.Int32 ? 4 : whole ? 3 : broken ? 2 : 0,
+            ArgumentKind.Number => broken ? 3 : 0,
+            _ => typeof(EngineObject).IsAssignableFrom(type) ? 3 : type.IsInterface ? 2 : 0,
+        };
+    }
+}
