@@ -1,0 +1,138 @@
+using SDL;
+using Silk.NET.OpenGL;
+using SkiaSharp;
+using static SDL.SDL3;
+
+namespace Engine;
+
+/// <summary>
+/// The program's window with its OpenGL 3.3 context, or the same without any display. Everything here is for the thread that made it.
+/// A frame is: <see cref="Poll"/>, step the world, draw, <see cref="Present"/>.
+/// </summary>
+public sealed unsafe class Window : IDisposable
+{
+    const string Driver = "an OpenGL 3.3 driver (on Linux the packages libgl1, libegl1 and libgl1-mesa-dri)";
+
+    SDL_Window* window;
+    SDL_GLContextState* context;
+    readonly FramePacer pacer = new();
+
+    /// <param name="width">In the screen's own units; where the screen is dense, the picture has more pixels. 0: portrait, as large as fits.</param>
+    public Window(string title, int width = 0, int height = 0, bool offscreen = false)
+    {
+        NativeMemory.KeepFreedPages();
+        Offscreen = offscreen;
+        SDL_SetHint(SDL_HINT_VIDEO_DRIVER, offscreen ? "offscreen" : null!);
+        if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO))
+            throw new WindowException($"No window can be opened: {(offscreen ? "there is no " + Driver : "there is no display")} ({SDL_GetError()}).");
+
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_FLAGS, (int)SDL_GLContextFlag.SDL_GL_CONTEXT_FORWARD_COMPATIBLE_FLAG);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DOUBLEBUFFER, 1);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 24);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8);
+
+        if (width <= 0 || height <= 0) (width, height) = PortraitSize();
+        const SDL_WindowFlags flags = SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
+        window = SDL_CreateWindow(title, width, height, flags);
+        if (window != null) context = SDL_GL_CreateContext(window);
+        if (context == null)
+        {
+            string reason = SDL_GetError() ?? "";
+            Dispose();
+            throw new WindowException($"No window can be opened: there is no {Driver} ({reason}).");
+        }
+
+        Gl = GL.GetApi(name => SDL_GL_GetProcAddress(name));
+        SDL_GL_SetSwapInterval(offscreen ? 0 : 1);
+        ReadSize();
+    }
+
+    public GL Gl { get; } = null!;
+    public bool Offscreen { get; }
+
+    /// <summary>The size of the picture in pixels.</summary>
+    public int Width { get; private set; }
+    public int Height { get; private set; }
+
+    /// <summary>The close button was pressed, or the system asked the program to end.</summary>
+    public bool CloseRequested { get; private set; }
+    public bool Minimised { get; private set; }
+    public bool Focused { get; private set; } = true;
+
+    /// <summary>Takes in what happened to the window since the last call.</summary>
+    public void Poll()
+    {
+        SDL_Event e;
+        while (SDL_PollEvent(&e)) Handle(e);
+    }
+
+    /// <summary>Shows the finished picture and waits until the next one is due: at most 60 a second, whatever the screen does.</summary>
+    public void Present()
+    {
+        SDL_GL_SwapWindow(window);
+        if (!Offscreen) pacer.Wait();
+    }
+
+    /// <summary>The pixels drawn so far in this frame, four bytes each (red, green, blue, alpha), the bottom row first.</summary>
+    public byte[] Capture()
+    {
+        byte[] pixels = new byte[Width * Height * 4];
+        Gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, 0);
+        Gl.PixelStore(PixelStoreParameter.PackAlignment, 4);
+        Gl.ReadPixels<byte>(0, 0, (uint)Width, (uint)Height, PixelFormat.Rgba, PixelType.UnsignedByte, pixels);
+        return pixels;
+    }
+
+    /// <summary>Saves the picture drawn so far in this frame as PNG, opaque as the screen shows it.</summary>
+    public void SavePicture(string file)
+    {
+        byte[] pixels = Capture();
+        using var picture = new SKBitmap(new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Opaque));
+        int row = Width * 4;
+        Span<byte> target = picture.GetPixelSpan();
+        for (int y = 0; y < Height; y++) pixels.AsSpan((Height - 1 - y) * row, row).CopyTo(target[(y * row)..]);
+        using SKData png = picture.Encode(SKEncodedImageFormat.Png, 100);
+        using FileStream stream = File.Create(file);
+        png.SaveTo(stream);
+    }
+
+    public void Dispose()
+    {
+        if (context != null) SDL_GL_DestroyContext(context);
+        if (window != null) SDL_DestroyWindow(window);
+        context = null;
+        window = null;
+        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
+    }
+
+    void Handle(in SDL_Event e)
+    {
+        switch (e.Type)
+        {
+            case SDL_EventType.SDL_EVENT_QUIT or SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED: CloseRequested = true; break;
+            case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED: Minimised = true; break;
+            case SDL_EventType.SDL_EVENT_WINDOW_RESTORED or SDL_EventType.SDL_EVENT_WINDOW_MAXIMIZED: Minimised = false; break;
+            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED: Focused = true; break;
+            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST: Focused = false; break;
+            case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED: ReadSize(); break;
+        }
+    }
+
+    /// <summary>9 to 16, with room for the system's bars.</summary>
+    (int Width, int Height) PortraitSize()
+    {
+        SDL_Rect free;
+        int height = !Offscreen && SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &free) ? free.h * 9 / 10 / 16 * 16 : 960;
+        return (height / 16 * 9, height);
+    }
+
+    void ReadSize()
+    {
+        int width, height;
+        SDL_GetWindowSizeInPixels(window, &width, &height);
+        (Width, Height) = (width, height);
+    }
+}
