@@ -1,0 +1,20 @@
+using System.Collections.Concurrent;
+using Engine;
+
+namespace Framework.Tests;
+
+/// <summary>
+/// Collects the engine's log lines while it lives. Tests run side by side: look for your own lines, don't count all.
+/// </summary>
+sealed class LogCapture : IDisposable
+{
+    readonly ConcurrentQueue<(LogLevel Level, string Text)> lines = [];
+
+    public LogCapture() => Log.Message += Add;
+
+    public (LogLevel Level, string Text)[] Lines => [.. lines];
+
+    public void Dispose() => Log.Message -= Add;
+
+    void Add(LogLevel level, string text, string? stack) => lines.Enqueue((level, text));
+}
