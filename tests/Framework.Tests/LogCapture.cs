@@ -16,5 +16,5 @@ sealed class LogCapture : IDisposable
 
     public void Dispose() => Log.Message -= Add;
 
-    void Add(LogLevel level, string text, string? stack) => lines.Enqueue((level, text));
+    void Add(LogMessage message) => lines.Enqueue((message.Level, message.Text));
 }

@@ -86,7 +86,7 @@ public class SmartThreadPool
             }
             catch (Exception e)
             {
-                Log.Exception(e, null);
+                Log.Exception(e);
             }
         }
     }

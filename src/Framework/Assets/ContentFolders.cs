@@ -1,0 +1,20 @@
+namespace Ostra.Base;
+
+/// <summary>
+/// The folders that content is read from and saved to, with slashes and without one at the end. The player's program
+/// sets them before anything else starts.
+/// </summary>
+/// <param name="Program">The program's own folder.</param>
+/// <param name="StreamingAssets">What the program came with; never written.</param>
+/// <param name="Persistent">What it downloads and saves.</param>
+/// <param name="Platform">The bundles' platform; one content set serves every desktop.</param>
+public sealed record ContentFolders(string Program, string StreamingAssets, string Persistent, string Platform = "Android")
+{
+    public static ContentFolders Current { get; set; } = Below(AppContext.BaseDirectory);
+
+    public static ContentFolders Below(string root)
+    {
+        root = root.Replace('\\', '/').TrimEnd('/');
+        return new(root, root + "/package", root + "/persistent");
+    }
+}

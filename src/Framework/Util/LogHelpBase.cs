@@ -1,0 +1,89 @@
+using System.Globalization;
+using Ostra.Base;
+using EngineLog = Engine.Log;
+
+/// <summary>
+/// Remembers when each step of a long start-up was reached and writes the list on request. Also log lines stamped with
+/// the milliseconds since the first use, which can be silenced together.
+/// </summary>
+public class LogHelpBase
+{
+    const int MostLines = 10_000;
+
+    static LogHelpBase? _instance;
+    static DateTime? startTick;
+
+    /// <summary>Free for scripts.</summary>
+    public static long startTime;
+    /// <summary>Milliseconds at which the previous step was reached.</summary>
+    public static long last;
+    public static bool bPrintT = true;
+
+    readonly Queue<string> cache = [];
+
+    public static LogHelpBase Instance => _instance ??= new LogHelpBase();
+
+    /// <summary>The next step's interval begins now.</summary>
+    public void Reset() => last = MillisecondsSinceStart();
+
+    public void Log(string title)
+    {
+        var now = MillisecondsSinceStart();
+        if (cache.Count > MostLines)
+            cache.Dequeue();
+        cache.Enqueue($"LogHelp:{title}==now:{Stamp(DateTime.UtcNow)} lastItvl:{(now - last) / 1000f} since_start:{now / 1000f}");
+        last = now;
+    }
+
+    /// <summary>Newest step first, as one warning and in a file of a new folder.</summary>
+    public void PrintAll()
+    {
+        var text = string.Join('\n', cache.Reverse());
+        EngineLog.Warning(text);
+        var folder = BaseLoader.GetBasePersistentUrl().Replace("file://", "") + DateTime.UtcNow.Ticks;
+        Directory.CreateDirectory(folder);
+        File.WriteAllText(folder + "/Fightlog.txt", text);
+    }
+
+    public static void LogMessage(object? message)
+    {
+        if (bPrintT)
+            EngineLog.Info(Stamped(message));
+    }
+
+    public static void LogError(object? message)
+    {
+        if (bPrintT)
+            EngineLog.Error(Stamped(message));
+    }
+
+    /// <summary>A text whose braces are no places for values is logged as it stands.</summary>
+    public static void LogErrorFormat(string message, params object?[] ps)
+    {
+        if (!bPrintT)
+            return;
+        try
+        {
+            message = string.Format(message, ps);
+        }
+        catch (FormatException)
+        {
+        }
+        EngineLog.Error(Stamped(message));
+    }
+
+    static string Stamped(object? message) => MillisecondsSinceStart() + "-" + (message ?? "null");
+
+    static long MillisecondsSinceStart()
+    {
+        var now = DateTime.UtcNow;
+        if (startTick == null)
+        {
+            startTick = now;
+            EngineLog.Info("mStartTick:" + Stamp(now));
+        }
+        return (long)(now - startTick.Value).TotalMilliseconds;
+    }
+
+    static string Stamp(DateTime time) => time.ToString(LogDebug.TimeFormat, CultureInfo.InvariantCulture);
+}
