@@ -4,7 +4,7 @@ using Engine;
 namespace Framework.Tests;
 
 /// <summary>
-/// Collects the engine's log lines while it lives. Tests run side by side: look for your own lines, don't count all.
+/// Collects the engine's log lines while it lives. Threads of earlier tests may still log: look for your own lines.
 /// </summary>
 sealed class LogCapture : IDisposable
 {

@@ -33,7 +33,7 @@ public partial class LogDebug
     bool writeFailed;
 
     readonly Lock logSetLock = new();         // the cache and its swap; log calls wait for nothing else
-    readonly Lock logFileWriteLock = new();   // the file and the batch in hand; taken before logSetLock, never after
+    internal readonly Lock FileLock = new();   // the file and the batch in hand; taken before logSetLock, never after
     readonly AutoResetEvent wakeWriter = new(false);
     List<LogInfo> logSet = new(3000);
     List<LogInfo> logWritingSet = new(3000);
@@ -125,7 +125,7 @@ public partial class LogDebug
 
     bool WritePending()
     {
-        lock (logFileWriteLock)
+        lock (FileLock)
         {
             lock (logSetLock)
             {
@@ -159,7 +159,7 @@ public partial class LogDebug
     {
         if (lines.Count == 0)
             return;
-        lock (logFileWriteLock)
+        lock (FileLock)
         {
             if (logInFile?.Position > MAX_SIZE)
                 CloseFile();
@@ -193,7 +193,7 @@ public partial class LogDebug
 
     void CloseFile()
     {
-        lock (logFileWriteLock)
+        lock (FileLock)
         {
             var writer = logInFileWriter;
             logInFileWriter = null;
