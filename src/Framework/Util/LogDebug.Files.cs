@@ -204,7 +204,7 @@ public partial class LogDebug
     {
         var content = ReadShared(filePath, FileAccess.Read, FileShare.ReadWrite);
 #pragma warning disable SYSLIB0014 // the platform has no other FTP client
-        var request = (FtpWebRequest)WebRequest.Create(url);
+        var request = (FtpWebRequest)System.Net.WebRequest.Create(url);
 #pragma warning restore SYSLIB0014
         request.Method = WebRequestMethods.Ftp.UploadFile;
         request.Credentials = new NetworkCredential(ftpUserName, ftpPassworld);
