@@ -25,6 +25,7 @@ public sealed class World : IDisposable
     public static World Current => current ?? throw new InvalidOperationException("no world is open: make one with new World()");
 
     public Scenes Scenes { get; } = new();
+    public Drawing Drawing { get; } = new();
     internal NameIndex Names { get; } = new();
     internal Routines Routines { get; } = new();
     internal DelayedCalls DelayedCalls { get; } = new();
