@@ -1,5 +1,5 @@
+using System.Collections;
 using System.IO.Compression;
-using System.Net;
 using System.Text;
 using Engine;
 
@@ -204,13 +204,29 @@ public partial class LogDebug
     {
         var content = ReadShared(filePath, FileAccess.Read, FileShare.ReadWrite);
 #pragma warning disable SYSLIB0014 // the platform has no other FTP client
-        var request = (FtpWebRequest)System.Net.WebRequest.Create(url);
+        var request = (System.Net.FtpWebRequest)System.Net.WebRequest.Create(url);
 #pragma warning restore SYSLIB0014
-        request.Method = WebRequestMethods.Ftp.UploadFile;
-        request.Credentials = new NetworkCredential(ftpUserName, ftpPassworld);
+        request.Method = System.Net.WebRequestMethods.Ftp.UploadFile;
+        request.Credentials = new System.Net.NetworkCredential(ftpUserName, ftpPassworld);
         using (var upload = request.GetRequestStream())
             upload.Write(content);
         using var answer = request.GetResponse();   // only the answer tells that the server has kept it
+    }
+
+    /// <summary>Sends the bytes as a file of a form; the callback gets the finished request, whether it went well or not.</summary>
+    public static void DrumalWebReqPostBytes(string uri, string fileName, byte[] data, int size, Action<WebRequest>? callback) =>
+        DrumalWebReqPostBytesWithFiled(uri, fileName, data, size, callback, "file");
+
+    public static void DrumalWebReqPostBytesWithFiled(string uri, string fileName, byte[] data, int size, Action<WebRequest>? callback,
+        string filedName) => Dispatcher.Run(DrumalWebReqAsy(uri, fileName, data, size, callback, filedName));
+
+    public static IEnumerator DrumalWebReqAsy(string uri, string fileName, byte[] data, int size, Action<WebRequest>? callback,
+        string filedName)
+    {
+        using var request = WebRequest.Post(uri, new WebForm().AddFile(filedName, data, fileName));
+        request.Timeout = 10;
+        yield return request.Send();
+        callback?.Invoke(request);
     }
 
     static byte[] ReadShared(string path, FileAccess access, FileShare share)

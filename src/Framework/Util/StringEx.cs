@@ -80,6 +80,9 @@ public static class StringEx
 
     public static void PrintError(this object? ob, params object?[] args) => Log.Error(Line(SecondsSinceFirst(), args));
 
+    /// <summary>Meant for an authoring editor around the game: silent in the game itself.</summary>
+    public static void PrintEditor(this object? ob, params object?[] args) { }
+
     static double SecondsSinceFirst()
     {
         var now = DateTime.UtcNow;

@@ -52,6 +52,15 @@ public static class UtilityTool
         parts = texts.ConvertAll(text => text[prefix..^suffix]);
     }
 
+    /// <summary>The names from the root, or from the topmost object, down to this one, with slashes between.</summary>
+    public static string CopyPathTo(Transform sel, Transform? root)
+    {
+        var path = sel.Name;
+        for (var at = sel; at != root && at.Parent != null; at = at.Parent)
+            path = at.Parent.Name + "/" + path;
+        return path.TrimEnd('/');
+    }
+
     static int CommonSuffixLength(string a, string b)
     {
         var length = 0;

@@ -1,0 +1,43 @@
+using Engine;
+using Ostra.Base;
+
+namespace Framework.Tests.Util;
+
+public class EmbbedUITests
+{
+    sealed class Window
+    {
+        [EmbbedUI] public Transform? Top_Title_txt = null;
+        [EmbbedUI("Top/Close_btn")] SceneObject? close = null;
+        [EmbbedUI] public SceneObject? missing = null;
+        public SceneObject? unmarked = null;
+        public SceneObject? Close => close;
+    }
+
+    [Fact]
+    public void Marked_fields_are_filled_by_path()
+    {
+        using var world = new World();
+        var canvas = new SceneObject("Canvas");
+        var top = new SceneObject("Top", new SceneObject("Panel", canvas.Transform).Transform);
+        var title = new SceneObject("Title", top.Transform) { Active = false };
+        var close = new SceneObject("Close_btn", top.Transform);
+
+        using var log = new LogCapture();
+        var window = new Window();
+        EmbbedUI.MakeEmbbedUI(window, canvas);
+        Assert.True(window.Top_Title_txt == title.Transform);
+        Assert.True(window.Close == close);
+        Assert.True(window.missing == null && window.unmarked == null);
+        Assert.Equal((LogLevel.Warning, "object not found,from:Canvas typeName:SceneObject, goName:missing,fielinfo:missing"), Assert.Single(log.Lines));
+
+        Assert.Equal("Canvas/Panel/Top/Title", UtilityTool.CopyPathTo(title.Transform, null));
+        Assert.Equal("Top/Title", UtilityTool.CopyPathTo(title.Transform, top.Transform));
+    }
+
+    [Theory]
+    [InlineData("btnOk", "btnOk")]
+    [InlineData("a_b", "a")]
+    [InlineData("Top_Title_txt", "Top/Title")]
+    public void Field_names_stand_for_paths(string name, string path) => Assert.Equal(path, EmbbedUI.EscapePath(name));
+}
