@@ -19,6 +19,7 @@ public sealed class World : IDisposable
         if (current is not null) throw new InvalidOperationException("there is a world already: dispose of it first");
         current = this;
         Clock.Reset(followRealTime);
+        Input.Reset();
         Dispatcher.Open();
     }
 
@@ -31,10 +32,15 @@ public sealed class World : IDisposable
     internal DelayedCalls DelayedCalls { get; } = new();
     internal Destructions Destructions { get; } = new();
 
+    /// <summary>Somebody asked the program to end; it does so after the frame.</summary>
+    public bool QuitRequested { get; private set; }
+    public void Quit() => QuitRequested = true;
+
     /// <summary>One frame. Everything that happens in it happens here, in this order.</summary>
     public void Step(double seconds)
     {
         Clock.BeginFrame(seconds);
+        Input.BeginFrame();
 
         while (Clock.BeginFixedStep())
         {

@@ -15,6 +15,7 @@ public sealed unsafe class Window : IDisposable
 
     SDL_Window* window;
     SDL_GLContextState* context;
+    readonly DesktopInput input;
     readonly FramePacer pacer = new();
 
     /// <param name="width">In the screen's own units; where the screen is dense, the picture has more pixels. 0: portrait, as large as fits.</param>
@@ -47,13 +48,14 @@ public sealed unsafe class Window : IDisposable
 
         Gl = GL.GetApi(name => SDL_GL_GetProcAddress(name));
         SDL_GL_SetSwapInterval(offscreen ? 0 : 1);
+        input = new(window);
         ReadSize();
     }
 
     public GL Gl { get; } = null!;
     public bool Offscreen { get; }
 
-    /// <summary>The size of the picture in pixels.</summary>
+    /// <summary>The size of the picture in pixels; <see cref="Screen"/> follows it.</summary>
     public int Width { get; private set; }
     public int Height { get; private set; }
 
@@ -62,12 +64,17 @@ public sealed unsafe class Window : IDisposable
     public bool Minimised { get; private set; }
     public bool Focused { get; private set; } = true;
 
-    /// <summary>Takes in what happened to the window since the last call.</summary>
+    /// <summary>Takes in what happened since the last call: the window's own state, and input for the next frame.</summary>
     public void Poll()
     {
+        input.Update();
         SDL_Event e;
-        while (SDL_PollEvent(&e)) Handle(e);
+        while (SDL_PollEvent(&e))
+            if (!input.Take(e)) Take(e);
     }
+
+    /// <summary>Sleeps until something happens to the window, a tenth of a second at most.</summary>
+    public void Wait() => SDL_WaitEventTimeout(null, 100);
 
     /// <summary>Shows the finished picture and waits until the next one is due: at most 60 a second, whatever the screen does.</summary>
     public void Present()
@@ -108,7 +115,7 @@ public sealed unsafe class Window : IDisposable
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
     }
 
-    void Handle(in SDL_Event e)
+    void Take(in SDL_Event e)
     {
         switch (e.Type)
         {
@@ -134,5 +141,6 @@ public sealed unsafe class Window : IDisposable
         int width, height;
         SDL_GetWindowSizeInPixels(window, &width, &height);
         (Width, Height) = (width, height);
+        Screen.SetSize(width, height);
     }
 }
