@@ -1,0 +1,20 @@
+namespace datatools.DataCenterLite;
+
+/// <summary>
+/// The few stack operations that an export needs, on one Lua state; each does what the C function of that name does.
+/// Both kinds of number arrive as floats, texts as UTF-8.
+/// </summary>
+public interface ILuaInstance
+{
+    int lua_gettop();
+    void lua_settop(int iTop);
+    void lua_newtable();
+    void lua_pop(int iNum);
+    void lua_gettable(int iTab);
+    void lua_settable(int iTab);
+    void lua_pushnumber(int i);
+    void lua_pushnumber(double i);
+    void lua_pushstring(string s);
+    bool lua_isnil(int iPos);
+    bool lua_istable(int iPos);
+}

@@ -1,0 +1,106 @@
+using System.Text.RegularExpressions;
+
+namespace ContentBuilder.Tables;
+
+/// <summary>
+/// One table as its author writes it. Lines that begin with a word in braces describe it, the others are its records:
+/// <code>
+/// {file}0,big,gbk                  the id that scripts ask for; byte order and encoding only where they aren't little and utf8
+/// {name}id,name,drops,power
+/// {type}int32,string,int32[],int16[3]
+/// {index}id                        columns to look records up by, in order
+/// 1,Sword,4;7;9,3;0;1              elements of an array stand between semicolons
+/// </code>
+/// There is no quoting: a text can't hold a comma.
+/// </summary>
+public sealed partial class Sheet
+{
+    public required string Path { get; init; }
+    public string Name => System.IO.Path.GetFileNameWithoutExtension(Path);
+    public int FileId { get; private set; } = -1;
+    public bool BigEndian { get; private set; }
+    public bool Gbk { get; private set; }
+    public Column[] Columns { get; private set; } = [];
+    public Column[] Indexes { get; private set; } = [];
+    public List<(int Line, string[] Cells)> Records { get; } = [];
+
+    public static Sheet Read(string path)
+    {
+        var sheet = new Sheet { Path = path };
+        string[] names = [], types = [], indexes = [];
+        var (number, typeLine, indexLine) = (0, 1, 1);
+        foreach (var line in File.ReadLines(path))
+        {
+            number++;
+            if (string.IsNullOrWhiteSpace(line)) continue;
+            var match = HeaderWord().Match(line);
+            var cells = line[match.Length..].Split(',');
+            switch (match.Groups[1].Value)
+            {
+                case "file": sheet.ReadSettings(number, cells); break;
+                case "name": names = cells; break;
+                case "type": (types, typeLine) = (cells, number); break;
+                case "index": (indexes, indexLine) = (cells, number); break;
+                case "": sheet.Records.Add((number, cells)); break;
+                case var word: throw new SheetException(path, number, $"{{{word}}} is no header; there are {{file}}, {{name}}, {{type}} and {{index}}");
+            }
+        }
+
+        if (sheet.FileId < 0) throw new SheetException(path, 1, "a line {file} with the table's id is missing");
+        if (names.Length == 0 || names.Length != types.Length)
+            throw new SheetException(path, typeLine, $"{names.Length} names in {{name}}, but {types.Length} types in {{type}}");
+        sheet.Columns = [.. names.Zip(types, (name, type) => Column.Parse(name, type) ?? throw new SheetException(path, typeLine, $"{type} of column {name} is no type; there are {string.Join(", ", Column.Widths.Keys)}, with [3] for three of them or [] for any number, except string[] and int8[]"))];
+        sheet.Indexes = [.. indexes.Select(name => sheet.Columns.FirstOrDefault(column => column.Name == name && column.Length == 0)
+            ?? throw new SheetException(path, indexLine, $"there is no column {name} with single values to look up by"))];
+        foreach (var (line, cells) in sheet.Records)
+            if (cells.Length != names.Length) throw new SheetException(path, line, $"{cells.Length} cells, but the table has {names.Length} columns");
+        return sheet;
+    }
+
+    void ReadSettings(int line, string[] cells)
+    {
+        if (!int.TryParse(cells[0], out var id) || id < 0) throw new SheetException(Path, line, $"'{cells[0]}' is no file id");
+        FileId = id;
+        foreach (var word in cells.Skip(1))
+            switch (word)
+            {
+                case "big": BigEndian = true; break;
+                case "gbk": Gbk = true; break;
+                case "little" or "utf8" or "": break;
+                default: throw new SheetException(Path, line, $"'{word}' is none of little, big, utf8, gbk");
+            }
+    }
+
+    [GeneratedRegex(@"^(?:\{(\w+)\})?")]
+    private static partial Regex HeaderWord();
+}
+
+/// <summary>A column's length is 0 for single values, -1 for arrays of any length.</summary>
+public sealed record Column(string Name, string Type, int Length)
+{
+    public static readonly Dictionary<string, int> Widths = new()
+    {
+        ["int8"] = 1, ["int16"] = 2, ["int32"] = 4, ["int64"] = 8, ["uint8"] = 1, ["uint16"] = 2, ["uint32"] = 4, ["uint64"] = 8,
+        ["float"] = 4, ["double"] = 8, ["string"] = 4,
+    };
+
+    /// <summary>The second field of every index entry: the record's number, from 1 as in the script's table.</summary>
+    public static readonly Column RecordNumber = new("record", "int32", 0);
+
+    /// <summary>Bytes in the record; what has no fixed length lies elsewhere and takes an offset.</summary>
+    public int Width => Length < 0 ? 4 : Widths[Type] * Math.Max(Length, 1);
+
+    public static Column? Parse(string name, string text)
+    {
+        var bracket = text.IndexOf('[');
+        var type = bracket < 0 ? text : text[..bracket];
+        var length = 0;
+        if (bracket >= 0 && text[bracket..] is var suffix && suffix == "[]") length = -1;
+        else if (bracket >= 0 && (!text.EndsWith(']') || !int.TryParse(text[(bracket + 1)..^1], out length) || length < 2)) return null;
+        // The program reads an int8 array of any length as one of texts, and refuses those.
+        if (length < 0 && type is ("string" or "int8")) return null;
+        return Widths.ContainsKey(type) ? new(name, type, length) : null;
+    }
+}
+
+public sealed class SheetException(string path, int line, string message) : Exception($"{path}({line}): {message}");
