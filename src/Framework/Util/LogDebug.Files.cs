@@ -34,7 +34,7 @@ public partial class LogDebug
     Thread? readThread;
 
     /// <summary>Deletes the files that were not looked at for longest; returns at once.</summary>
-    public void DeleteOldLogFiles() => Task.Run(DeleteOldFiles);
+    public void DeleteOldLogFiles() => System.Threading.Tasks.Task.Run(DeleteOldFiles);
 
     internal void DeleteOldFiles()
     {
@@ -214,16 +214,16 @@ public partial class LogDebug
     }
 
     /// <summary>Sends the bytes as a file of a form; the callback gets the finished request, whether it went well or not.</summary>
-    public static void DrumalWebReqPostBytes(string uri, string fileName, byte[] data, int size, Action<WebRequest>? callback) =>
+    public static void DrumalWebReqPostBytes(string uri, string fileName, byte[] data, int size, Action<Engine.WebRequest>? callback) =>
         DrumalWebReqPostBytesWithFiled(uri, fileName, data, size, callback, "file");
 
-    public static void DrumalWebReqPostBytesWithFiled(string uri, string fileName, byte[] data, int size, Action<WebRequest>? callback,
-        string filedName) => Dispatcher.Run(DrumalWebReqAsy(uri, fileName, data, size, callback, filedName));
+    public static void DrumalWebReqPostBytesWithFiled(string uri, string fileName, byte[] data, int size,
+        Action<Engine.WebRequest>? callback, string filedName) => Dispatcher.Run(DrumalWebReqAsy(uri, fileName, data, size, callback, filedName));
 
-    public static IEnumerator DrumalWebReqAsy(string uri, string fileName, byte[] data, int size, Action<WebRequest>? callback,
+    public static IEnumerator DrumalWebReqAsy(string uri, string fileName, byte[] data, int size, Action<Engine.WebRequest>? callback,
         string filedName)
     {
-        using var request = WebRequest.Post(uri, new WebForm().AddFile(filedName, data, fileName));
+        using var request = Engine.WebRequest.Post(uri, new WebForm().AddFile(filedName, data, fileName));
         request.Timeout = 10;
         yield return request.Send();
         callback?.Invoke(request);

@@ -2,6 +2,7 @@ using System.Net;
 using System.Net.Sockets;
 using Engine;
 using Ostra.Base;
+using Task = System.Threading.Tasks.Task;
 
 namespace Framework.Tests.Util;
 

@@ -1,0 +1,36 @@
+namespace Ostra.Base;
+
+/// <summary>How a download ended. Failed socket operations report the socket layer's own positive number instead.</summary>
+public enum WEB_REQ_CODE
+{
+    NotSupportRedirection = -10,
+    Exception = -9,
+    ThreadStop = -8,
+    HttpError = -7,
+    TaskCanceled = -6,
+    SystemError = -5,
+    ConnectFailure = -4,
+    HeadError = -3,
+    NotSupportGzip = -2,
+    NotSupportChunk = -1,
+    Success = 0,
+}
+
+public static class WEB_REQ_CODE_DESC
+{
+    public static string GetCodeDesc(WEB_REQ_CODE code) => code switch
+    {
+        WEB_REQ_CODE.NotSupportRedirection => "不支持跳转",
+        WEB_REQ_CODE.Exception => "异常",
+        WEB_REQ_CODE.ThreadStop => "线程中止",
+        WEB_REQ_CODE.HttpError => "HTTP返回了错误状态码",
+        WEB_REQ_CODE.TaskCanceled => "任务取消",
+        WEB_REQ_CODE.SystemError => "系统错误",
+        WEB_REQ_CODE.ConnectFailure => "连接失败",
+        WEB_REQ_CODE.HeadError => "头部数据解析失败",
+        WEB_REQ_CODE.NotSupportGzip => "不支持GZip模式",
+        WEB_REQ_CODE.NotSupportChunk => "不支持分块模式",
+        WEB_REQ_CODE.Success => "操作成功",
+        _ => "",
+    };
+}

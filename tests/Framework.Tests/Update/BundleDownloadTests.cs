@@ -1,0 +1,187 @@
+using Ostra.Base;
+
+namespace Framework.Tests.Update;
+
+public sealed class BundleDownloadTests : IDisposable
+{
+    readonly LocalServer server = new(), other = new();
+    readonly BundleDownloads bundles = new();
+
+    public BundleDownloadTests() => bundles.Servers.Add(server.Url(""));
+
+    public void Dispose()
+    {
+        bundles.Dispose();
+        server.Dispose();
+        other.Dispose();
+    }
+
+    [Fact]
+    public void A_bundle_goes_on_where_the_last_run_stopped()
+    {
+        var crate = bundles.Add("demo/crate", 5_000_000, server);
+        server.CutAfter = 3_000_000;
+        bundles.Retries = 0;
+        bundles.Fetch("demo/crate");
+        bundles.Until(() => bundles.Errors.Count == 1);
+        Assert.Equal(3_000_000, new FileInfo(bundles.PathOf("demo/crate")).Length);
+
+        bundles.Restart();
+        server.CutAfter = int.MaxValue;
+        bundles.Fetch("demo/crate");
+        bundles.Until(() => bundles.Finished.Count == 1);
+
+        Assert.Equal(["bytes=0-", "bytes=2999999-"], server.Requests.Select(request => request.Header("Range")));
+        Assert.Equal(crate, File.ReadAllBytes(bundles.PathOf("demo/crate")));
+        Assert.Equal(bundles.Remote("demo/crate"), bundles.Cached("demo/crate"));
+    }
+
+    [Fact]
+    public void Another_server_takes_over_in_the_middle()
+    {
+        var crate = bundles.Add("crate", 5_000_000, server);
+        other.Files["crate"] = crate;
+        bundles.Servers.Add(other.Url(""));
+        server.CutAfter = 3_000_000;
+        bundles.Fetch("crate");
+        bundles.Until(() => bundles.Errors.Count == 1);
+        server.Dispose();
+        bundles.Until(() => bundles.Finished.Count == 1);
+
+        Assert.Equal("bytes=2999999-", Assert.Single(other.Requests).Header("Range"));
+        Assert.Equal(crate, File.ReadAllBytes(bundles.PathOf("crate")));
+    }
+
+    // What lies in the cache before, what the server does wrong at first, and the error that leads to a second, whole download.
+    [Theory]
+    [InlineData("nothing", "a changed byte", -11)]
+    [InlineData("nothing", "a byte less", -11)]
+    [InlineData("a half", "no ranges", -11)]
+    [InlineData("a half of something else", "nothing", -11)]
+    [InlineData("more than all", "nothing", -7)]
+    public void What_is_damaged_is_thrown_away_and_fetched_again(string before, string wrong, int code)
+    {
+        var crate = bundles.Add("crate", 1_000_000, server);
+        if (before != "nothing")
+        {
+            Directory.CreateDirectory(Path.GetDirectoryName(bundles.PathOf("crate"))!);
+            File.WriteAllBytes(bundles.PathOf("crate"), before switch
+            {
+                "a half" => crate[..500_000],
+                "a half of something else" => new byte[500_000],
+                _ => new byte[1_000_002],
+            });
+        }
+        server.Ranges = wrong != "no ranges";
+        if (wrong == "a changed byte") server.Files["crate"] = [.. crate[..^1], (byte)~crate[^1]];
+        if (wrong == "a byte less") server.Files["crate"] = crate[..^1];
+        bundles.Retries = 0;
+        bundles.Fetch("crate");
+        bundles.Until(() => bundles.Errors.Count == 1);
+        Assert.Equal(code, bundles.Errors[0].Code);
+        Assert.False(File.Exists(bundles.PathOf("crate")));
+        Assert.Empty(bundles.CachedList);
+
+        server.Files["crate"] = crate;
+        bundles.Fetch("crate");
+        bundles.Until(() => bundles.Finished.Count == 1);
+        Assert.Equal("bytes=0-", server.Requests.Last().Header("Range"));
+        Assert.Equal(crate, File.ReadAllBytes(bundles.PathOf("crate")));
+    }
+
+    [Fact]
+    public void A_download_started_by_the_error_handler_keeps_its_file()
+    {
+        var crate = bundles.Add("crate", 1_000_000, server);
+        Directory.CreateDirectory(Path.GetDirectoryName(bundles.PathOf("crate"))!);
+        File.WriteAllBytes(bundles.PathOf("crate"), new byte[1_000_002]);
+
+        bundles.Fetch("crate");   // 416, then again from inside the handler
+        bundles.Until(() => bundles.Finished.Count == 1);
+
+        Assert.EndsWith("416", Assert.Single(bundles.Errors).Text);
+        Assert.Equal(crate, File.ReadAllBytes(bundles.PathOf("crate")));
+        Assert.Equal(0u, BgDownloadMgr.Instance.GetTask("crate"));
+    }
+
+    [Fact]
+    public void A_whole_file_asks_for_its_last_byte_only()
+    {
+        File.WriteAllBytes(Directory.CreateDirectory(Path.GetDirectoryName(bundles.PathOf("crate"))!).FullName + "/__data", bundles.Add("crate", 1000, server));
+        bundles.Fetch("crate");
+        bundles.Until(() => bundles.Finished.Count == 1);
+        Assert.Equal("bytes=999-", Assert.Single(server.Requests).Header("Range"));
+    }
+
+    [Fact]
+    public void A_cancelled_bundle_can_be_asked_for_at_once_while_the_old_transfer_still_runs()
+    {
+        var crate = bundles.Add("crate", 20_000_000, server);
+        bundles.Fetch("crate");
+        bundles.Until(() => server.Requests.Count == 1);
+
+        BgDownloadMgr.Instance.CancleTask("crate");
+        Assert.Equal((-121, "检测超时，主动取消任务"), (bundles.Errors[0].Code, bundles.Errors[0].Text));
+        bundles.Fetch("crate");
+        bundles.Until(() => bundles.Finished.Count == 1);
+
+        Assert.Single(bundles.Errors);
+        Assert.Equal(crate, File.ReadAllBytes(bundles.PathOf("crate")));
+    }
+
+    [Theory]
+    [InlineData("../../outside")]
+    [InlineData("/tmp/outside")]
+    [InlineData("a/../../b")]
+    [InlineData("")]
+    [InlineData("unknown")]
+    public void Refuses_names_that_leave_the_cache_or_are_not_in_the_list(string name)
+    {
+        if (name != "unknown") bundles.Add(name, 10, server);
+        bundles.Fetch(name);
+        Assert.Equal([name], bundles.Refused);
+        Assert.Empty(Directory.GetFiles(bundles.Folder.Path, "*", SearchOption.AllDirectories));
+    }
+
+    [Fact]
+    public void Plain_http_changes_the_scheme_alone()
+    {
+        BgDownloadMgr.useHttp = true;
+        try
+        {
+            var crate = bundles.Add("crate", 10, server);
+            server.Files["?from=https://x/crate"] = crate;
+            bundles.Servers[0] = $"https://127.0.0.1:{server.Port}/?from=https://x/";
+            bundles.Fetch("crate");
+            bundles.Until(() => bundles.Finished.Count == 1);
+        }
+        finally
+        {
+            BgDownloadMgr.useHttp = false;
+        }
+    }
+
+    [Fact]
+    public void The_check_of_the_cache_takes_what_is_whole_keeps_parts_and_deletes_the_rest()
+    {
+        foreach (var (name, content) in new (string, Func<byte[], byte[]>)[]
+        {
+            ("whole", data => data), ("part", data => data[..600]), ("changed", data => [.. data[1..], 0]),
+            ("longer", data => [.. data, 0]), ("running", data => [.. data[1..], 0]),
+        })
+        {
+            var path = bundles.PathOf(name);
+            Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+            File.WriteAllBytes(path, content(bundles.Add(name, 1000)));
+        }
+        BgDownloadMgr.Instance.RequestObj("running", forceRemote: true);   // begun, and not started yet
+
+        using LogCapture log = new();
+        BgDownloadFileMgr.CheckSum();
+        bundles.Until(() => log.Lines.Any(line => line.Text.StartsWith("ThreadCheckSum Del:2")));
+
+        Assert.Equal(["whole"], bundles.CachedList.Keys);
+        Assert.Equal(["part", "running", "whole"], bundles.RemoteNames.Where(name => File.Exists(bundles.PathOf(name))).Order());
+        Assert.False(bundles.CachingIsDirty);
+    }
+}
