@@ -27,6 +27,10 @@ public sealed class World : IDisposable
 
     public Scenes Scenes { get; } = new();
     public Drawing Drawing { get; } = new();
+
+    GlyphAtlas? glyphs;
+    /// <summary>The letters of all texts.</summary>
+    public GlyphAtlas Glyphs => glyphs ??= new();
     internal NameIndex Names { get; } = new();
     internal Routines Routines { get; } = new();
     internal DelayedCalls DelayedCalls { get; } = new();

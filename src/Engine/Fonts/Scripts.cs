@@ -1,0 +1,27 @@
+namespace Engine;
+
+/// <summary>What the generator has to know of the world's scripts.</summary>
+static class Scripts
+{
+    // Characters that may not start a line, and those that may not end one.
+    const string NeverFirst = "!%),.:;?]}°·’”…‰、。〉》」』】〕〗！％），．：；？］｝～々ー", NeverLast = "([{‘“〈《「『【〔〖（［｛＄￥￡";
+
+    public static bool IsSpace(char c) => c is ' ' or '\u00a0' or '\u3000' or (>= '\u2000' and <= '\u200b') or '\u202f' or '\u2028';
+
+    /// <summary>Marks and joiners, which belong to the character before them.</summary>
+    public static bool JoinsPrevious(char c) => c >= '\u0300' && c is <= '\u036f' or (>= '\u1ab0' and <= '\u1aff') or (>= '\u1dc0' and <= '\u1dff')
+        or '\u200c' or '\u200d' or (>= '\u20d0' and <= '\u20ff') or (>= '\ufe00' and <= '\ufe0f');
+
+    /// <summary>Letters whose shape or place depends on their neighbours: Hebrew to Myanmar, Khmer, marks, and what takes two characters.</summary>
+    public static bool NeedsShaping(char c) => c >= '\u0300' && (JoinsPrevious(c) || c is (>= '\u0590' and <= '\u109f') or (>= '\u1780' and <= '\u17ff')
+        or (>= '\ua8e0' and <= '\ua8ff') or (>= '\ud800' and <= '\udfff'));
+
+    static bool BreaksAnywhere(char c) => c is (>= '\u2e80' and <= '\ud7ff') or (>= '\uf900' and <= '\ufaff') or (>= '\uff00' and <= '\uffef');
+
+    /// <summary>Whether a line may end between a character and the one before it, neither of them a space.</summary>
+    public static bool CanBreakBefore(string text, int index)
+    {
+        char before = text[index - 1], c = text[index];
+        return (BreaksAnywhere(before) || BreaksAnywhere(c)) && !NeverFirst.Contains(c) && !NeverLast.Contains(before);
+    }
+}
