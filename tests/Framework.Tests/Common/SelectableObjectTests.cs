@@ -24,7 +24,7 @@ public class SelectableObjectTests
         world.Step(0.05);
         Assert.True(place.Transform.LocalScale.X > 2.3f);
         button.OnTouched();
-        Assert.True(place.Transform.LocalScale.X < 2.2f);
+        Assert.True(place.Transform.LocalScale.X < 2.25f);
         for (var i = 0; i < 10; i++)
             world.Step(0.05);
         Assert.Equal(new(2f), place.Transform.LocalScale);

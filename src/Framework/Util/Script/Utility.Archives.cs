@@ -106,6 +106,15 @@ public partial class Utility
         using var source = file.Open(FileMode.Open, access, share);
         var entry = new ZipEntry(ZipEntry.CleanName(name)) { DateTime = file.LastWriteTime, Size = source.Length };
         entry.Flags |= flags;
+
+        // The exact time in its own field. Widespread tools also believe the UTF-8 mark only of entries that have such fields.
+        var fields = new ZipExtraData();
+        fields.AddEntry(new ExtendedUnixData
+        {
+            Include = ExtendedUnixData.Flags.ModificationTime,
+            ModificationTime = file.LastWriteTimeUtc,
+        });
+        entry.ExtraData = fields.GetEntryData();
         zip.PutNextEntry(entry);
 
         // A log may grow meanwhile; the entry holds what was there when it was opened.
