@@ -1,0 +1,42 @@
+using Engine;
+using Ostra.Base;
+
+namespace Framework.Bench;
+
+/// <summary>What a log call costs the thread that makes it, with the log file on.</summary>
+static class LogBench
+{
+    public static void Run()
+    {
+        const int runs = 100;
+        const int lines = 1000;   // fits the cache, so that every line is kept
+        var folder = Directory.CreateTempSubdirectory("log-bench-").FullName;
+        ContentFolders.Current = ContentFolders.Below(folder);
+        var log = LogDebug.Instance;
+        log.EnableLogFile = true;
+        log.CHECK_LOG_INTERVAL_TIME = 1;
+        log.AttachToEngine();
+
+        var best = double.MaxValue;
+        long heap = 0;
+        for (var run = 0; run < runs; run++)
+        {
+            var before = GC.GetAllocatedBytesForCurrentThread();
+            best = Math.Min(best, Measure.Best(1, () =>
+            {
+                for (var i = 0; i < lines; i++)
+                    Log.Info("a constant text");
+            }));
+            heap = GC.GetAllocatedBytesForCurrentThread() - before;
+            Thread.Sleep(10);
+        }
+        Measure.Print("log call", $"{best / lines * 1e6:F3} µs", "at most 2 µs");
+        Measure.Print("  on the heap, per call", $"{heap / lines} bytes", "none");
+        log.Destroy();
+
+        var written = Directory.GetFiles(log.GetLogFileRootPath()).Sum(file => File.ReadLines(file).Count(line => line.EndsWith("a constant text")));
+        if (written != runs * lines)
+            throw new InvalidOperationException($"{written} of {runs * lines} lines were written: dropped ones cost less");
+        Directory.Delete(folder, true);
+    }
+}

@@ -1,0 +1,14 @@
+using Framework.Bench;
+
+// dotnet run -c Release --project bench/Framework [part of a name]
+(string Name, Action Run)[] benches =
+[
+    ("log", LogBench.Run),
+    ("bundles", CipherBench.Run),
+    ("lzo", LzoBench.Run),
+];
+foreach (var (name, run) in benches)
+{
+    if (args.Length == 0 || args.Any(name.Contains))
+        run();
+}
