@@ -70,7 +70,11 @@ public sealed class World : IDisposable
     }
 
     /// <summary>The window was minimised or restored.</summary>
-    public void Pause(bool paused) => Tell(Hooks.AppPause, c => c.OnAppPause(paused));
+    public void Pause(bool paused)
+    {
+        Tell(Hooks.AppPause, c => c.OnAppPause(paused));
+        if (paused) Preferences.Save();
+    }
     public void Focus(bool focused) => Tell(Hooks.AppFocus, c => c.OnAppFocus(focused));
 
     /// <summary>Tells every component that the program ends and destroys all objects.</summary>
@@ -80,6 +84,7 @@ public sealed class World : IDisposable
         Tell(Hooks.AppQuit, c => c.OnAppQuit());
         foreach (Scene scene in Scenes.All.ToArray()) Scenes.Unload(scene);
         Dispatcher.Close();
+        Preferences.Save();
         current = null;
     }
 

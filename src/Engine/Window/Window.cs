@@ -67,6 +67,7 @@ public sealed unsafe class Window : IDisposable
     /// <summary>Takes in what happened since the last call: the window's own state, and input for the next frame.</summary>
     public void Poll()
     {
+        if (Screen.TurnRequested) Turn();
         input.Update();
         SDL_Event e;
         while (SDL_PollEvent(&e))
@@ -134,6 +135,23 @@ public sealed unsafe class Window : IDisposable
         SDL_Rect free;
         int height = !Offscreen && SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &free) ? free.h * 9 / 10 / 16 * 16 : 960;
         return (height / 16 * 9, height);
+    }
+
+    /// <summary>A game asked for the other orientation: the window swaps its sides, as far as the screen has room.</summary>
+    void Turn()
+    {
+        Screen.TurnRequested = false;
+        int width, height;
+        SDL_Rect free;
+        SDL_GetWindowSize(window, &width, &height);
+        (width, height) = (height, width);
+        if (!Offscreen && SDL_GetDisplayUsableBounds(SDL_GetDisplayForWindow(window), &free))
+        {
+            float fit = Math.Min(1, Math.Min(free.w / (float)width, free.h / (float)height));
+            (width, height) = ((int)(width * fit), (int)(height * fit));
+        }
+        SDL_SetWindowSize(window, width, height);
+        SDL_SyncWindow(window);
     }
 
     void ReadSize()

@@ -1,6 +1,6 @@
 using System.Text;
 
-namespace Ostra.Common;
+namespace Engine;
 
 /// <summary>Replaces files so that a reader, or the next start after a crash, finds the old content or the new, never a part.</summary>
 public static class WholeFile

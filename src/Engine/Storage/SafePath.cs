@@ -1,4 +1,4 @@
-namespace Ostra.Common;
+namespace Engine;
 
 /// <summary>Places of files whose names come from outside: archives, servers, lists.</summary>
 public static class SafePath

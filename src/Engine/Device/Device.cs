@@ -1,0 +1,52 @@
+using SDL;
+using static SDL.SDL3;
+
+namespace Engine;
+
+/// <summary>What the game asks its phone for. The answers come from a profile; clipboard and web pages are this machine's own.</summary>
+public static unsafe class Device
+{
+    /// <summary>The phone platform's code: one content set serves every desktop.</summary>
+    public const int Platform = 11;
+
+    static string clipboard = "";
+
+    public static DeviceProfile Profile { get; set; } = new();
+    public static SystemLanguage Language => Locale.Parse(Profile.Locale).SystemLanguage;
+    public static string Country => Locale.Parse(Profile.Locale).Country;
+
+    /// <summary>The clipboard's text; without a window, one of the program's own.</summary>
+    public static string Clipboard
+    {
+        get => HasWindow ? SDL_GetClipboardText() ?? "" : clipboard;
+        set
+        {
+            if (HasWindow) SDL_SetClipboardText(value);
+            else clipboard = value;
+        }
+    }
+
+    /// <summary>Opens a page in the system's browser. Local files and programs are refused: addresses come from outside.</summary>
+    /// <returns>Whether the system took it.</returns>
+    public static bool OpenPage(string address)
+    {
+        if (Uri.TryCreate(address, UriKind.Absolute, out Uri? uri) && (uri.Scheme == Uri.UriSchemeHttp || uri.Scheme == Uri.UriSchemeHttps))
+            return SDL_OpenURL(uri.AbsoluteUri);
+        Log.Warning($"Not opened, because only http and https pages are: {address}");
+        return false;
+    }
+
+    /// <summary>Language and country of this machine, "en-US" where it names none.</summary>
+    internal static string MachineLocale
+    {
+        get
+        {
+            using var locales = SDL_GetPreferredLocales();
+            if (locales is not { Count: > 0 }) return "en-US";
+            string language = PtrToStringUTF8(locales[0].language) ?? "en", country = PtrToStringUTF8(locales[0].country) ?? "";
+            return country == "" ? language : $"{language}-{country}";
+        }
+    }
+
+    static bool HasWindow => SDL_WasInit(SDL_InitFlags.SDL_INIT_VIDEO) != 0;
+}

@@ -1,0 +1,71 @@
+using System.Text.Json;
+using System.Text.Json.Serialization;
+
+namespace Engine;
+
+public enum BatteryStatus { Unknown, Charging, Discharging, NotCharging, Full }
+
+/// <summary>
+/// The phone that this program stands for, as the game may ask about it. Read from a settings file, in which everything is optional:
+/// what it leaves out is taken from this machine, or is what an ordinary phone answers.
+/// </summary>
+public sealed record DeviceProfile
+{
+    public string Model { get; init; } = "Ostra Desktop";
+    /// <summary>As phones write it: the game reads the system's version behind "API-".</summary>
+    public string OperatingSystem { get; init; } = "Android OS 13 / API-33 (desktop)";
+    public string Processor { get; init; } = $"{System.Runtime.InteropServices.RuntimeInformation.ProcessArchitecture}";
+    public int MemoryMegabytes { get; init; } = (int)Math.Min(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20, int.MaxValue);
+
+    /// <summary>Language and country, such as "zh-CN".</summary>
+    public string Locale { get; init; } = Device.MachineLocale;
+
+    public float BatteryLevel { get; init; } = 1;
+    public BatteryStatus BatteryStatus { get; init; } = BatteryStatus.Full;
+
+    /// <summary>The screen's diagonal in inches, from which the density follows.</summary>
+    public float Inches { get; init; } = 6.1f;
+    /// <summary>How much of the screen's long side a cut-out takes at its upper end, from 0 to 1.</summary>
+    public float CutOut { get; init; }
+
+    public LocationProfile Location { get; init; } = new();
+
+    /// <summary>The system's properties by name, such as "ro.miui.ui.version.name".</summary>
+    public Dictionary<string, string> Properties { get; init; } = [];
+    /// <summary>Names of features that the phone says it has.</summary>
+    public string[] Features { get; init; } = [];
+    /// <summary>Package names of other apps on the phone.</summary>
+    public string[] InstalledApps { get; init; } = [];
+
+    /// <exception cref="FormatException">Names the file, the place and what is wrong.</exception>
+    public static DeviceProfile Load(string file)
+    {
+        try
+        {
+            return JsonSerializer.Deserialize<DeviceProfile>(File.ReadAllBytes(file), format) ?? new();
+        }
+        catch (JsonException e)
+        {
+            throw new FormatException($"{file}, line {e.LineNumber + 1}: {e.Message.Split(" Path:")[0]}");
+        }
+    }
+
+    static readonly JsonSerializerOptions format = new()
+    {
+        PropertyNameCaseInsensitive = true, UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow,
+        ReadCommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true, Converters = { new JsonStringEnumConverter() },
+    };
+}
+
+/// <summary>What the phone's location service answers.</summary>
+public sealed record LocationProfile
+{
+    /// <summary>Whether the phone's owner allows it.</summary>
+    public bool Allowed { get; init; }
+    /// <summary>How long the service takes until it knows where it is.</summary>
+    public float StartSeconds { get; init; } = 1;
+    /// <summary>Whether it gives up then.</summary>
+    public bool Fails { get; init; }
+    public float Latitude { get; init; }
+    public float Longitude { get; init; }
+}
