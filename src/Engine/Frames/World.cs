@@ -31,6 +31,7 @@ public sealed class World : IDisposable
     GlyphAtlas? glyphs;
     /// <summary>The letters of all texts.</summary>
     public GlyphAtlas Glyphs => glyphs ??= new();
+    public Pointers Pointers { get; } = new();
     internal NameIndex Names { get; } = new();
     internal Routines Routines { get; } = new();
     internal DelayedCalls DelayedCalls { get; } = new();
@@ -53,6 +54,8 @@ public sealed class World : IDisposable
             Routines.Run(WaitFor.PhysicsStep);
             Clock.EndFixedStep();
         }
+
+        Pointers.Step();
 
         RunStarts();
         updates.RunAll();

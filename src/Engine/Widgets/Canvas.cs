@@ -1,0 +1,2 @@
+namespace Engine;
+public sealed class Canvas : Component;

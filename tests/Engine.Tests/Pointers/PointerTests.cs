@@ -1,0 +1,195 @@
+namespace Engine.Tests;
+
+/// <summary>
+/// A row of objects, each 100 wide, on a panel: a button, an item that can be dragged and clicked, a target for drops, and nothing.
+/// A sequence is written as steps, one a frame, or several with "+": p press, m move, r release, each with its x and perhaps the finger
+/// or button; or a word with an object's name.
+/// </summary>
+public sealed class PointerTests : IDisposable
+{
+    readonly World world = new();
+    readonly SceneObject panel = new("panel");
+    readonly List<string> log = [];
+
+    public PointerTests()
+    {
+        panel.Add<Boxes>();
+        Add<Press>(0, "button");
+        Add<Press>(1, "item");
+        panel.Transform.Find("item")!.SceneObject.Add<Draggable>().log = log;
+        Add<Target>(2, "target");
+    }
+
+    public void Dispose() => world.Dispose();
+
+    void Add<T>(int place, string name) where T : Logging
+    {
+        var o = new SceneObject(name, panel.Transform);
+        o.Transform.LocalPosition = new(place * 100, 0, 0);
+        o.Add<T>().log = log;
+    }
+
+    void Play(string sequence)
+    {
+        foreach (string frame in sequence.Split(' '))
+        {
+            foreach (string step in frame.Split('+')) Do(step);
+            world.Step(0.1);
+        }
+    }
+
+    void Do(string step)
+    {
+        SceneObject Named(string word) => panel.Transform.Find(step[word.Length..])!.SceneObject;
+        if (step.StartsWith("hide-")) Named("hide-").Active = false;
+        else if (step.StartsWith("kill-")) EngineObject.DestroyNow(Named("kill-"));
+        else if (step.StartsWith("refuse-")) Named("refuse-").Get<Draggable>()!.refuse = true;
+        else if (step == "wait") world.Step(0.5);
+        else if (step == "wheel") Input.Post(InputEvent.Wheel(new(0, 1)));
+        else
+        {
+            string[] parts = step[1..].Split(',');
+            Vector2 at = new(float.Parse(parts[0]), 50);
+            int button = parts is [_, "right"] ? 1 : 0, finger = parts is [_, "second"] ? 1 : 0;
+            Input.Post(step[0] switch { 'p' => InputEvent.Press(at, button, finger), 'r' => InputEvent.Release(at, button, finger), _ => InputEvent.Move(at, finger) });
+        }
+    }
+
+    [Theory]
+    // taps
+    [InlineData("p10 r10", "button.down1 button.up button.click")]
+    [InlineData("p10+r10", "button.down1 button.up button.click")]                                   // shorter than a frame
+    [InlineData("p10 r10 p12 r12 wait p10 r10", "button.down1 button.up button.click button.down2 button.up button.click button.down1 button.up button.click")]
+    [InlineData("p10 r10 p110 r110", "button.down1 button.up button.click item.down1 item.prepare item.up item.click")]
+    [InlineData("p10,right r10,right", "button.down1(right) button.up(right) button.click(right)")]
+    [InlineData("p10 r350", "button.down1 button.up")]                                               // released outside
+    [InlineData("p350 r10", "")]
+    [InlineData("p10 r110", "button.down1 button.up")]                                               // released on another object
+    [InlineData("p10 m50 m10 r10", "button.down1 button.up button.click")]                           // nothing there can be dragged
+    // drags
+    [InlineData("p110 m115 r115", "item.down1 item.prepare item.up item.click")]                     // too short for a drag
+    [InlineData("p110 m150 m250 r250", "item.down1 item.prepare item.begin item.drag40 item.drag100 item.up target.drop(item) item.end")]
+    [InlineData("p110+m150+r250", "item.down1 item.prepare item.begin item.drag140 item.up target.drop(item) item.end")]
+    [InlineData("p110 m350 r350", "item.down1 item.prepare item.begin item.drag240 item.up item.end")]
+    [InlineData("refuse-item p110 m150 m250 r250", "item.down1 item.prepare item.begin item.up")]
+    [InlineData("p110 m150 hide-item m250 r250", "item.down1 item.prepare item.begin item.drag40 item.drag100 target.drop(item) item.end")]
+    [InlineData("p110 hide-item m250 r250", "item.down1 item.prepare")]                              // hidden before it began
+    [InlineData("p110 m150 kill-item m250 r250", "item.down1 item.prepare item.begin item.drag40 target.drop()")]
+    [InlineData("p10 kill-button r10", "button.down1")]
+    // a second finger does its own things
+    [InlineData("p110 m150 p10,second r10,second m250 r250",
+        "item.down1 item.prepare item.begin item.drag40 button.down1 button.up button.click item.drag100 item.up target.drop(item) item.end")]
+    public void A_sequence_calls(string sequence, string expected)
+    {
+        Play(sequence);
+        Assert.Equal(expected, string.Join(' ', log));
+    }
+
+    [Fact]
+    public void A_drag_ends_the_press_of_what_lies_inside_the_dragged_object()
+    {
+        panel.Add<Draggable>().log = log;
+        Play("p10 m50 m20 r20"); // a button in a list
+        Assert.Equal("button.down1 panel.prepare panel.begin button.up panel.drag40 panel.drag-30 panel.end", string.Join(' ', log));
+    }
+
+    [Fact]
+    public void Enter_and_exit_reach_the_ancestors_once()
+    {
+        panel.Add<Hover>().log = log;
+        foreach (string name in (string[])["button", "item", "target"]) panel.Transform.Find(name)!.SceneObject.Add<Hover>().log = log;
+        new SceneObject("icon", panel.Transform.Find("item")).Add<Hover>().log = log;
+        Play("m10 m12 m110 hide-item m110 m350");
+        Assert.Equal("button.enter panel.enter button.exit icon.enter item.enter panel.exit", string.Join(' ', log));
+        Assert.False(world.Pointers.IsOver());
+    }
+
+    [Fact]
+    public void The_selection_follows_presses_and_takes_keys()
+    {
+        var a = panel.Transform.Find("button")!.SceneObject;
+        a.Add<Selecting>().log = log;
+        world.Pointers.Select(a);
+        Input.Post(InputEvent.KeyDown(KeyCode.Return));
+        Play("m350 p10 r10 p350 r350");
+        log.RemoveAll(l => !l.Contains("select") && !l.Contains("submit"));
+        Assert.Equal("button.select button.submit button.deselect", string.Join(' ', log));
+        Assert.True(world.Pointers.Selected == null);
+    }
+
+    [Fact]
+    public void A_failing_handler_stops_nobody_and_events_can_be_handed_on()
+    {
+        var item = panel.Transform.Find("item")!.SceneObject;
+        item.Add<Failing>();
+        item.Add<Press>().log = log;
+        int errors = Log.ErrorCount;
+        Play("p110 r110");
+        Assert.Equal(errors + 1, Log.ErrorCount);
+        Assert.Equal(2, log.Count(l => l == "item.click"));
+
+        log.Clear();
+        Assert.True(Pointers.Call(panel.Transform.Find("button")!.SceneObject, new PointerEvent(), PointerCalls.Click));
+        Assert.Equal(["button.click"], log);
+        Assert.Same(item, Pointers.FindHandler<IDrag>(item));
+    }
+
+    sealed class Boxes : RayCaster
+    {
+        public override void Raycast(PointerEvent e, List<RayHit> hits)
+        {
+            foreach (Component c in SceneObject.GetAllInChildren<Logging>())
+                if (c.SceneObject != SceneObject && new Rect(c.Transform.Position.X, 0, 100, 100).Contains(e.Position))
+                    hits.Add(new() { Object = c.SceneObject, Caster = this, SortingOrder = c.SceneObject.Path.Length });
+        }
+    }
+
+    class Logging : Component
+    {
+        [Runtime] public List<string> log = [];
+        protected void Say(string what, PointerEvent? e = null) => log.Add($"{Name}.{what}" + (e?.Button > 0 ? $"({e.Button.ToString().ToLower()})" : ""));
+    }
+
+    sealed class Press : Logging, IPointerDown, IPointerUp, IPointerClick
+    {
+        public void OnPointerDown(PointerEvent e) => Say("down" + e.ClickCount, e);
+        public void OnPointerUp(PointerEvent e) => Say("up", e);
+        public void OnPointerClick(PointerEvent e) => Say("click", e);
+    }
+
+    sealed class Draggable : Logging, IPrepareDrag, IBeginDrag, IDrag, IEndDrag
+    {
+        [Runtime] public bool refuse;
+        public void OnPrepareDrag(PointerEvent e) => Say("prepare", e);
+        public void OnDrag(PointerEvent e) => Say("drag" + e.Delta.X, e);
+        public void OnEndDrag(PointerEvent e) => Say("end", e);
+        public void OnBeginDrag(PointerEvent e)
+        {
+            Say("begin", e);
+            if (refuse) e.Dragged = null;
+        }
+    }
+
+    sealed class Target : Logging, IDrop
+    {
+        public void OnDrop(PointerEvent e) => Say($"drop({(e.Dragged == null ? "" : e.Dragged!.Name)})");
+    }
+
+    sealed class Hover : Logging, IPointerEnter, IPointerExit
+    {
+        public void OnPointerEnter(PointerEvent e) => Say("enter");
+        public void OnPointerExit(PointerEvent e) => Say("exit");
+    }
+
+    sealed class Selecting : Logging, ISelect, IDeselect, ISubmit
+    {
+        public void OnSelect() => Say("select");
+        public void OnDeselect() => Say("deselect");
+        public void OnSubmit() => Say("submit");
+    }
+
+    sealed class Failing : Component, IPointerClick
+    {
+        public void OnPointerClick(PointerEvent e) => throw new InvalidOperationException("on purpose");
+    }
+}
