@@ -1,7 +1,9 @@
+using System.Runtime.Intrinsics;
+
 namespace Engine;
 
 /// <summary>
-/// Something that shows itself: a renderer of the world, a canvas. Joins with <see cref="Drawing.Add"/> while it is enabled;
+/// Something that shows itself: a renderer of the world, a canvas. Joins with <see cref="Drawing.Add(IDrawn)"/> while it is enabled;
 /// is then asked once for each camera, and once for the layer over the whole screen (<see cref="DrawList.OverScreen"/>).
 /// </summary>
 public interface IDrawn
@@ -28,13 +30,14 @@ public struct DrawItem
     public Geometry? Geometry;
     public Mesh? Mesh;
     /// <summary>The part of the mesh that this material covers; -1 for all.</summary>
-    public int SubMesh;
+    public int MeshPart;
     /// <summary>Whose coordinates the triangles are given in; none: the world's.</summary>
     public Transform? Space;
-    /// <summary>Multiplies the colours of the vertices.</summary>
+    /// <summary>Multiplies the colours of the geometry's vertices.</summary>
     public Color Tint;
     /// <summary>From <see cref="DrawList.Clip"/>; 0 for none.</summary>
     public int Clip;
+    public MaskInteraction Mask;
 }
 
 /// <summary>
@@ -43,9 +46,15 @@ public struct DrawItem
 /// </summary>
 public sealed class DrawList
 {
-    DrawItem[] items = new DrawItem[256];
-    int count;
+    readonly DrawSorter sorter = new();
     readonly List<Rect> clips = [default];
+    DrawItem[] items = new DrawItem[256];
+    int[] order = new int[256];
+    int count;
+    // The planes that bound the view, one number of each in every vector; the last two are always passed.
+    Vector256<float> planeX, planeY, planeZ, planeDistance;
+    Vector3 forward;
+    float forwardDistance;
 
     /// <summary>None for the list over the whole screen, whose world is measured in pixels from the lower left corner.</summary>
     public Camera? Camera { get; private set; }
@@ -53,14 +62,25 @@ public sealed class DrawList
 
     /// <summary>The part of the target that is drawn to, in pixels.</summary>
     public Rect Area { get; private set; }
-    public Matrix4x4 View { get; private set; }
     public Matrix4x4 ViewProjection { get; private set; }
+
+    /// <summary>Where the camera stands.</summary>
+    public Vector3 Eye { get; private set; }
 
     /// <summary>Whether the camera shows objects on this layer.</summary>
     public bool Sees(int layer) => Camera is null || (Camera.LayerMask & 1 << layer) != 0;
 
+    /// <summary>Whether anything of a ball may be in view.</summary>
+    public bool Sees(Vector3 center, float radius)
+    {
+        Vector256<float> inside = planeX * center.X + planeY * center.Y + planeZ * center.Z + planeDistance;
+        return Vector256.GreaterThanOrEqualAll(inside, Vector256.Create(-radius));
+    }
+
+    public bool Sees(in Bounds bounds) => Sees(bounds.Center, bounds.Extents.Length());
+
     /// <summary>How far a point of the world lies before the camera, as the list sorts it.</summary>
-    public float DistanceTo(Vector3 point) => Vector3.Transform(point, View).Z;
+    public float DistanceTo(Vector3 point) => Vector3.Dot(point, forward) + forwardDistance;
 
     /// <summary>A new item at the end of its place, to be filled before the next one is added.</summary>
     public ref DrawItem Add()
@@ -69,13 +89,13 @@ public sealed class DrawList
         ref DrawItem item = ref items[count++];
         item = default;
         item.Tint = Color.White;
-        item.SubMesh = -1;
+        item.MeshPart = -1;
         return ref item;
     }
 
     /// <summary>
-    /// Draws only inside a rectangle (of the screen, also where the element is turned), and inside an outer one if that is given.
-    /// The result serves <see cref="DrawItem.Clip"/> of this list.
+    /// Draws only inside an element's rectangle (upright on the screen, also where the element is turned), and inside an outer one
+    /// if that is given. The result serves <see cref="DrawItem.Clip"/> of this list.
     /// </summary>
     public int Clip(LayoutRect area, int within = 0)
     {
@@ -85,27 +105,58 @@ public sealed class DrawList
         foreach (Vector3 corner in corners)
         {
             Vector2 p = ToPixel(corner);
-            min = Vector2.Min(min, p);
-            max = Vector2.Max(max, p);
+            (min, max) = (Vector2.Min(min, p), Vector2.Max(max, p));
         }
-        Rect rect = Rect.FromCorners(min, max).Intersect(within == 0 ? Area : clips[within]);
-        clips.Add(rect);
+        clips.Add(Rect.FromCorners(min, max).Intersect(within == 0 ? Area : clips[within]));
         return clips.Count - 1;
     }
 
     Vector2 ToPixel(Vector3 world)
     {
         Vector4 p = Vector4.Transform(new Vector4(world, 1), ViewProjection);
-        float w = MathF.Max(p.W, 1e-6f);
-        return Area.Min + (new Vector2(p.X, p.Y) / w + Vector2.One) * 0.5f * Area.Size;
+        return Area.Min + (new Vector2(p.X, p.Y) / MathF.Max(p.W, 1e-6f) + Vector2.One) * 0.5f * Area.Size;
     }
 
     internal ReadOnlySpan<DrawItem> Items => items.AsSpan(0, count);
+    internal ReadOnlySpan<int> Order => order.AsSpan(0, count);
+    internal Rect ClipArea(int clip) => clips[clip];
 
     internal void Begin(Camera? camera, Rect area, in Matrix4x4 view, in Matrix4x4 projection)
     {
-        (Camera, Area, View, ViewProjection) = (camera, area, view, view * projection);
+        (Camera, Area, ViewProjection) = (camera, area, view * projection);
+        Eye = camera is null ? default : camera.Transform.Position;
+        (forward, forwardDistance) = (new(view.M13, view.M23, view.M33), view.M43);
         count = 0;
         clips.RemoveRange(1, clips.Count - 1);
+
+        Matrix4x4 m = ViewProjection;
+        Vector4 x = new(m.M11, m.M21, m.M31, m.M41), y = new(m.M12, m.M22, m.M32, m.M42);
+        Vector4 z = new(m.M13, m.M23, m.M33, m.M43), w = new(m.M14, m.M24, m.M34, m.M44);
+        ReadOnlySpan<Vector4> planes = [Plane(w + x), Plane(w - x), Plane(w + y), Plane(w - y), Plane(w + z), Plane(w - z), new(0, 0, 0, 1), new(0, 0, 0, 1)];
+        for (int i = 0; i < planes.Length; i++)
+        {
+            planeX = planeX.WithElement(i, planes[i].X);
+            planeY = planeY.WithElement(i, planes[i].Y);
+            planeZ = planeZ.WithElement(i, planes[i].Z);
+            planeDistance = planeDistance.WithElement(i, planes[i].W);
+        }
+
+        static Vector4 Plane(Vector4 p) => p / MathF.Max(1e-9f, new Vector3(p.X, p.Y, p.Z).Length());
+    }
+
+    internal void Sort(Material plain)
+    {
+        foreach (ref DrawItem item in items.AsSpan(0, count))
+            if (item.Material is null || item.Material.dead) item.Material = plain;
+        if (order.Length < count) order = new int[items.Length];
+        sorter.Sort(Items, order);
+    }
+
+    /// <summary>Lets go of everything, so that nothing lives longer for having been drawn.</summary>
+    internal void End()
+    {
+        Array.Clear(items, 0, count);
+        count = 0;
+        Camera = null;
     }
 }

@@ -1,22 +1,38 @@
 namespace Engine;
 
-/// <summary>What there is to see in a world: cameras, and all that shows itself to them. Exists without a window too.</summary>
+/// <summary>What there is to see in a world: cameras, lights, and all that shows itself. Exists without a window too.</summary>
 public sealed class Drawing
 {
-    readonly List<IDrawn> drawn = [];
-    readonly List<Camera> cameras = [];
+    static readonly int time = PropertySet.IdOf("_Time"), ambient = PropertySet.IdOf("_Ambient"),
+        lightDirection = PropertySet.IdOf("_LightDirection"), lightColor = PropertySet.IdOf("_LightColor");
+
+    readonly List<IDrawn?> drawn = [];
+    readonly Dictionary<IDrawn, int> places = [];
+    readonly List<Camera> cameras = [], inOrder = [];
+    readonly List<Light> lights = [];
+    int holes;
 
     /// <summary>Layers and sorting layers by name.</summary>
     public Layers Layers { get; set; } = new();
 
-    /// <summary>In pixels; the window sets it.</summary>
-    public Vector2 ScreenSize { get; set; } = new(720, 1280);
+    /// <summary>In pixels. Without a graphics device it is what was set.</summary>
+    public Vector2 ScreenSize { get => World.Current.Graphics is { } g ? g.Screen.Size : field; set; } = new(720, 1280);
 
-    /// <summary>All that are enabled, in the order in which they draw.</summary>
+    /// <summary>The light that falls on everything.</summary>
+    public Color Ambient { get; set; } = new(0.35f, 0.37f, 0.42f);
+
+    /// <summary>Light that was baked for surfaces; renderers name one by its number.</summary>
+    public IReadOnlyList<Lightmap> Lightmaps { get; set; } = [];
+
+    /// <summary>The enabled cameras, in the order in which they were enabled.</summary>
     public IReadOnlyList<Camera> Cameras => cameras;
 
-    /// <summary>The first enabled camera on an object tagged "MainCamera".</summary>
-    public Camera? MainCamera
+    internal Dictionary<string, Shader> Shaders { get; } = [];
+    internal PropertySet Globals { get; } = new();
+    internal RenderTexturePool RenderTextures { get; } = new();
+    internal Material DefaultMaterial { get; } = new(Shader.BuiltIn("Sprite")) { Name = "Sprite" };
+
+    internal Camera? MainCamera
     {
         get
         {
@@ -26,9 +42,89 @@ public sealed class Drawing
         }
     }
 
-    public void Add(IDrawn shown) => drawn.Add(shown);
-    public void Remove(IDrawn shown) => drawn.Remove(shown);
+    public void Add(IDrawn shown)
+    {
+        if (places.TryAdd(shown, drawn.Count)) drawn.Add(shown);
+    }
+
+    public void Remove(IDrawn shown)
+    {
+        if (!places.Remove(shown, out int i)) return;
+        drawn[i] = null;
+        holes++;
+    }
 
     internal void Add(Camera camera) => cameras.Add(camera);
     internal void Remove(Camera camera) => cameras.Remove(camera);
+    internal void Add(Light light) => lights.Add(light);
+    internal void Remove(Light light) => lights.Remove(light);
+
+    /// <summary>Those that draw into textures first, then by depth.</summary>
+    internal List<Camera> CamerasInOrder
+    {
+        get
+        {
+            inOrder.Clear();
+            foreach (Camera c in cameras)
+            {
+                int at = inOrder.Count;
+                while (at > 0 && Before(c, inOrder[at - 1])) at--;
+                inOrder.Insert(at, c);
+            }
+            return inOrder;
+
+            static bool Before(Camera a, Camera b) => a.Target != b.Target && (a.Target == null) != (b.Target == null) ? a.Target != null : a.Depth < b.Depth;
+        }
+    }
+
+    /// <summary>Asks everything that shows itself to join a list.</summary>
+    internal void Gather(DrawList list)
+    {
+        for (int i = 0, end = drawn.Count; i < end; i++)
+        {
+            if (drawn[i] is not { } shown) continue;
+            try { shown.Draw(list); }
+            catch (Exception e) { Log.Exception(e, shown as EngineObject); }
+        }
+    }
+
+    internal void BeginFrame()
+    {
+        if (holes > 0) Close();
+        Globals.SetVector(time, new(Clock.Now, Clock.Delta, Clock.UnscaledNow, Clock.Frame));
+        Globals.SetColor(ambient, Ambient);
+        Light? sun = lights.Count > 0 ? lights[0] : null;
+        Globals.SetVector(lightDirection, sun is null ? new(0, 1, 0, 0) : new(-sun.Transform.Forward, 0));
+        Globals.SetColor(lightColor, sun is null ? Color.Clear : sun.Color * sun.Intensity);
+    }
+
+    void Close()
+    {
+        int to = 0;
+        for (int i = 0; i < drawn.Count; i++)
+            if (drawn[i] is { } shown)
+            {
+                places[shown] = to;
+                drawn[to++] = shown;
+            }
+        drawn.RemoveRange(to, drawn.Count - to);
+        holes = 0;
+    }
+}
+
+/// <summary>Baked light: its colours, and for shaders that ask for them its directions and the shadows of lamps that still move.</summary>
+[Authored]
+public sealed class Lightmap
+{
+    public Texture? color, direction, shadowMask;
+}
+
+/// <summary>Shines along the object's forward direction on everything that a "Lit" material covers; the one enabled first counts.</summary>
+public sealed class Light : Component
+{
+    [Authored] public Color Color { get; set; } = Color.White;
+    [Authored] public float Intensity { get; set; } = 1;
+
+    protected internal override void OnEnabled() => World.Current.Drawing.Add(this);
+    protected internal override void OnDisabled() => World.Current.Drawing.Remove(this);
 }

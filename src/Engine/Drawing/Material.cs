@@ -45,7 +45,7 @@ public sealed class Material : PropertySet
 
     /// <summary>The material's own tag, or else the shader's.</summary>
     public string GetTag(string name, string otherwise = "") =>
-        tags is not null && tags.TryGetValue(name, out string? own) || shader.Tags.TryGetValue(name, out own) ? own : otherwise;
+        tags is not null && tags.TryGetValue(name, out string? own) || shader.Source.Tags.TryGetValue(name, out own) ? own : otherwise;
 
     public void SetTag(string name, string value) => (tags ??= [])[name] = value;
 
@@ -59,6 +59,35 @@ public sealed class Material : PropertySet
         queue = source.queue;
     }
 
-    private protected override bool TryGet(int id, out Vector4 vector, out object? o) =>
-        TryGetOwn(id, out vector, out o) || shader.Defaults.TryGetOwn(id, out vector, out o);
+    internal override bool TryGet(int id, out Vector4 vector, out object? o) =>
+        TryGetOwn(id, out vector, out o) || shader.Source.Defaults.TryGetOwn(id, out vector, out o);
+
+    // ---- what drawing asks again and again, worked out once after each change ----
+
+    static readonly int mainTiling = IdOf("_MainTex_ST"), mainTexture = IdOf("_MainTex");
+    int derivedFrom;
+
+    /// <summary>Dies with the renderer that copied it for itself.</summary>
+    internal bool OwnedByRenderer { get; init; }
+
+    internal RenderState State { get { Derive(); return field; } private set; }
+    internal int KeywordMask { get { Derive(); return field; } private set; }
+    internal Texture? OwnTexture { get { Derive(); return field; } private set; }
+
+    /// <summary>Whether the main texture may lie in an array with others.</summary>
+    internal bool Shares { get { Derive(); return field; } private set; }
+
+    void Derive()
+    {
+        if (derivedFrom == Version) return;
+        derivedFrom = Version;
+        State = new(this);
+        KeywordMask = shader.KeywordMask(keywords);
+        OwnTexture = TryGet(mainTexture, out _, out object? o) ? o as Texture : null;
+        Shares = !shader.Source.NamesMainTexture && (!TryGetOwn(mainTiling, out Vector4 tiling, out _) || tiling == new Vector4(1, 1, 0, 0));
+    }
+
+    /// <summary>Whether both draw alike, so that a batch can go on from one to the other.</summary>
+    internal bool DrawsLike(Material other) =>
+        ReferenceEquals(this, other) || ReferenceEquals(shader, other.shader) && KeywordMask == other.KeywordMask && SameAs(other);
 }

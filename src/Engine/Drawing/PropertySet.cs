@@ -2,6 +2,12 @@ using System.Collections.Concurrent;
 
 namespace Engine;
 
+/// <summary>A matrix among other values; changed in place, so that setting one every frame costs no memory.</summary>
+sealed class Matrix(Matrix4x4 value)
+{
+    public Matrix4x4 Value = value;
+}
+
 /// <summary>Values for shaders by name: a handful, so they are found by looking through them.</summary>
 public class PropertySet : EngineObject
 {
@@ -12,7 +18,7 @@ public class PropertySet : EngineObject
     {
         public int Id;
         public Vector4 Vector;   // numbers in X
-        public object? Object;   // a texture, or a boxed matrix
+        public object? Object;   // a texture or a matrix
     }
 
     Entry[] entries = [];
@@ -40,7 +46,16 @@ public class PropertySet : EngineObject
     public void SetVector(int id, Vector4 value) => Set(id, value);
     public void SetColor(int id, Color value) => Set(id, value.ToVector());
     public void SetTexture(int id, Texture? value) => Set(id, default, value);
-    public void SetMatrix(int id, in Matrix4x4 value) => Set(id, default, value);
+
+    public void SetMatrix(int id, in Matrix4x4 value)
+    {
+        if (Find(id) is >= 0 and var i && entries[i].Object is Matrix m)
+        {
+            m.Value = value;
+            Version++;
+        }
+        else Set(id, default, new Matrix(value));
+    }
 
     public void SetFloat(string name, float value) => SetFloat(IdOf(name), value);
     public void SetInt(string name, int value) => SetFloat(IdOf(name), value);
@@ -57,7 +72,7 @@ public class PropertySet : EngineObject
     public Vector4 GetVector(string name) => TryGet(IdOf(name), out Vector4 v, out _) ? v : default;
     public Color GetColor(string name) => Color.FromVector(GetVector(name));
     public Texture? GetTexture(string name) => TryGet(IdOf(name), out _, out object? o) ? o as Texture : null;
-    public Matrix4x4 GetMatrix(string name) => TryGet(IdOf(name), out _, out object? o) && o is Matrix4x4 m ? m : Matrix4x4.Identity;
+    public Matrix4x4 GetMatrix(string name) => TryGet(IdOf(name), out _, out object? o) && o is Matrix m ? m.Value : Matrix4x4.Identity;
 
     void Set(int id, Vector4 vector, object? o = null)
     {
@@ -67,7 +82,7 @@ public class PropertySet : EngineObject
             if (count == entries.Length) Array.Resize(ref entries, Math.Max(4, count * 2));
             i = count++;
         }
-        else if (entries[i].Vector == vector && Equals(entries[i].Object, o)) return;
+        else if (entries[i].Vector == vector && ReferenceEquals(entries[i].Object, o)) return;
         entries[i] = new Entry { Id = id, Vector = vector, Object = o };
         Version++;
     }
@@ -79,6 +94,17 @@ public class PropertySet : EngineObject
         return -1;
     }
 
+    internal bool SameAs(PropertySet other)
+    {
+        if (count != other.count) return false;
+        for (int i = 0; i < count; i++) // sets of equal content were mostly filled in the same order
+        {
+            ref Entry a = ref entries[i], b = ref other.entries[i];
+            if (a.Id != b.Id || a.Vector != b.Vector || !ReferenceEquals(a.Object, b.Object)) return false;
+        }
+        return true;
+    }
+
     /// <summary>What this set itself says of a property.</summary>
     internal bool TryGetOwn(int id, out Vector4 vector, out object? o)
     {
@@ -87,7 +113,7 @@ public class PropertySet : EngineObject
         return i >= 0;
     }
 
-    private protected virtual bool TryGet(int id, out Vector4 vector, out object? o) => TryGetOwn(id, out vector, out o);
+    internal virtual bool TryGet(int id, out Vector4 vector, out object? o) => TryGetOwn(id, out vector, out o);
 
     public void Clear()
     {
@@ -96,9 +122,11 @@ public class PropertySet : EngineObject
         Version++;
     }
 
-    private protected void CopyFrom(PropertySet other)
+    internal void CopyFrom(PropertySet other)
     {
         entries = [.. other.entries];
+        foreach (ref Entry e in entries.AsSpan())
+            if (e.Object is Matrix m) e.Object = new Matrix(m.Value);
         count = other.count;
         Version++;
     }

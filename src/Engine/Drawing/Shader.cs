@@ -1,12 +1,107 @@
+using System.Text;
+
 namespace Engine;
 
-/// <summary>A program for the graphics device.</summary>
+/// <summary>
+/// A program for the graphics device, in GLSL (<see cref="ShaderSource"/> tells what may stand in it). It is compiled when it is first
+/// needed, once for each combination of keywords. A broken one is logged once with its line, and draws in magenta.
+/// </summary>
 public sealed class Shader : EngineObject
 {
-    public int Queue { get; private set; } = 3000;
-    internal PropertySet Defaults { get; } = new();
-    internal Dictionary<string, string> Tags { get; } = [];
+    static readonly Shader broken = new("Broken", ReadBuiltIn("Broken"), builtIn: true);
+    static readonly Dictionary<string, Shader> builtIn = new[] { "Sprite", "SpriteMask", "Unlit", "Lit", "Copy" }
+        .ToDictionary(name => name, name => new Shader(name, ReadBuiltIn(name), builtIn: true));
 
-    /// <summary>Values that every shader sees unless its material says otherwise.</summary>
-    public static PropertySet Globals { get; } = new();
+    readonly ShaderSource? source;
+    readonly Dictionary<long, ShaderProgram> programs = [];
+    bool reported;
+
+    /// <param name="name">What <see cref="Find"/> knows it by, and what messages name.</param>
+    public Shader(string name, string text) : this(name, text, false) => World.Current.Drawing.Shaders[name] = this;
+
+    Shader(string name, string text, bool builtIn)
+    {
+        Name = name;
+        try { source = new(name, text); }
+        catch (InvalidDataException e) when (!builtIn) { Report(e.Message); }
+    }
+
+    /// <summary>A shader of the content, or else one of the engine's own: "Sprite", "Unlit" or "Lit".</summary>
+    public static Shader? Find(string name) =>
+        World.Current.Drawing.Shaders.TryGetValue(name, out Shader? own) && own ? own : builtIn.GetValueOrDefault(name);
+
+    internal static Shader BuiltIn(string name) => builtIn[name];
+
+    /// <summary>Values that all shaders see unless a material or the shader itself has one of that name.</summary>
+    public static PropertySet Globals => World.Current.Drawing.Globals;
+
+    public int Queue => Source.Queue;
+    public int PassCount => Source.PassCount;
+
+    /// <summary>False once it was found to be broken.</summary>
+    public bool Supported => !reported;
+
+    internal ShaderSource Source => source ?? broken.source!;
+
+    /// <summary>Compiles the form that these keywords ask for, so that its first drawing doesn't have to wait.</summary>
+    public void WarmUp(params ReadOnlySpan<string> keywords)
+    {
+        if (World.Current.Graphics is not { } graphics) return;
+        int mask = KeywordMask([.. keywords]);
+        for (int pass = 0; pass < PassCount; pass++)
+        {
+            Program(graphics, pass, mask, false);
+            if (!Source.NamesMainTexture) Program(graphics, pass, mask, true);
+        }
+    }
+
+    internal int KeywordMask(IReadOnlyCollection<string> enabled)
+    {
+        int mask = 0;
+        foreach (string keyword in enabled)
+            if (Source.Keywords.IndexOf(keyword) is >= 0 and var n) mask |= 1 << n;
+        return mask;
+    }
+
+    /// <param name="shared">For main textures that lie in one array with others.</param>
+    internal ShaderProgram Program(Graphics graphics, int pass, int keywords, bool shared)
+    {
+        long key = (long)keywords << 8 | (uint)pass << 1 | (shared ? 1u : 0);
+        if (programs.TryGetValue(key, out ShaderProgram? program) && program.Graphics == graphics) return program;
+
+        string defines = shared ? "#define SHARED\n" : "";
+        for (int n = 0; n < Source.Keywords.Count; n++)
+            if ((keywords & 1 << n) != 0) defines += $"#define {Source.Keywords[n]}\n";
+        program = ShaderProgram.Compile(graphics, Stage(pass, true, defines), Stage(pass, false, defines), out string? error);
+        if (program is null)
+        {
+            Report($"{Name}{error}");
+            program = broken.Program(graphics, 0, 0, shared);
+        }
+        return programs[key] = program;
+    }
+
+    string Stage(int pass, bool vertex, string defines)
+    {
+        StringBuilder text = new($"#version 330 core\n#define {(vertex ? "VERTEX" : "FRAGMENT")}\n{defines}");
+        text.Append(prelude).Append("\n#line 1\n");
+        if (vertex && !Source.HasVertexStage(pass)) text.Append("void main() { Put(Position); }\n");
+        else Source.Write(text, pass, vertex);
+        return text.ToString();
+    }
+
+    void Report(string message)
+    {
+        if (reported) return;
+        reported = true;
+        Log.Error($"shader {message}");
+    }
+
+    static readonly string prelude = ReadBuiltIn("Prelude");
+
+    static string ReadBuiltIn(string name)
+    {
+        using Stream file = typeof(Shader).Assembly.GetManifestResourceStream($"Engine.Drawing.Shaders.{name}.glsl")!;
+        return new StreamReader(file).ReadToEnd();
+    }
 }

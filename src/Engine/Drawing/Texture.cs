@@ -1,4 +1,3 @@
-using System.Runtime.InteropServices;
 using SkiaSharp;
 
 namespace Engine;
@@ -13,14 +12,10 @@ public enum TextureWrap { Repeat, Clamp }
 public class Texture : EngineObject
 {
     readonly uint[]? pixels; // one byte each, red in the lowest; none for pictures that only the graphics device holds
-    Rectangle touched;
-
-    internal record struct Rectangle(int X, int Y, int Right, int Top)
-    {
-        public readonly bool Empty => Right <= X || Top <= Y;
-        public readonly Rectangle Union(Rectangle o) => Empty ? o : o.Empty ? this
-            : new(Math.Min(X, o.X), Math.Min(Y, o.Y), Math.Max(Right, o.Right), Math.Max(Top, o.Top));
-    }
+    DeviceTexture? device; // the picture on its own
+    SharedSlot? slot;      // the picture among others in one texture array
+    TextureWrap wrap = TextureWrap.Clamp;
+    TextureFilter filter = TextureFilter.Linear;
 
     /// <summary>A clear picture.</summary>
     public Texture(int width, int height) : this(width, height, new uint[Area(width, height)]) { }
@@ -48,11 +43,41 @@ public class Texture : EngineObject
         return new Texture(info.Width, info.Height, pixels) { Name = name };
     }
 
-    public int Width { get; }
-    public int Height { get; }
+    /// <summary>A small picture of one colour, for shaders that miss a texture.</summary>
+    internal static Texture Plain(string color) => color switch { "white" => White, "black" => black, _ => clear };
+
+    internal static readonly Texture White = Filled("white", uint.MaxValue);
+    static readonly Texture black = Filled("black", 0xff000000), clear = Filled("clear", 0);
+
+    static Texture Filled(string name, uint color)
+    {
+        var pixels = new uint[16];
+        pixels.AsSpan().Fill(color);
+        return new(4, 4, pixels) { Name = name };
+    }
+
+    public int Width { get; private protected set; }
+    public int Height { get; private protected set; }
     public Vector2 Size => new(Width, Height);
-    public TextureFilter Filter { get; set; } = TextureFilter.Linear;
-    public TextureWrap Wrap { get; set; } = TextureWrap.Clamp;
+
+    public TextureFilter Filter
+    {
+        get => filter;
+        set { if (filter != value) { filter = value; LeaveArray(); } }
+    }
+
+    public TextureWrap Wrap
+    {
+        get => wrap;
+        set { if (wrap != value) { wrap = value; LeaveArray(); } }
+    }
+
+    /// <summary>Smaller copies for surfaces seen from afar.</summary>
+    public bool Mipmaps
+    {
+        get;
+        set { if (field != value) { field = value; LeaveArray(); } }
+    }
 
     /// <summary>Row by row from the lowest, a byte each for red (the lowest), green, blue and alpha.</summary>
     public ReadOnlySpan<uint> Pixels => Own;
@@ -62,8 +87,12 @@ public class Texture : EngineObject
     /// <summary>All pixels, to write those of one rectangle.</summary>
     public Span<uint> Edit(int x, int y, int width, int height)
     {
-        Rectangle area = new(Math.Max(x, 0), Math.Max(y, 0), Math.Min(x + width, Width), Math.Min(y + height, Height));
-        if (!area.Empty) touched = touched.Union(area);
+        PixelArea area = new(Math.Max(x, 0), Math.Max(y, 0), Math.Min(x + width, Width), Math.Min(y + height, Height));
+        if (!area.Empty)
+        {
+            device?.Touch(area);
+            slot?.Touch(area);
+        }
         return Own;
     }
 
@@ -106,5 +135,41 @@ public class Texture : EngineObject
             b.CopyTo(a);
             row.CopyTo(b);
         }
+    }
+
+    // ---- on the graphics device ----
+
+    const int LargestShared = 512;
+
+    internal bool CanShare => pixels is not null && wrap == TextureWrap.Clamp && !Mipmaps && Width <= LargestShared && Height <= LargestShared;
+
+    /// <summary>The picture's place in the array of its kind, up to date.</summary>
+    internal SharedSlot Slot(Graphics graphics)
+    {
+        if (slot is null || slot.Owner.Graphics != graphics) slot = graphics.SharedTextures(filter).Add(this);
+        slot.Update(Own);
+        return slot;
+    }
+
+    /// <summary>The picture as a texture of its own, up to date.</summary>
+    internal virtual uint OnDevice(Graphics graphics)
+    {
+        if (device is null || device.Graphics != graphics) device = new(graphics, Width, Height);
+        device.Update(Own, filter, wrap, Mipmaps);
+        return device.Name;
+    }
+
+    void LeaveArray()
+    {
+        slot?.Free();
+        slot = null;
+    }
+
+    internal override void TearDown()
+    {
+        LeaveArray();
+        device?.Dispose();
+        device = null;
+        base.TearDown();
     }
 }

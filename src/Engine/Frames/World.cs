@@ -21,12 +21,16 @@ public sealed class World : IDisposable
         Clock.Reset(followRealTime);
         Input.Reset();
         Dispatcher.Open();
+        Drawing = new();
     }
 
     public static World Current => current ?? throw new InvalidOperationException("no world is open: make one with new World()");
 
     public Scenes Scenes { get; } = new();
-    public Drawing Drawing { get; } = new();
+    public Drawing Drawing { get; }
+
+    /// <summary>The graphics device; without one nothing is drawn, and all else goes on.</summary>
+    public Graphics? Graphics { get; set; }
 
     GlyphAtlas? glyphs;
     /// <summary>The letters of all texts.</summary>
@@ -66,6 +70,8 @@ public sealed class World : IDisposable
         DelayedCalls.Run();
 
         lateUpdates.RunAll();
+
+        Graphics?.DrawFrame(Drawing);
 
         Routines.Run(WaitFor.EndOfFrame);
         Destructions.Run();

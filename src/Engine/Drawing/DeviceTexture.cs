@@ -1,0 +1,78 @@
+using Silk.NET.OpenGL;
+
+namespace Engine;
+
+/// <summary>Whole pixels of a picture; the upper right corner lies outside.</summary>
+record struct PixelArea(int X, int Y, int Right, int Top)
+{
+    public readonly int Width => Right - X;
+    public readonly int Height => Top - Y;
+    public readonly bool Empty => Right <= X || Top <= Y;
+    public readonly PixelArea Union(PixelArea o) => Empty ? o : o.Empty ? this
+        : new(Math.Min(X, o.X), Math.Min(Y, o.Y), Math.Max(Right, o.Right), Math.Max(Top, o.Top));
+}
+
+/// <summary>A picture's texture on the graphics device; takes over only what was touched since the last drawing.</summary>
+sealed class DeviceTexture : IDisposable
+{
+    readonly int width, height;
+    PixelArea touched;
+    (TextureFilter, TextureWrap, bool)? setting;
+    bool reserved;
+
+    public DeviceTexture(Graphics graphics, int width, int height)
+    {
+        (Graphics, this.width, this.height, Name) = (graphics, width, height, graphics.Gl.GenTexture());
+        touched = new(0, 0, width, height);
+    }
+
+    public Graphics Graphics { get; }
+    public uint Name { get; }
+
+    public void Touch(PixelArea area) => touched = touched.Union(area);
+
+    public unsafe void Update(uint[] pixels, TextureFilter filter, TextureWrap wrap, bool mipmaps)
+    {
+        if (touched.Empty && setting == (filter, wrap, mipmaps)) return;
+        GL gl = Graphics.Gl;
+        Graphics.BindForChange(TextureTarget.Texture2D, Name);
+        if (!reserved)
+        {
+            gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.Rgba8, (uint)width, (uint)height, 0, PixelFormat.Rgba, PixelType.UnsignedByte, null);
+            reserved = true;
+        }
+        if (setting != (filter, wrap, mipmaps))
+        {
+            setting = (filter, wrap, mipmaps);
+            SetUp(gl, TextureTarget.Texture2D, filter, wrap, mipmaps);
+            if (mipmaps) touched = new(0, 0, width, height);
+        }
+        if (touched.Empty) return;
+        gl.PixelStore(PixelStoreParameter.UnpackRowLength, width);
+        fixed (uint* p = &pixels[touched.Y * width + touched.X])
+            gl.TexSubImage2D(TextureTarget.Texture2D, 0, touched.X, touched.Y, (uint)touched.Width, (uint)touched.Height, PixelFormat.Rgba, PixelType.UnsignedByte, p);
+        gl.PixelStore(PixelStoreParameter.UnpackRowLength, 0);
+        if (mipmaps) gl.GenerateMipmap(TextureTarget.Texture2D);
+        touched = default;
+    }
+
+    /// <summary>For the texture that is bound.</summary>
+    public static void SetUp(GL gl, TextureTarget target, TextureFilter filter, TextureWrap wrap, bool mipmaps)
+    {
+        bool linear = filter == TextureFilter.Linear;
+        gl.TexParameter(target, TextureParameterName.TextureMagFilter, (int)(linear ? GLEnum.Linear : GLEnum.Nearest));
+        gl.TexParameter(target, TextureParameterName.TextureMinFilter,
+            (int)(mipmaps ? linear ? GLEnum.LinearMipmapLinear : GLEnum.NearestMipmapNearest : linear ? GLEnum.Linear : GLEnum.Nearest));
+        int edge = (int)(wrap == TextureWrap.Repeat ? GLEnum.Repeat : GLEnum.ClampToEdge);
+        gl.TexParameter(target, TextureParameterName.TextureWrapS, edge);
+        gl.TexParameter(target, TextureParameterName.TextureWrapT, edge);
+    }
+
+    public void Dispose()
+    {
+        GC.SuppressFinalize(this);
+        Graphics.Discard(DeviceObject.Texture, Name);
+    }
+
+    ~DeviceTexture() => Graphics.Discard(DeviceObject.Texture, Name);
+}

@@ -1,0 +1,312 @@
+using System.Collections.Concurrent;
+using Silk.NET.OpenGL;
+
+namespace Engine;
+
+/// <summary>An object of the graphics device that has to be freed by name.</summary>
+enum DeviceObject { Texture, Framebuffer, Renderbuffer, Array, Buffer }
+
+/// <summary>Components on a camera's object that rework its finished picture, in their order.</summary>
+public interface IImageEffect
+{
+    /// <summary>Draws <paramref name="source"/>, changed, into <paramref name="target"/>; <see cref="Graphics.Copy"/> helps.</summary>
+    void Rework(RenderTexture source, RenderTexture target);
+}
+
+/// <summary>
+/// The graphics device. Draws what a world's cameras see, and knows what the device has in hand, so that it is told changes only.
+/// Worlds without a window have none.
+/// </summary>
+public sealed class Graphics : IDisposable
+{
+    const int ChangeUnit = 15; // where textures are bound to be changed, out of the way of those that are drawn
+
+    readonly ConcurrentQueue<(DeviceObject Kind, uint Name, SharedSlot? Slot)> discarded = new();
+    readonly Stack<(DrawList List, Batches Batches)> idle = [];
+    readonly SharedTextures[] shared;
+    readonly Material copy = new(Shader.BuiltIn("Copy"));
+    readonly Mesh full;
+    readonly uint[] boundNames = new uint[ChangeUnit];
+    uint program, array;
+    int framebuffer = -1;
+    RenderState? state;
+    bool mirrored;
+    Rect clip;
+
+    public Graphics(GL gl, int width, int height)
+    {
+        (Gl, Width, Height) = (gl, width, height);
+        Screen = new(this);
+        shared = [new(this, TextureFilter.Point), new(this, TextureFilter.Linear)];
+        full = new Mesh
+        {
+            Vertices = [new(-1, -1, 0), new(-1, 1, 0), new(1, 1, 0), new(1, -1, 0)],
+            UV = [new(0, 0), new(0, 1), new(1, 1), new(1, 0)],
+            Triangles = [0, 1, 2, 0, 2, 3],
+        };
+    }
+
+    public GL Gl { get; }
+
+    /// <summary>The window's picture, in pixels.</summary>
+    public int Width { get; private set; }
+    public int Height { get; private set; }
+    public RenderTexture Screen { get; }
+
+    /// <summary>Since the last frame began.</summary>
+    public int DrawCalls { get; internal set; }
+
+    public void Resize(int width, int height)
+    {
+        (Width, Height) = (width, height);
+        Screen.SetSize(width, height);
+    }
+
+    // ---- a frame ----
+
+    internal void DrawFrame(Drawing drawing)
+    {
+        DrawCalls = 0;
+        ForgetBindings();
+        FreeDiscarded();
+        drawing.BeginFrame();
+        foreach (Camera camera in drawing.CamerasInOrder) Draw(camera);
+
+        Begin(Screen, new(0, 0, Width, Height));
+        DrawAll(drawing, null, new(0, 0, Width, Height), Matrix4x4.Identity,
+            new(2f / Width, 0, 0, 0, 0, 2f / Height, 0, 0, 0, 0, 0, 0, -1, -1, 0, 1)); // depth plays no part here
+        drawing.RenderTextures.Tidy();
+    }
+
+    internal void Draw(Camera camera)
+    {
+        Drawing drawing = World.Current.Drawing;
+        RenderTexture target = camera.Target ? camera.Target! : Screen;
+        Rect area = camera.PixelArea;
+        if (area.Width < 1 || area.Height < 1) return;
+
+        int effects = 0;
+        foreach (Component c in camera.SceneObject.Components)
+            if (c is IImageEffect && c.Enabled) effects++;
+        if (effects == 0)
+        {
+            DrawTo(target, area);
+            return;
+        }
+
+        // The picture is drawn aside and handed from effect to effect; the last one draws to where it belongs.
+        RenderTexture picture = RenderTexture.Rent((int)area.Width, (int)area.Height);
+        if (camera.Clear != ClearMode.Color) Copy(target, picture, null, -1, area, new(default, area.Size));
+        DrawTo(picture, new(default, area.Size));
+        bool whole = area == new Rect(0, 0, target.Width, target.Height);
+        foreach (Component c in camera.SceneObject.Components)
+        {
+            if (c is not IImageEffect effect || !c.Enabled) continue;
+            RenderTexture next = --effects == 0 && whole ? target : RenderTexture.Rent(picture.Width, picture.Height);
+            Lifecycle.Guard(c, (effect, picture, next), static a => a.effect.Rework(a.picture, a.next));
+            picture.Release();
+            picture = next;
+        }
+        if (whole) return;
+        Copy(picture, target, null, -1, new(default, area.Size), area);
+        picture.Release();
+
+        void DrawTo(RenderTexture into, Rect within)
+        {
+            Begin(into, within);
+            if (camera.Clear != ClearMode.Nothing)
+            {
+                Color c = camera.Background;
+                Gl.ClearColor(c.R, c.G, c.B, c.A);
+                if (camera.Clear == ClearMode.Color) ClearAll();
+                else ClearDepth();
+            }
+            DrawAll(drawing, camera, within, camera.ToView, camera.Projection);
+        }
+    }
+
+    void Begin(RenderTexture target, Rect area)
+    {
+        target.Prepare(this);
+        BindFramebuffer(target.Framebuffer);
+        Gl.Viewport((int)area.MinX, (int)area.MinY, (uint)area.Width, (uint)area.Height);
+        Clip(area);
+    }
+
+    void DrawAll(Drawing drawing, Camera? camera, Rect area, in Matrix4x4 view, in Matrix4x4 projection)
+    {
+        // A renderer may ask another camera to draw while this one gathers: each has a list of its own.
+        (DrawList list, Batches batches) = idle.Count > 0 ? idle.Pop() : (new DrawList(), new Batches(this));
+        list.Begin(camera, area, view, projection);
+        drawing.Gather(list);
+        if (list.Items.Length > 0)
+        {
+            list.Sort(drawing.DefaultMaterial);
+            batches.Draw(list);
+        }
+        list.End();
+        idle.Push((list, batches));
+    }
+
+    // ---- image passes ----
+
+    /// <summary>Draws a whole picture into another, through a material if one is given ("_MainTex" is the source): all its passes, or one.</summary>
+    public void Copy(Texture source, RenderTexture target, Material? material = null, int pass = -1) =>
+        Copy(source, target, material, pass, new(default, source.Size), new(default, target.Size));
+
+    void Copy(Texture source, RenderTexture target, Material? material, int pass, Rect from, Rect to)
+    {
+        if (source is RenderTexture { IsScreen: true } || material == null && source is RenderTexture)
+        {
+            CopyPixels((RenderTexture)source, target, from, to);
+            return;
+        }
+        material = material == null ? copy : material;
+        Begin(target, to);
+        Shader shader = material.Shader;
+        for (int p = 0; p < shader.PassCount; p++)
+        {
+            if (pass >= 0 && p != pass) continue;
+            BindTexture(0, source);
+            shader.Program(this, p, material.KeywordMask, false).Use(material, null, source, Matrix4x4.Identity, Matrix4x4.Identity, default);
+            Apply(material.State with { DepthTest = (byte)CompareFunction.Always, DepthWrite = 0, Cull = 0 }, false);
+            DrawCalls++;
+            full.DrawOnDevice(this, -1);
+        }
+    }
+
+    void CopyPixels(RenderTexture source, RenderTexture target, Rect from, Rect to)
+    {
+        target.Prepare(this);
+        if (!source.IsScreen) source.OnDevice(this);
+        ReadFrom(source.Framebuffer);
+        Gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, target.Framebuffer);
+        Gl.Disable(EnableCap.ScissorTest);
+        Gl.BlitFramebuffer((int)from.MinX, (int)from.MinY, (int)from.MaxX, (int)from.MaxY, (int)to.MinX, (int)to.MinY, (int)to.MaxX, (int)to.MaxY,
+            ClearBufferMask.ColorBufferBit, from.Size == to.Size ? BlitFramebufferFilter.Nearest : BlitFramebufferFilter.Linear);
+        Gl.Enable(EnableCap.ScissorTest);
+        framebuffer = -1;
+    }
+
+    /// <summary>Fills a picture with one colour and wipes its depth and stencil.</summary>
+    public void Clear(RenderTexture target, Color color)
+    {
+        Begin(target, new(default, target.Size));
+        Gl.ClearColor(color.R, color.G, color.B, color.A);
+        ClearAll();
+    }
+
+    // ---- what the device has in hand ----
+
+    internal SharedTextures SharedTextures(TextureFilter filter) => shared[(int)filter];
+
+    /// <summary>Somebody else may have used the device since.</summary>
+    internal void ForgetBindings()
+    {
+        (program, array, framebuffer, state, clip) = (0, 0, -1, null, new(-1, -1, -1, -1));
+        Array.Clear(boundNames);
+        Gl.Enable(EnableCap.ScissorTest);
+    }
+
+    internal void UseProgram(uint name)
+    {
+        if (program != name) Gl.UseProgram(program = name);
+    }
+
+    internal void BindArray(uint name)
+    {
+        if (array != name) Gl.BindVertexArray(array = name);
+    }
+
+    internal void BindFramebuffer(uint name)
+    {
+        if (framebuffer != (int)name) Gl.BindFramebuffer(FramebufferTarget.Framebuffer, name);
+        framebuffer = (int)name;
+    }
+
+    internal void ReadFrom(uint name)
+    {
+        Gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, name);
+        framebuffer = -1;
+    }
+
+    internal void BindForChange(TextureTarget target, uint name)
+    {
+        Gl.ActiveTexture(TextureUnit.Texture0 + ChangeUnit);
+        Gl.BindTexture(target, name);
+    }
+
+    internal void BindTexture(int unit, Texture? texture)
+    {
+        if (texture is null || texture.dead) texture = Texture.White;
+        Bind(unit, TextureTarget.Texture2D, texture.OnDevice(this));
+    }
+
+    internal void BindShared(SharedTextures textures) => Bind(0, TextureTarget.Texture2DArray, textures.Name);
+
+    void Bind(int unit, TextureTarget target, uint name)
+    {
+        if (boundNames[unit] == name) return;
+        boundNames[unit] = name;
+        Gl.ActiveTexture(TextureUnit.Texture0 + unit);
+        Gl.BindTexture(target, name);
+    }
+
+    internal void Clip(Rect area)
+    {
+        if (clip == area) return;
+        clip = area;
+        int x = (int)MathF.Round(area.MinX), y = (int)MathF.Round(area.MinY);
+        Gl.Scissor(x, y, (uint)Math.Max(0, (int)MathF.Round(area.MaxX) - x), (uint)Math.Max(0, (int)MathF.Round(area.MaxY) - y));
+    }
+
+    internal void Apply(in RenderState wanted, bool mirror)
+    {
+        if (state == wanted && mirrored == mirror) return;
+        wanted.Apply(Gl, state, mirror, mirrored);
+        (state, mirrored) = (wanted, mirror);
+    }
+
+    internal void ClearAll()
+    {
+        Gl.ColorMask(true, true, true, true);
+        Wipe(ClearBufferMask.ColorBufferBit);
+    }
+
+    void ClearDepth() => Wipe(0);
+
+    void Wipe(ClearBufferMask also)
+    {
+        Gl.DepthMask(true);
+        Gl.StencilMask(255);
+        Gl.Clear(also | ClearBufferMask.DepthBufferBit | ClearBufferMask.StencilBufferBit);
+        state = null;
+    }
+
+    // ---- the end of things ----
+
+    /// <summary>From any thread; freed with the next frame.</summary>
+    internal void Discard(DeviceObject kind, uint name) => discarded.Enqueue((kind, name, null));
+    internal void Discard(SharedSlot slot) => discarded.Enqueue((default, 0, slot));
+
+    void FreeDiscarded()
+    {
+        while (discarded.TryDequeue(out (DeviceObject Kind, uint Name, SharedSlot? Slot) d))
+            if (d.Slot is not null) d.Slot.Free();
+            else switch (d.Kind)
+            {
+                case DeviceObject.Texture: Gl.DeleteTexture(d.Name); break;
+                case DeviceObject.Framebuffer: Gl.DeleteFramebuffer(d.Name); break;
+                case DeviceObject.Renderbuffer: Gl.DeleteRenderbuffer(d.Name); break;
+                case DeviceObject.Array: Gl.DeleteVertexArray(d.Name); break;
+                case DeviceObject.Buffer: Gl.DeleteBuffer(d.Name); break;
+            }
+    }
+
+    public void Dispose()
+    {
+        FreeDiscarded();
+        foreach (SharedTextures s in shared) s.Dispose();
+        foreach ((_, Batches batches) in idle) batches.Dispose();
+    }
+}

@@ -1,0 +1,121 @@
+namespace Engine;
+
+public enum SpriteDrawMode { Simple, Sliced, Tiled }
+
+/// <summary>Whether sprite masks hide a sprite outside or inside of them.</summary>
+public enum MaskInteraction { None, VisibleInside, VisibleOutside }
+
+/// <summary>Shows a sprite in the world.</summary>
+public sealed class SpriteRenderer : Renderer
+{
+    [Authored] Sprite? sprite;
+    [Authored] Color color = Color.White;
+    [Authored] bool flipX, flipY;
+    [Authored] SpriteDrawMode drawMode;
+    [Authored] Vector2 size;
+
+    Geometry? geometry;
+    bool changed = true;
+
+    public Sprite? Sprite { get => sprite; set => Change(ref sprite, value); }
+    public Color Color { get => color; set => Change(ref color, value); }
+    public bool FlipX { get => flipX; set => Change(ref flipX, value); }
+    public bool FlipY { get => flipY; set => Change(ref flipY, value); }
+
+    /// <summary>Sliced stretches the middle and keeps the border, tiled repeats the middle; both fill <see cref="Size"/>.</summary>
+    public SpriteDrawMode DrawMode { get => drawMode; set => Change(ref drawMode, value); }
+
+    /// <summary>In units, before the object's scale. Simple sprites have the size of their picture.</summary>
+    public Vector2 Size
+    {
+        get => drawMode == SpriteDrawMode.Simple || size == default ? sprite is null ? default : sprite.Size / sprite.PixelsPerUnit : size;
+        set => Change(ref size, value);
+    }
+
+    [Authored] public MaskInteraction MaskInteraction { get; set; }
+
+    void Change<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value)) return;
+        field = value;
+        changed = true;
+    }
+
+    public override Bounds LocalBounds
+    {
+        get
+        {
+            if (sprite is not { dead: false }) return default;
+            Vector2 s = Size, center = (new Vector2(0.5f) - sprite.Pivot) * s;
+            return new(new(flipX ? -center.X : center.X, flipY ? -center.Y : center.Y, 0), new(s, 0.2f));
+        }
+    }
+
+    protected override void Draw(DrawList list)
+    {
+        if (sprite is not { dead: false } s || color.A <= 0) return;
+        ref readonly Matrix4x4 place = ref Transform.ToWorld;
+        Vector2 extent = Size, center = (new Vector2(0.5f) - s.Pivot) * extent;
+        Vector3 middle = place.Translation;
+        float reach = (extent.Length() * 0.5f + center.Length()) * MathF.Sqrt(MathF.Max(
+            place.M11 * place.M11 + place.M12 * place.M12 + place.M13 * place.M13, place.M21 * place.M21 + place.M22 * place.M22 + place.M23 * place.M23));
+        if (!list.Sees(middle, reach)) return;
+        if (changed) Rebuild(s);
+
+        ref DrawItem item = ref AddItem(list, middle);
+        item.Texture = s.Texture;
+        item.Geometry = geometry;
+        item.Mask = MaskInteraction;
+    }
+
+    void Rebuild(Sprite s)
+    {
+        changed = false;
+        geometry ??= new();
+        geometry.Clear();
+        Vector2 extent = Size;
+        Rect area = new(-s.Pivot * extent, extent);
+        uint tint = color.ToBytes();
+        switch (drawMode)
+        {
+            case SpriteDrawMode.Simple: geometry.AddQuad(area, s.UV, tint); break;
+            case SpriteDrawMode.Sliced: NinePieces.AddSliced(geometry, s, area, 1 / s.PixelsPerUnit, tint); break;
+            default: NinePieces.AddTiled(geometry, s, area, 1 / s.PixelsPerUnit, tint); break;
+        }
+        if (!flipX && !flipY) return;
+        Vector3 flip = new(flipX ? -1 : 1, flipY ? -1 : 1, 1);
+        foreach (ref Vertex v in geometry.Vertices) v.Position *= flip;
+    }
+}
+
+/// <summary>Where its sprite's picture covers the screen, sprites that heed masks are shown or hidden.</summary>
+public sealed class SpriteMask : Renderer
+{
+    /// <summary>The stencil bit that masks set.</summary>
+    internal const byte Bit = 128;
+
+    static readonly Material mask = new(Shader.BuiltIn("SpriteMask"));
+    static readonly int cutoff = PropertySet.IdOf("_Cutoff");
+
+    readonly Geometry geometry = new();
+    readonly PropertyBlock values = new();
+
+    [Authored] public Sprite? Sprite { get; set; }
+
+    /// <summary>Pixels whose alpha is lower don't belong to the mask.</summary>
+    [Authored] public float AlphaCutoff { get; set; } = 0.2f;
+
+    public override Bounds LocalBounds => Sprite is { dead: false } s ? s.Bounds : default;
+
+    protected override void Draw(DrawList list)
+    {
+        if (Sprite is not { dead: false } s || !list.Sees(Bounds)) return;
+        geometry.Clear();
+        Vector2 size = s.Size / s.PixelsPerUnit;
+        geometry.AddQuad(new(-s.Pivot * size, size), s.UV, uint.MaxValue);
+        values.SetFloat(cutoff, AlphaCutoff);
+        ref DrawItem item = ref AddItem(list, Transform.Position);
+        (item.SortingLayer, item.SortingOrder) = (int.MinValue, int.MinValue); // before all that heeds it
+        (item.Material, item.Properties, item.Texture, item.Geometry) = (mask, values, s.Texture, geometry);
+    }
+}
