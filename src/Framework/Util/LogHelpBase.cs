@@ -23,6 +23,13 @@ public class LogHelpBase
 
     public static LogHelpBase Instance => _instance ??= new LogHelpBase();
 
+    /// <summary>The text of the system's clipboard.</summary>
+    public static string clipboard
+    {
+        get => Engine.Device.Clipboard;
+        set => Engine.Device.Clipboard = value;
+    }
+
     /// <summary>The next step's interval begins now.</summary>
     public void Reset() => last = MillisecondsSinceStart();
 
