@@ -22,7 +22,7 @@ public static class Aes
         using var cipher = Open(key);
         var vector = Encoding.UTF8.GetBytes(iv);
         var bodyLength = bs.Length - Block;
-        if (bodyLength <= 0 || vector.Length != Block)
+        if (bodyLength < Block || bs.Length % Block != 0 || vector.Length != Block)
             return cipher.DecryptCbc(bs, vector);
 
         // Bundles run to tens of megabytes. The last block tells the exact length, so that the rest is

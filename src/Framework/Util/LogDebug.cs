@@ -121,7 +121,22 @@ public partial class LogDebug
         CloseFile();
     }
 
-    void WriteLastLines(object? sender, EventArgs e) => WritePending();
+    // The program ends or crashes. The limit is the one of Destroy.
+    void WriteLastLines(object? sender, EventArgs e)
+    {
+        if (e is UnhandledExceptionEventArgs { ExceptionObject: Exception crash })
+            HandleLog($"{crash.GetType().Name}: {crash.Message}", crash.StackTrace ?? "", LogLevel.Exception);
+        if (!FileLock.TryEnter(TimeSpan.FromSeconds(StopSeconds)))
+            return;
+        try
+        {
+            WritePending();
+        }
+        finally
+        {
+            FileLock.Exit();
+        }
+    }
 
     bool WritePending()
     {

@@ -7,8 +7,3 @@ public class Singleton<T> where T : class, new()
 
     public static T Instance => _instance ??= new T();
 }
-
-public static class Utility
-{
-    public static void Swap<T>(ref T t1, ref T t2) => (t1, t2) = (t2, t1);
-}

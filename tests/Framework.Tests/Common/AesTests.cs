@@ -28,6 +28,7 @@ public class AesTests
     {
         var text = Aes.Encryptor(new byte[40], Key, Vector);
         Assert.ThrowsAny<CryptographicException>(() => Aes.Decryptor(text[..^1], Key, Vector));
+        Assert.ThrowsAny<CryptographicException>(() => Aes.Decryptor(text[..17], Key, Vector));
         Assert.ThrowsAny<CryptographicException>(() => Aes.Decryptor([], Key, Vector));
         Assert.ThrowsAny<Exception>(() => Aes.Decryptor(text, "short", Vector));
         Assert.ThrowsAny<Exception>(() => Aes.Decryptor(text, Key, "short"));

@@ -1,0 +1,6 @@
+namespace Ostra.Base;
+
+public static class Utility
+{
+    public static void Swap<T>(ref T t1, ref T t2) => (t1, t2) = (t2, t1);
+}
