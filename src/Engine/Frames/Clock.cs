@@ -27,6 +27,9 @@ public static class Clock
     public static float RealTime => (float)ExactRealTime;
     public static double ExactRealTime => live ? Stopwatch.GetElapsedTime(origin).TotalSeconds : real;
 
+    /// <summary>Whether the world runs by the machine's clock; else it is stepped by given times, and the same on every run.</summary>
+    internal static bool FollowsRealTime => live;
+
     public static int Frame { get; private set; }
 
     /// <summary>The length of a physics step in seconds.</summary>

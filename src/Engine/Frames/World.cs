@@ -21,12 +21,14 @@ public sealed class World : IDisposable
         Clock.Reset(followRealTime);
         Input.Reset();
         Dispatcher.Open();
+        Resources.Open();
         Drawing = new();
     }
 
     public static World Current => current ?? throw new InvalidOperationException("no world is open: make one with new World()");
 
     public Scenes Scenes { get; } = new();
+    internal Bundles Bundles { get; } = new();
     public Drawing Drawing { get; }
 
     /// <summary>The graphics device; without one nothing is drawn, and all else goes on.</summary>
@@ -65,6 +67,7 @@ public sealed class World : IDisposable
         updates.RunAll();
 
         Dispatcher.RunPosted();
+        Bundles.Advance();
 
         Routines.Run(WaitFor.Frame);
         DelayedCalls.Run();
@@ -92,6 +95,7 @@ public sealed class World : IDisposable
         if (current != this) return;
         Tell(Hooks.AppQuit, c => c.OnAppQuit());
         foreach (Scene scene in Scenes.All.ToArray()) Scenes.Unload(scene);
+        Bundles.CloseAll();
         Dispatcher.Close();
         Preferences.Save();
         current = null;

@@ -13,7 +13,7 @@ public abstract class EngineObject
     internal bool dead;
     internal EngineObject? copy; // the clone of this object, only while its tree is being copied
 
-    protected EngineObject() => Id = ++lastId;
+    protected EngineObject() => Id = Interlocked.Increment(ref lastId); // assets are also made while loading, on other threads
 
     public int Id { get; }
     public virtual string Name { get; set; } = "";

@@ -68,6 +68,16 @@ public sealed class Scenes
         return done;
     }
 
+    /// <summary>Loads a scene of an open bundle, or one of the program's own, by name or content path; its assets are read beforehand.</summary>
+    public Operation Load(string name, bool add = false)
+    {
+        if (World.Current.Bundles.FindScene(name) is { } scene) return World.Current.Bundles.Start(new SceneOperation(scene, add));
+        Operation failed = new();
+        failed.Fail($"no open bundle holds a scene '{name}'");
+        Log.Error(failed.Error!);
+        return failed;
+    }
+
     internal void Apply()
     {
         for (int i = 0; i < wanted.Count; i++) // a creation hook may ask for the next scene, which comes a frame later

@@ -12,6 +12,9 @@ public enum ArgumentKind : byte { None, Flag, Whole, Number, Text, Object }
 public sealed class BoundCall
 {
     public EngineObject? Target;
+
+    /// <summary>The full type name of the target's component that is meant, when only the running program adds it; else empty.</summary>
+    public string Component = "";
     public string Method = "";
     public ArgumentKind Kind;
     public double Number; // of a flag, a whole number or a number
@@ -24,16 +27,23 @@ public sealed class BoundCall
     object?[]? fixedArguments;
 
     /// <summary>Calls the bound target; a destroyed one is passed over. The event's own value goes to a method that takes it.</summary>
-    public void Invoke<T>(T value)
+    public void Invoke<T>(T value) => CallTarget(typeof(T), value);
+    public void Invoke() => CallTarget(null, null);
+
+    void CallTarget(Type? offer, object? value)
     {
-        if (Target is { dead: false } target && !Call(target, typeof(T), value))
-            Log.Error($"{target} has no method '{Method}' {Wanted}");
+        if (Target is not { dead: false } target) return;
+        if (Component.Length > 0 && target is SceneObject o) target = FindComponent(o);
+        if (target is null) Log.Error($"{Target} has no {Component} to call '{Method}' of");
+        else if (!Call(target, offer, value)) Log.Error($"{target} has no method '{Method}' {Wanted}");
     }
 
-    public void Invoke()
+    EngineObject? FindComponent(SceneObject o)
     {
-        if (Target is { dead: false } target && !Call(target, null, null))
-            Log.Error($"{target} has no method '{Method}' {Wanted}");
+        foreach (Component c in o.Components)
+            for (Type? t = c.GetType(); t is not null; t = t.BaseType)
+                if (t.FullName == Component) return c;
+        return null;
     }
 
     /// <summary>Calls the method on another object than the bound one, as events of animations do. False if that has no such method.</summary>

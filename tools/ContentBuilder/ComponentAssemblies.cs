@@ -1,0 +1,45 @@
+using System.Reflection;
+using System.Reflection.Metadata;
+using System.Reflection.PortableExecutable;
+using System.Runtime.Loader;
+
+namespace ContentBuilder;
+
+/// <summary>The program's assemblies that may hold components: its own and all that it uses, as far as these use the engine.</summary>
+sealed class ComponentAssemblies
+{
+    readonly string folder;
+    readonly SortedDictionary<string, Guid> found = new(StringComparer.Ordinal);
+
+    /// <param name="program">The file of the program's main assembly; the others lie beside it.</param>
+    public ComponentAssemblies(string program)
+    {
+        folder = Path.GetDirectoryName(Path.GetFullPath(program))!;
+        Visit(Path.GetFileNameWithoutExtension(program));
+    }
+
+    bool Visit(string name)
+    {
+        if (name == "Engine" || found.ContainsKey(name)) return true;
+        string path = Path.Combine(folder, name + ".dll");
+        if (!File.Exists(path)) return false;
+        using PEReader file = new(File.OpenRead(path));
+        if (!file.HasMetadata) return false;
+        MetadataReader metadata = file.GetMetadataReader();
+        bool usesEngine = false;
+        foreach (AssemblyReferenceHandle h in metadata.AssemblyReferences)
+            usesEngine |= Visit(metadata.GetString(metadata.GetAssemblyReference(h).Name));
+        if (usesEngine) found[name] = metadata.GetGuid(metadata.GetModuleDefinition().Mvid);
+        return usesEngine;
+    }
+
+    /// <summary>Another one whenever code changed, here or there.</summary>
+    public long Stamp => Hash.Of([.. found.Values.Append(typeof(Component).Module.ModuleVersionId).Append(typeof(ComponentAssemblies).Module.ModuleVersionId).SelectMany(g => g.ToByteArray())]);
+
+    public IEnumerable<Assembly> Load()
+    {
+        AssemblyLoadContext.Default.Resolving += (context, name) =>
+            Path.Combine(folder, name.Name + ".dll") is var path && File.Exists(path) ? context.LoadFromAssemblyPath(path) : null;
+        return found.Keys.Select(name => AssemblyLoadContext.Default.LoadFromAssemblyPath(Path.Combine(folder, name + ".dll")));
+    }
+}

@@ -1,0 +1,59 @@
+using SkiaSharp;
+
+namespace ContentBuilder;
+
+/// <summary>
+/// Content that is written by code: levels that follow a rule, pictures that are drawn, tables turned into another form.
+/// What it makes joins the authored files as if it lay among them; an authored file of the same path goes before it.
+/// </summary>
+/// <param name="Folder">The sources it works on, which are then no content themselves; "" if it needs none.</param>
+sealed record Generator(string Name, string Folder, Action<GeneratorOutput> Run)
+{
+    /// <summary>Add yours here.</summary>
+    public static readonly Generator[] All = [];
+}
+
+/// <summary>Where a generator puts its files, by content path.</summary>
+public sealed class GeneratorOutput(string folder, IReadOnlyList<Source> sources, Problems problems)
+{
+    readonly HashSet<string> written = [];
+
+    /// <summary>The files of the generator's own folder.</summary>
+    public IReadOnlyList<Source> Sources => sources;
+    public Problems Problems => problems;
+
+    public void Bytes(string path, byte[] data)
+    {
+        string file = Path.Combine(folder, path);
+        written.Add(Path.GetFullPath(file));
+        if (!File.Exists(file) || !File.ReadAllBytes(file).AsSpan().SequenceEqual(data)) OutputFile.Write(file, data); // an unchanged one keeps its time
+    }
+
+    public void Text(string path, string text) => Bytes(path, System.Text.Encoding.UTF8.GetBytes(text));
+
+    /// <summary>A template, a scene or a data asset.</summary>
+    public void Markup(string path, Element root)
+    {
+        MemoryStream memory = new();
+        root.Write(memory);
+        Bytes(path, memory.ToArray());
+    }
+
+    /// <summary>Draws a picture; y points down, as on every canvas.</summary>
+    public void Picture(string path, int width, int height, Action<SKCanvas> draw)
+    {
+        using SKSurface surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
+        draw(surface.Canvas);
+        using SKImage image = surface.Snapshot();
+        using SKData data = image.Encode(SKEncodedImageFormat.Png, 100);
+        Bytes(path, data.ToArray());
+    }
+
+    /// <summary>Takes away what an earlier run made and this one did not.</summary>
+    internal void RemoveOthers()
+    {
+        if (!Directory.Exists(folder)) return;
+        foreach (string file in Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories))
+            if (!written.Contains(Path.GetFullPath(file))) File.Delete(file);
+    }
+}

@@ -1,0 +1,21 @@
+using System.Text;
+
+namespace ContentBuilder;
+
+/// <summary>Makes things of markup without a build, for tests and tools. What it refers to must be in open bundles.</summary>
+public static class Markup
+{
+    /// <summary>The template, the data asset or other asset that the text describes.</summary>
+    /// <exception cref="InvalidDataException">Lists all that is wrong with the text.</exception>
+    public static T Make<T>(string text, TypeCatalog? types = null) where T : EngineObject
+    {
+        Problems problems = new();
+        Inputs inputs = new(new(), problems);
+        Draft? draft = null;
+        if (inputs.Read("text.xml", new MemoryStream(Encoding.UTF8.GetBytes(text))) is { } root)
+            draft = new MarkupReader(inputs, types ?? new(AppDomain.CurrentDomain.GetAssemblies().Where(a => !a.IsDynamic)), problems).Read("text.xml", root);
+        if (problems.Count > 0) throw new InvalidDataException(string.Join('\n', problems.Lines()));
+        PackedTree tree = new(DraftPacker.Pack(draft!, out _), "text.xml");
+        return (T)tree.Make(static (_, _) => null, static _ => { })[0];
+    }
+}

@@ -1,0 +1,62 @@
+using System.Reflection;
+
+namespace ContentBuilder;
+
+/// <summary>The types that markup can name: components, data assets, written forms of assets, and records, of all assemblies given.</summary>
+public sealed class TypeCatalog
+{
+    readonly ILookup<string, Type> bySimpleName;
+
+    /// <summary>The engine's types and those of more assemblies.</summary>
+    public TypeCatalog(params IEnumerable<Assembly> assemblies) : this(assemblies.Append(typeof(Component).Assembly).Distinct().SelectMany(Types)) { }
+
+    public TypeCatalog(IEnumerable<Type> types)
+    {
+        All = [.. types.Where(t => t.IsClass && !t.IsAbstract && !t.ContainsGenericParameters
+                && (t.IsSubclassOf(typeof(Component)) && !t.IsAssignableTo(typeof(Transform)) || t.IsSubclassOf(typeof(DataAsset)) || t.IsDefined(typeof(AuthoredAttribute))))];
+        bySimpleName = All.ToLookup(NameOf);
+    }
+
+    public IReadOnlyList<Type> All { get; }
+
+    static IEnumerable<Type> Types(Assembly assembly)
+    {
+        try { return assembly.GetTypes(); }
+        catch (ReflectionTypeLoadException e) { return e.Types.OfType<Type>(); } // those whose libraries are not there are no content
+    }
+
+    /// <summary>As markup writes it: <c>MaterialSource</c> is <c>Material</c>.</summary>
+    public static string NameOf(Type type) =>
+        type.IsSubclassOf(typeof(AssetSource)) || type == typeof(TextureSource) ? type.Name[..^"Source".Length] : type.Name;
+
+    /// <summary>With its namespace, where two share a simple name.</summary>
+    public static string FullNameOf(Type type) =>
+        (type.DeclaringType is { } outer ? FullNameOf(outer) + "." : type.Namespace is { } space ? space + "." : "") + NameOf(type);
+
+    IEnumerable<Type> Called(string name, Func<Type, bool> fits) =>
+        bySimpleName[name[(name.LastIndexOf('.') + 1)..]].Where(t => fits(t) && (!name.Contains('.') || FullNameOf(t) == name));
+
+    /// <summary>The one type of some kind with this simple or full name.</summary>
+    public Type? TryFind(string name, Func<Type, bool> fits)
+    {
+        Type? found = null;
+        foreach (Type t in Called(name, fits))
+        {
+            if (found is not null) return null;
+            found = t;
+        }
+        return found;
+    }
+
+    /// <summary>The same; <paramref name="error"/> says what is wrong when there is none.</summary>
+    public Type? Find(string name, Func<Type, bool> fits, string kind, out string error)
+    {
+        error = "";
+        if (TryFind(name, fits) is { } found) return found;
+        Type[] several = [.. Called(name, fits)];
+        error = several.Length > 1
+            ? $"{several.Length} types are called {name}: write {string.Join(" or ", several.Select(FullNameOf).Order())}"
+            : $"there is no {kind} '{name}'{Nearest.Hint(name, All.Where(fits).Select(t => name.Contains('.') ? FullNameOf(t) : NameOf(t)))}";
+        return null;
+    }
+}

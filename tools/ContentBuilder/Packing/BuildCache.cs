@@ -1,0 +1,124 @@
+namespace ContentBuilder;
+
+/// <summary>What earlier runs made, so that the next one makes only what changed. Losing it costs time and nothing else.</summary>
+sealed class BuildCache
+{
+    const int Version = 1;
+
+    /// <param name="Data">The packed form of markup; of other files what stands before their own bytes.</param>
+    /// <param name="Inputs">The files looked at while compiling, the file itself included, with their stamps.</param>
+    public sealed record Entry(string Kind, byte[] Data, string[] Needs, Dictionary<string, long> Inputs);
+
+    readonly string folder;
+
+    /// <summary>Compiled files by content path.</summary>
+    public Dictionary<string, Entry> Files { get; } = [];
+
+    /// <param name="Hash">Of what the file was made of.</param>
+    /// <param name="Listed">Its entry in the hash list, if it has one.</param>
+    public sealed record Output(long Hash, string[] Listed);
+
+    /// <summary>Written files by their path in the program's folder.</summary>
+    public Dictionary<string, Output> Outputs { get; } = [];
+
+    /// <summary>Generators that have run, with the stamp of what they had to work with.</summary>
+    public Dictionary<string, long> Generators { get; } = [];
+
+    /// <param name="tool">Stamp of the builder and the program's types: what another one compiled is worth nothing.</param>
+    public BuildCache(string folder, long tool)
+    {
+        this.folder = folder;
+        if (!File.Exists(Index)) return;
+        try
+        {
+            using BinaryReader r = new(new MemoryStream(File.ReadAllBytes(Index)));
+            if (r.ReadInt32() != Version) return;
+            for (int n = r.ReadInt32(); n > 0; n--) Outputs[r.ReadString()] = new(r.ReadInt64(), ReadTexts(r));
+            if (r.ReadInt64() != tool) return;
+            ReadStamps(r, Generators);
+            for (int n = r.ReadInt32(); n > 0; n--)
+            {
+                string path = r.ReadString();
+                Entry entry = new(r.ReadString(), r.ReadBytes(r.ReadInt32()), ReadTexts(r), []);
+                ReadStamps(r, entry.Inputs);
+                Files[path] = entry;
+            }
+        }
+        catch (IOException)
+        {
+            Files.Clear();
+        }
+    }
+
+    string Index => Path.Combine(folder, "index");
+
+    static string[] ReadTexts(BinaryReader r)
+    {
+        var texts = new string[r.ReadInt32()];
+        for (int i = 0; i < texts.Length; i++) texts[i] = r.ReadString();
+        return texts;
+    }
+
+    static void WriteTexts(BinaryWriter w, string[] texts)
+    {
+        w.Write(texts.Length);
+        foreach (string text in texts) w.Write(text);
+    }
+
+    static void ReadStamps(BinaryReader r, Dictionary<string, long> into)
+    {
+        for (int n = r.ReadInt32(); n > 0; n--) into[r.ReadString()] = r.ReadInt64();
+    }
+
+    static void WriteStamps(BinaryWriter w, Dictionary<string, long> stamps)
+    {
+        w.Write(stamps.Count);
+        foreach ((string key, long stamp) in stamps)
+        {
+            w.Write(key);
+            w.Write(stamp);
+        }
+    }
+
+    public void Save(long tool)
+    {
+        MemoryStream memory = new();
+        using (BinaryWriter w = new(memory))
+        {
+            w.Write(Version);
+            w.Write(Outputs.Count);
+            foreach ((string path, Output o) in Outputs)
+            {
+                w.Write(path);
+                w.Write(o.Hash);
+                WriteTexts(w, o.Listed);
+            }
+            w.Write(tool);
+            WriteStamps(w, Generators);
+            w.Write(Files.Count);
+            foreach ((string path, Entry e) in Files)
+            {
+                w.Write(path);
+                w.Write(e.Kind);
+                w.Write(e.Data.Length);
+                w.Write(e.Data);
+                WriteTexts(w, e.Needs);
+                WriteStamps(w, e.Inputs);
+            }
+        }
+        OutputFile.Write(Index, memory.ToArray());
+    }
+}
+
+static class OutputFile
+{
+    /// <summary>Writes beside the file and renames: whoever reads it meanwhile sees the old one or the new one, whole.</summary>
+    public static void Write(string path, Action<Stream> write)
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        using (FileStream file = File.Create(path + "~")) write(file);
+        File.Move(path + "~", path, overwrite: true);
+    }
+
+    public static void Write(string path, byte[] data) => Write(path, file => file.Write(data));
+}

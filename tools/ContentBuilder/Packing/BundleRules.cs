@@ -1,0 +1,76 @@
+namespace ContentBuilder;
+
+/// <summary>Where a bundle goes and how it is stored.</summary>
+/// <param name="BuiltIn">It belongs to the program itself, which finds it by name (<see cref="Resources"/>).</param>
+/// <param name="First">The file that stands first in it, if not the usual one.</param>
+/// <param name="AsFiles">No bundle at all: the files are copied as they are to where the bundles go.</param>
+public sealed record BundlePlan(string Name, bool BuiltIn = false, bool Encrypted = false, string First = "", bool AsFiles = false);
+
+/// <summary>
+/// Which file goes into which bundle. A folder of the content is a bundle, with all that lies below it;
+/// <c>content/bundles.xml</c> says what is different:
+/// <code>&lt;bundle folder="games/miner" each="folder"/&gt;</code>
+/// </summary>
+public sealed class BundleRules
+{
+    public const string File = "bundles.xml";
+
+    sealed class Rule
+    {
+        public string folder = "", name = "", each = "", first = "";
+        public bool builtIn, encrypted, asFiles;
+    }
+
+    readonly List<Rule> rules = []; // the deepest folder first
+
+    /// <summary>The secret that the keys of encrypted bundles are derived from.</summary>
+    public string Passphrase { get; } = "";
+
+    /// <summary>Of the content set, for its hash list.</summary>
+    public string Version { get; } = "1";
+
+    public BundleRules(Sources sources, Problems problems)
+    {
+        if (sources.Find(File) is not { } file || new Inputs(sources, problems).Read(file) is not { } root) return;
+        Passphrase = root["passphrase"] ?? "";
+        Version = root["version"] ?? "1";
+        foreach (Element e in root)
+        {
+            Rule rule = new();
+            foreach (Attribute a in e.Attributes)
+                switch (a.Name)
+                {
+                    case "folder": rule.folder = a.Value.TrimEnd('/'); break;
+                    case "name": rule.name = a.Value; break;
+                    case "first": rule.first = a.Value; break;
+                    case "each" when a.Value is "file" or "folder": rule.each = a.Value; break;
+                    case "each": problems.Add(new(File, a.Line, a.Column), $"each takes file or folder, not '{a.Value}'"); break;
+                    case "builtIn": rule.builtIn = a.Value == "true"; break;
+                    case "encrypted": rule.encrypted = a.Value == "true"; break;
+                    case "asFiles": rule.asFiles = a.Value == "true"; break;
+                    default: problems.Add(new(File, a.Line, a.Column), $"a bundle has no '{a.Name}'{Nearest.Hint(a.Name, ["folder", "name", "each", "first", "builtIn", "encrypted", "asFiles"])}"); break;
+                }
+            if (!sources.All.Any(s => s.FilePath.StartsWith(rule.folder + "/", StringComparison.Ordinal)))
+                problems.Add(new(File, e.Line, e.Column), $"there are no files in the folder '{rule.folder}'");
+            rules.Add(rule);
+        }
+        rules.Sort((a, b) => b.folder.Length.CompareTo(a.folder.Length));
+    }
+
+    /// <summary>The bundle of a file; none for those at the top of the content, which are settings of the content itself.</summary>
+    public BundlePlan? Of(Source file)
+    {
+        string path = file.FilePath;
+        if (!path.Contains('/')) return null;
+        Rule? rule = rules.Find(r => path.StartsWith(r.folder + "/", StringComparison.Ordinal));
+        if (rule is null) return new(path[..path.IndexOf('/')]);
+        string name = rule.name.Length > 0 ? rule.name : rule.folder, rest = path[(rule.folder.Length + 1)..];
+        name = rule.each switch
+        {
+            "file" => $"{name}/{rest[..^System.IO.Path.GetExtension(rest).Length]}",
+            "folder" when rest.IndexOf('/') is > 0 and var end => $"{name}/{rest[..end]}",
+            _ => name,
+        };
+        return new(name, rule.builtIn, rule.encrypted, rule.first, rule.asFiles);
+    }
+}

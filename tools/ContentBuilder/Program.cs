@@ -1,0 +1,20 @@
+using System.Diagnostics;
+using ContentBuilder;
+
+if (args is not [var content, var program, var cache])
+{
+    Console.Error.WriteLine("""
+        Checks the content and packs what changed into bundles beside the program.
+        usage: ContentBuilder CONTENT-FOLDER PROGRAM.dll CACHE-FOLDER
+        """);
+    return 2;
+}
+
+Stopwatch clock = Stopwatch.StartNew();
+ComponentAssemblies assemblies = new(program);
+Builder builder = new(content, Path.GetDirectoryName(Path.GetFullPath(program))!, cache, assemblies.Stamp, () => new TypeCatalog(assemblies.Load()));
+bool good = builder.Run();
+foreach (string line in builder.Problems.Lines(content + Path.DirectorySeparatorChar)) Console.WriteLine(line);
+if (builder.CompiledFiles + builder.WrittenFiles > 0)
+    Console.WriteLine($"content: {builder.CompiledFiles} files compiled, {builder.WrittenFiles} written in {clock.ElapsedMilliseconds} ms");
+return good ? 0 : 1;
