@@ -18,21 +18,29 @@ public sealed class Geometry
     int[] indices = [];
     int vertexCount, indexCount;
 
-    /// <param name="quads">
-    /// All vertices come in fours, lower left, upper left, upper right, lower right (or any other way round), and need no indices.
-    /// </param>
+    readonly bool startsWithQuads;
+
+    /// <param name="quads">See <see cref="Quads"/>.</param>
     public Geometry(bool quads = true, int capacity = 4)
     {
-        Quads = quads;
+        Quads = startsWithQuads = quads;
         vertices = new Vertex[capacity];
     }
 
-    public bool Quads { get; }
+    /// <summary>
+    /// All vertices come in fours, lower left, upper left, upper right, lower right (or any other way round), and need no indices.
+    /// The first single vertex or triangle that is added ends that, until <see cref="Clear"/>.
+    /// </summary>
+    public bool Quads { get; private set; }
     public Span<Vertex> Vertices => vertices.AsSpan(0, vertexCount);
     public ReadOnlySpan<int> Indices => indices.AsSpan(0, indexCount);
     public bool Empty => vertexCount == 0;
 
-    public void Clear() => vertexCount = indexCount = 0;
+    public void Clear()
+    {
+        vertexCount = indexCount = 0;
+        Quads = startsWithQuads;
+    }
 
     /// <summary>Room for more vertices, to be filled at once.</summary>
     public Span<Vertex> Extend(int count)
@@ -47,6 +55,20 @@ public sealed class Geometry
     {
         Span<Vertex> v = Extend(4);
         (v[0], v[1], v[2], v[3]) = (a, b, c, d);
+        if (!Quads) AddQuadIndices(vertexCount - 4);
+    }
+
+    void AddQuadIndices(int first)
+    {
+        AddTriangle(first, first + 1, first + 2);
+        AddTriangle(first + 2, first + 3, first);
+    }
+
+    void EndQuads()
+    {
+        if (!Quads) return;
+        Quads = false;
+        for (int first = 0; first < vertexCount; first += 4) AddQuadIndices(first);
     }
 
     /// <summary>An upright rectangle of one colour.</summary>
@@ -56,12 +78,65 @@ public sealed class Geometry
         new Vertex(new(area.MaxX, area.MaxY, z), color, uv.Max),
         new Vertex(new(area.MaxX, area.MinY, z), color, new(uv.MaxX, uv.MinY)));
 
-    /// <summary>Where <see cref="Quads"/> is off: three numbers of vertices of this geometry.</summary>
+    /// <summary>A corner for <see cref="AddTriangle"/>; returns its number.</summary>
+    public int AddVertex(in Vertex vertex)
+    {
+        EndQuads();
+        Extend(1)[0] = vertex;
+        return vertexCount - 1;
+    }
+
+    /// <summary>Three numbers of vertices of this geometry.</summary>
     public void AddTriangle(int a, int b, int c)
     {
-        if (Quads) throw new InvalidOperationException("geometry made of quads takes no triangles");
+        EndQuads();
         if (indexCount + 3 > indices.Length) Array.Resize(ref indices, Math.Max(12, indices.Length * 2));
         (indices[indexCount], indices[indexCount + 1], indices[indexCount + 2]) = (a, b, c);
         indexCount += 3;
+    }
+
+    /// <summary>Adds everything that it holds some times more.</summary>
+    public void Repeat(int times)
+    {
+        int vertexEnd = vertexCount, indexEnd = indexCount;
+        for (int n = 1; n <= times; n++)
+        {
+            Span<Vertex> copy = Extend(vertexEnd);
+            vertices.AsSpan(0, vertexEnd).CopyTo(copy);
+            for (int i = 0; i < indexEnd; i += 3)
+                AddTriangle(indices[i] + n * vertexEnd, indices[i + 1] + n * vertexEnd, indices[i + 2] + n * vertexEnd);
+        }
+    }
+
+    /// <summary>Every triangle with corners of its own: six for a quad, 0 1 2 2 3 0.</summary>
+    public void GetTriangles(List<Vertex> into)
+    {
+        into.Clear();
+        if (Quads)
+            for (int i = 0; i < vertexCount; i += 4)
+                into.AddRange([vertices[i], vertices[i + 1], vertices[i + 2], vertices[i + 2], vertices[i + 3], vertices[i]]);
+        else
+            foreach (int i in Indices) into.Add(vertices[i]);
+    }
+
+    /// <summary>Replaces everything by such a list; sixes that form quads become quads again.</summary>
+    public void SetTriangles(ReadOnlySpan<Vertex> corners)
+    {
+        Clear();
+        for (int i = 0; i + 2 < corners.Length;)
+        {
+            if (i + 5 < corners.Length && corners[i] == corners[i + 5] && corners[i + 2] == corners[i + 3])
+            {
+                AddQuad(corners[i], corners[i + 1], corners[i + 2], corners[i + 4]);
+                i += 6;
+            }
+            else
+            {
+                int first = AddVertex(corners[i++]);
+                AddVertex(corners[i++]);
+                AddVertex(corners[i++]);
+                AddTriangle(first, first + 1, first + 2);
+            }
+        }
     }
 }

@@ -38,6 +38,7 @@ public sealed class World : IDisposable
     /// <summary>The letters of all texts.</summary>
     public GlyphAtlas Glyphs => glyphs ??= new();
     public Pointers Pointers { get; } = new();
+    internal Canvases Canvases { get; } = new();
     internal NameIndex Names { get; } = new();
     internal Routines Routines { get; } = new();
     internal DelayedCalls DelayedCalls { get; } = new();
@@ -52,6 +53,7 @@ public sealed class World : IDisposable
     {
         Clock.BeginFrame(seconds);
         Input.BeginFrame();
+        Canvases.Fit();
 
         while (Clock.BeginFixedStep())
         {
@@ -74,6 +76,7 @@ public sealed class World : IDisposable
 
         lateUpdates.RunAll();
 
+        Canvases.Update();
         Graphics?.DrawFrame(Drawing);
 
         Routines.Run(WaitFor.EndOfFrame);

@@ -120,7 +120,11 @@ public sealed class LayoutRect : Transform
     }
 
     private protected override void ParentChanged() => MarkUnresolved();
-    private protected override void ChildrenChanged() => ChildrenVersion++;
+    private protected override void ChildrenChanged()
+    {
+        base.ChildrenChanged();
+        ChildrenVersion++;
+    }
 
     internal override void SetFromCopy(Transform source)
     {

@@ -159,8 +159,11 @@ public class Transform : Component
         return null;
     }
 
+    /// <summary>Differs from an earlier value when any object got another parent or place among its siblings.</summary>
+    internal static int TreeVersion { get; private set; }
+
     /// <summary>Called when children came, went or changed places.</summary>
-    private protected virtual void ChildrenChanged() { }
+    private protected virtual void ChildrenChanged() => TreeVersion++;
     private protected virtual void ParentChanged() { }
 
     // ---- placement ----

@@ -1,0 +1,22 @@
+namespace Engine;
+
+/// <summary>Shows what is below it only where the graphic beside it is opaque. It takes a stencil bit; for rectangles <see cref="ClipArea"/> does without.</summary>
+public class Mask : Element, IPointerFilter
+{
+    /// <summary>Whether the graphic itself is seen too.</summary>
+    [Authored] public bool ShowGraphic { get; set { field = value; if (SceneObject is not null) World.Current.Canvases.TreeChanged(); } } = true;
+
+    protected internal override void OnEnabled() => World.Current.Canvases.TreeChanged();
+    protected internal override void OnDisabled() => World.Current.Canvases.TreeChanged();
+
+    public virtual bool IsRaycastLocationValid(Vector2 screenPoint, Camera? camera) => Layout.ContainsScreenPoint(screenPoint, camera);
+}
+
+/// <summary>Shows what is below it only inside its rectangle, upright on the screen.</summary>
+public sealed class ClipArea : Element, IPointerFilter
+{
+    protected internal override void OnEnabled() => World.Current.Canvases.TreeChanged();
+    protected internal override void OnDisabled() => World.Current.Canvases.TreeChanged();
+
+    public bool IsRaycastLocationValid(Vector2 screenPoint, Camera? camera) => Layout.ContainsScreenPoint(screenPoint, camera);
+}

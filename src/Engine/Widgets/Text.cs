@@ -1,0 +1,72 @@
+using System.Runtime.InteropServices;
+
+namespace Engine;
+
+/// <summary>Shows a text, laid out by a <see cref="TextGenerator"/> in its rectangle.</summary>
+public class Text : Graphic, ILayoutSize
+{
+    readonly TextGenerator generator = new(), measure = new();
+    int atlasVersion;
+
+    /// <summary>Written small because a member can't bear the name of its class.</summary>
+    [Authored] public string text { get; set => Change(ref field, value ?? ""); } = "";
+
+    /// <summary>None for the standard one.</summary>
+    [Authored] public Font? Font { get; set => Change(ref field, value); }
+    [Authored] public float FontSize { get; set => Change(ref field, value); } = 28;
+    [Authored] public FontStyle Style { get; set => Change(ref field, value); }
+    [Authored] public TextAlignment Alignment { get; set => Change(ref field, value); }
+    [Authored] public float LineSpacing { get; set => Change(ref field, value); } = 1;
+    [Authored] public bool RichText { get; set => Change(ref field, value); } = true;
+    /// <summary>Whether lines break at the width of the rectangle.</summary>
+    [Authored] public bool Wrap { get; set => Change(ref field, value); } = true;
+    /// <summary>Whether lines are shown that find no room in the height of the rectangle.</summary>
+    [Authored] public bool Overflow { get; set => Change(ref field, value); }
+    /// <summary>Chooses the largest size from <see cref="MinSize"/> to <see cref="MaxSize"/> that fits.</summary>
+    [Authored] public bool BestFit { get; set => Change(ref field, value); }
+    [Authored] public float MinSize { get; set => Change(ref field, value); } = 10;
+    [Authored] public float MaxSize { get; set => Change(ref field, value); } = 40;
+
+    public override Texture? MainTexture => World.Current.Glyphs.Texture;
+
+    /// <summary>Brought up to date with the mesh.</summary>
+    public TextGenerator Generator => generator;
+
+    void Change<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value)) return;
+        field = value;
+        SetVerticesDirty();
+        SetLayoutDirty();
+    }
+
+    /// <summary>The settings for a rectangle of another size than its own, or for other texts in the same look.</summary>
+    public TextSettings GetSettings(Vector2 size) => new()
+    {
+        Font = Font, FontSize = FontSize, Style = Style, Color = Color, Alignment = Alignment, LineSpacing = LineSpacing,
+        RichText = RichText, Wrap = Wrap, Overflow = Overflow, BestFit = BestFit, MinSize = MinSize, MaxSize = MaxSize,
+        Size = size, Pivot = Layout.Pivot, Sharpness = Canvas?.Root.ScaleFactor ?? 1,
+    };
+
+    private protected override bool MeshOutdated => atlasVersion != World.Current.Glyphs.Version;
+
+    protected override void OnPopulateMesh(Geometry mesh) => Fill(mesh, text);
+
+    /// <summary>Fills the mesh with another text than its own.</summary>
+    protected void Fill(Geometry mesh, string shown)
+    {
+        generator.Generate(shown, GetSettings(Layout.Size));
+        atlasVersion = World.Current.Glyphs.Version;
+        ReadOnlySpan<Vertex> vertices = generator.Vertices[..^4];
+        vertices.CopyTo(mesh.Extend(vertices.Length));
+    }
+
+    // ---- layout ----
+
+    /// <summary>The width of the longest line if none is broken.</summary>
+    public float PreferredWidth => measure.GetPreferredWidth(text, GetSettings(default));
+    /// <summary>The height of the whole text at the rectangle's width.</summary>
+    public float PreferredHeight => measure.GetPreferredHeight(text, GetSettings(Layout.Size));
+
+    LayoutLengths ILayoutSize.GetLengths(int axis) => new(0, axis == 0 ? PreferredWidth : PreferredHeight);
+}

@@ -1,0 +1,176 @@
+namespace Engine.Tests;
+
+public sealed class CanvasTests : IDisposable
+{
+    readonly World world = new();
+    readonly Canvas canvas;
+
+    public CanvasTests()
+    {
+        world.Drawing.ScreenSize = new(540, 960);
+        canvas = new SceneObject("Canvas", layout: true).Add<Canvas>();
+        canvas.SceneObject.Add<CanvasRayCaster>();
+    }
+
+    public void Dispose() => world.Dispose();
+
+    T Put<T>(string name, Rect place, Transform? parent = null) where T : Component
+    {
+        var o = new SceneObject(name, parent ?? canvas.Transform, layout: true);
+        (o.Layout!.AnchorMin, o.Layout.AnchorMax, o.Layout.Pivot) = (default, default, default);
+        (o.Layout.AnchoredPosition, o.Layout.SizeDelta) = (place.Min, place.Size);
+        return o.Add<T>();
+    }
+
+    string? Under(float x, float y)
+    {
+        List<RayHit> hits = [];
+        world.Pointers.CastAll(new PointerEvent { Position = new(x, y) }, hits);
+        return hits.Count == 0 ? null : string.Join(' ', hits.Select(h => h.Object!.Name));
+    }
+
+    [Fact]
+    public void Its_size_is_right_inside_the_call_that_changes_it()
+    {
+        LayoutRect rect = canvas.Layout;
+        Assert.Equal(new(540, 960), rect.Size);
+        var scaler = canvas.SceneObject.Add<CanvasScaler>();
+        scaler.ReferenceSize = new(1080, 1280);
+        Assert.Equal(new(1080, 1920), rect.Size);                 // keeps the width
+        scaler.Match = 1;
+        Assert.Equal(new(720, 1280), rect.Size);                  // keeps the height
+        (scaler.Match, scaler.ScreenMatch) = (0, ScreenMatch.Expand);
+        Assert.Equal(new(1080, 1920), rect.Size);
+        scaler.ScreenMatch = ScreenMatch.Shrink;
+        Assert.Equal(new(720, 1280), rect.Size);
+        Assert.Equal(new Vector3(540, 960, 0), rect.TransformPoint(new(rect.LocalRect.Max, 0)));
+
+        // In front of a camera it fills the view at its own distance, in the world's units.
+        var camera = new SceneObject("Camera").Add<Camera>();
+        camera.Transform.Position = new(0, 5, -20);
+        camera.Transform.LocalAngles = new(0, 90, 0);
+        (canvas.Distance, canvas.Camera, canvas.Mode) = (10, camera, CanvasMode.Camera);
+        Assert.Equal(new(720, 1280), rect.Size);
+        Assert.True(Vector3.Distance(new(10, 5, -20), rect.Position) < 1e-3f);
+        Assert.Equal(20 * MathF.Tan(30 * MathF.PI / 180), (rect.TransformPoint(new(0, 640, 0)) - rect.TransformPoint(new(0, -640, 0))).Length(), 0.001f);
+
+        // A screen of another shape is there before anything else of the frame.
+        canvas.Mode = CanvasMode.Overlay;
+        world.Drawing.ScreenSize = new(960, 960);
+        world.Step(0.02);
+        Assert.Equal(new(1080, 1080), rect.Size);
+    }
+
+    [Fact]
+    public void One_changed_text_is_all_that_is_made_anew()
+    {
+        var texts = Enumerable.Range(0, 250).Select(i => Put<Text>("t", new(i, i, 100, 40))).ToArray();
+        foreach (Text t in texts)
+        {
+            t.text = "text";
+            Put<Image>("i", new(0, 0, 10, 10), t.Transform);
+        }
+        world.Step(0.02);
+        int before = Graphic.Rebuilds;
+        world.Step(0.02);
+        Assert.Equal(before, Graphic.Rebuilds);
+        texts[7].text = "changed";
+        world.Step(0.02);
+        Assert.Equal(before + 1, Graphic.Rebuilds);
+        canvas.Layout.LocalScale = new(2); // moves, but changes no mesh
+        texts[8].Layout.SizeDelta = new(50, 50);
+        world.Step(0.02);
+        Assert.Equal(before + 2, Graphic.Rebuilds);
+    }
+
+    [Fact]
+    public void Pointers_find_what_is_seen_foremost_first()
+    {
+        Put<Image>("low", new(0, 0, 200, 200));
+        Image high = Put<Image>("high", new(100, 100, 200, 200));
+        Assert.Equal("high low", Under(150, 150));
+        high.Transform.MoveToFront();
+        Assert.Equal("low high", Under(150, 150));
+        high.PointerTarget = false;
+        Assert.Equal("low", Under(150, 150));
+        Assert.Null(Under(250, 250));
+        Assert.Null(Under(-10, 5));
+        high.PointerTarget = true;
+        high.Transform.LocalAngles = new(0, 180, 0); // seen from behind, and turned to the other side of its corner
+        Assert.Null(Under(50, 250));
+        high.Transform.LocalAngles = new(0, 0, 90);
+        Assert.Equal("high", Under(50, 250));
+
+        // A canvas inside with an order of its own comes first.
+        Image inner = Put<Image>("inner", new(0, 0, 50, 50));
+        inner.Transform.MoveToFront();
+        Assert.Equal("low inner", Under(10, 10));
+        Canvas own = inner.SceneObject.Add<Canvas>();
+        (own.OwnSorting, own.SortingOrder) = (true, 3);
+        Assert.Equal("low", Under(10, 10)); // it has no ray caster yet
+        inner.SceneObject.Add<CanvasRayCaster>();
+        Assert.Equal("inner low", Under(10, 10));
+    }
+
+    [Fact]
+    public void Groups_clips_and_filters_keep_pointers_out()
+    {
+        Put<Image>("back", new(0, 0, 400, 400));
+        Image panel = Put<Image>("panel", new(0, 0, 200, 200));
+        Image child = Put<Image>("child", new(100, 100, 200, 200), panel.Transform);
+        Assert.Equal("child back", Under(250, 250));
+        var clip = panel.SceneObject.Add<ClipArea>();
+        Assert.Equal("back", Under(250, 250));
+        Assert.Equal("child panel back", Under(150, 150));
+        clip.Enabled = false;
+        var group = panel.SceneObject.Add<ElementGroup>();
+        group.Blocks = false;
+        Assert.Equal("back", Under(150, 150));
+        child.SceneObject.Add<ElementGroup>().Alone = true;
+        Assert.Equal("child back", Under(150, 150));
+        panel.SceneObject.Add<Hole>();
+        Assert.Equal("back", Under(150, 150));
+        Assert.Equal("child back", Under(150, 250));
+    }
+
+    sealed class Hole : Element, IPointerFilter
+    {
+        public bool IsRaycastLocationValid(Vector2 screenPoint, Camera? camera) => !Layout.ContainsScreenPoint(screenPoint, camera);
+    }
+
+    [Fact]
+    public void A_point_of_the_screen_is_found_on_an_element_through_its_camera()
+    {
+        var camera = new SceneObject("Camera").Add<Camera>();
+        (canvas.Distance, canvas.Camera, canvas.Mode) = (10, camera, CanvasMode.Camera);
+        Image image = Put<Image>("image", new(100, 100, 200, 100));
+        Assert.Equal("image", Under(150, 150));
+        Assert.Null(Under(150, 250));
+        Assert.True(image.Layout.TryGetLocalPoint(new(150, 120), camera, out Vector2 local));
+        Assert.True(Vector2.Distance(new(50, 20), local) < 0.01f);
+    }
+
+    [Theory]
+    [InlineData(FillMethod.Horizontal, FillOrigin.Right, 0.25f, true, 75, 100, 0, 100)]
+    [InlineData(FillMethod.Vertical, FillOrigin.Top, 0.25f, true, 0, 100, 75, 100)]
+    [InlineData(FillMethod.Radial360, FillOrigin.Top, 0.25f, true, 50, 100, 50, 100)]
+    [InlineData(FillMethod.Radial360, FillOrigin.Top, 0.25f, false, 0, 50, 50, 100)]
+    [InlineData(FillMethod.Radial180, FillOrigin.Bottom, 0.5f, true, 0, 50, 0, 100)]
+    [InlineData(FillMethod.Radial180, FillOrigin.Left, 0.25f, false, 0, 100, 0, 50)]
+    [InlineData(FillMethod.Radial90, FillOrigin.Right, 0.5f, true, 0, 100, 0, 100)]
+    public void A_filled_image_covers_its_share(FillMethod method, FillOrigin origin, float amount, bool clockwise, float minX, float maxX, float minY, float maxY)
+    {
+        Image image = Put<Image>("image", new(0, 0, 100, 100));
+        (image.Type, image.FillMethod, image.FillOrigin, image.FillAmount, image.FillClockwise) = (ImageType.Filled, method, origin, amount, clockwise);
+        world.Step(0.02);
+        Vertex[] v = image.Mesh.Vertices.ToArray();
+        Assert.Equal((minX, maxX, minY, maxY), (R(v.Min(p => p.Position.X)), R(v.Max(p => p.Position.X)), R(v.Min(p => p.Position.Y)), R(v.Max(p => p.Position.Y))));
+        float area = 0;
+        for (int i = 0; i < v.Length; i += 4)
+            area += Area(v[i], v[i + 1], v[i + 2]) + Area(v[i], v[i + 2], v[i + 3]);
+        Assert.Equal(10000 * amount, area, 1f);
+
+        static float R(float f) => MathF.Round(f, 2);
+        static float Area(Vertex a, Vertex b, Vertex c) => MathF.Abs((b.Position.X - a.Position.X) * (c.Position.Y - a.Position.Y) - (b.Position.Y - a.Position.Y) * (c.Position.X - a.Position.X)) / 2;
+    }
+}
