@@ -3,6 +3,11 @@ using static Engine.Tests.Content.Game;
 
 namespace Engine.Tests.Content;
 
+using Button = Game.Button;
+using Image = Game.Image;
+using ImageType = Game.ImageType;
+using Text = Game.Text;
+
 public sealed class MarkupTests : IDisposable
 {
     readonly World world = new();
