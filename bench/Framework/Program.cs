@@ -6,6 +6,7 @@ using Framework.Bench;
     ("log", LogBench.Run),
     ("bundles", CipherBench.Run),
     ("lzo", LzoBench.Run),
+    ("lists", HashListBench.Run),
 ];
 foreach (var (name, run) in benches)
 {

@@ -22,7 +22,7 @@ public class ABPathKey : DataAsset
     readonly ConcurrentDictionary<string, string> configs = [];   // found so far; the bundle reader's thread asks as well
 
     /// <summary>Main thread.</summary>
-    public static ABPathKey? Instance => instance != null ? instance : null;
+    public static ABPathKey? Instance => instance != null ? instance : instance = Resources.Load<ABPathKey>("garbleABPath");
 
     public string? Get(string key)
     {

@@ -19,7 +19,7 @@ public class ResKey : DataAsset
 
     readonly Dictionary<string, string> configs = [];   // texts decoded so far
 
-    public static ResKey? Instance => instance != null ? instance : null;
+    public static ResKey? Instance => instance != null ? instance : instance = Resources.Load<ResKey>("bconfig");
 
     public string? Get(string key)
     {

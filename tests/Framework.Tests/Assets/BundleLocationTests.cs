@@ -63,10 +63,21 @@ public class BundleLocationTests
     [Fact]
     public void Built_in_files_can_be_stored_under_other_names()
     {
+        using (var plain = new BundleHouse())
+            Assert.False(AssetBundleManager.GetMixedRealABPath(plain.BuiltIn + "ui/main", out _));
+
+        using var content = new BuiltInContent(("garbleABPath.xml", """
+            <ABPathKey>
+              <keys>
+                <item key="ui/main" value="q7"/>
+                <item key="ui/main" value="second"/>
+                <item key="n" value="-7"/>
+              </keys>
+            </ABPathKey>
+            """));
         using var house = new BundleHouse();
-        Assert.False(AssetBundleManager.GetMixedRealABPath(house.BuiltIn + "ui/main", out var path));
-        var table = ABPathKey.instance = DataAsset.Create<ABPathKey>();
-        table.keys = [new() { key = "ui/main", value = "q7" }, new() { key = "ui/main", value = "second" }, new() { key = "n", value = "-7" }];
+        string path;
+        var table = ABPathKey.Instance!;
         for (var i = 0; i < 2; i++)
         {
             Assert.True(AssetBundleManager.GetMixedRealABPath(house.BuiltIn + "ui/main", out path));
@@ -75,16 +86,15 @@ public class BundleLocationTests
         Assert.False(AssetBundleManager.GetMixedRealABPath(house.Saved + "ui/main", out path));
         Assert.Equal(house.Saved + "ui/main", path);
         Assert.Equal((-7, 0, 0), (table.GetInt("n"), table.GetInt("ui/main"), table.GetInt("none")));
-        EngineObject.DestroyNow(table);
-        Assert.True(ABPathKey.Instance == null);
     }
 
     [Fact]
     public void Hidden_settings_are_read_as_texts_flags_and_numbers()
     {
+        using var content = new BuiltInContent(("bconfig.xml",
+            """<ResKey><keys><item key="on" value="49"/><item key="yes" value="116; 114; 117; 101"/><item key="n" value="45; 55"/></keys></ResKey>"""));
         using var house = new BundleHouse();
-        var keys = DataAsset.Create<ResKey>();
-        keys.keys = [new() { key = "on", value = "1"u8.ToArray() }, new() { key = "yes", value = "true"u8.ToArray() }, new() { key = "n", value = "-7"u8.ToArray() }];
+        var keys = ResKey.Instance!;
         Assert.Equal((true, false, false), (keys.GetB("on"), keys.GetB("yes"), keys.GetB("none")));
         Assert.Equal((-7, 0, "true", null), (keys.GetInt("n"), keys.GetInt("yes"), keys.Get("yes"), keys.Get("none")));
         Assert.Same(keys.keys[0].value, keys.GetBytes("on"));

@@ -1,0 +1,29 @@
+using Engine;
+
+namespace Framework.Tests.Util;
+
+public class LocalisationTests
+{
+    [Fact]
+    public void Texts_come_in_the_devices_language_then_the_default_then_the_key()
+    {
+        using var content = new BuiltInContent(
+            ("i18n/default.json", """{"start":"Start","wait":"Wait","n":3}"""),
+            ("i18n/zh_CN.json", """{"start":"开始"}"""),
+            ("i18n/zh_HK.json", """{"start":"開始"}"""),
+            ("i18n/th_TH.json", "broken"));
+        using var world = new World();
+        using var log = new LogCapture();
+        Assert.Equal("start", I18NManager.GetText("start"));
+        Assert.Contains((LogLevel.Warning, "国际化化异常:start"), log.Lines);
+
+        new SceneObject("texts").Add<I18NManager>();
+        foreach (var (locale, shown) in new[] { ("zh-CN", "开始"), ("zh-HK", "開始"), ("th-TH", "Start"), ("fr-FR", "Start") })
+        {
+            Device.Profile = Device.Profile with { Locale = locale };
+            Assert.Equal(shown, I18NManager.GetText("start"));
+        }
+        Device.Profile = Device.Profile with { Locale = "zh-CN" };
+        Assert.Equal(["Wait", "3", "none"], new[] { "wait", "n", "none" }.Select(I18NManager.GetText));
+    }
+}
