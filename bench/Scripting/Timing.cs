@@ -1,0 +1,35 @@
+using System.Diagnostics;
+
+namespace Scripting.Bench;
+
+static class Timing
+{
+    /// <summary>Nanoseconds per call: after a warm-up, the median of rounds that take turns, so that noise hits all alike.</summary>
+    public static double[][] Medians(Action<int>[][] runs)
+    {
+        const int Rounds = 15;
+        int[][] counts = [.. runs.Select(row => row.Select(Warm).ToArray())];
+        double[][][] times = [.. runs.Select(row => row.Select(_ => new double[Rounds]).ToArray())];
+        for (int round = 0; round < Rounds; round++)
+            for (int i = 0; i < runs.Length; i++)
+                for (int j = 0; j < runs[i].Length; j++)
+                    times[i][j][round] = Time(runs[i][j], counts[i][j]);
+        return [.. times.Select(row => row.Select(t => t.Order().ElementAt(Rounds / 2)).ToArray())];
+    }
+
+    static double Time(Action<int> run, int n)
+    {
+        long start = Stopwatch.GetTimestamp();
+        run(n);
+        return Stopwatch.GetElapsedTime(start).TotalNanoseconds / n;
+    }
+
+    /// <summary>Runs for half a second, so that the compiler has finished, and gives the count for a round of 20 ms.</summary>
+    static int Warm(Action<int> run)
+    {
+        long start = Stopwatch.GetTimestamp();
+        double ns = 0;
+        while (Stopwatch.GetElapsedTime(start).TotalSeconds < 0.5) ns = Time(run, 20_000);
+        return (int)(20e6 / ns);
+    }
+}

@@ -1,0 +1,114 @@
+using System.Collections.Concurrent;
+using System.Linq.Expressions;
+using System.Reflection;
+using System.Reflection.Emit;
+using Scripting.Native;
+using Scripting.Values;
+
+namespace Scripting.Functions;
+
+/// <summary>
+/// Put on an interface, it lets Lua tables leave methods out: a missing one without a result then does nothing. Without it,
+/// and for every method with a result, a missing function is an error that names it.
+/// </summary>
+[AttributeUsage(AttributeTargets.Interface)]
+public sealed class OptionalMethodsAttribute : Attribute;
+
+/// <summary>
+/// A Lua table in the shape of a C# interface: the base of the classes emitted for it. Methods call the table's functions
+/// with the table first, as a colon call does; properties are the table's fields. The table is asked at each call.
+/// </summary>
+public abstract class LuaAdapter
+{
+    static readonly ConcurrentDictionary<Type, Type> classes = new();
+    static readonly ModuleBuilder module =
+        AssemblyBuilder.DefineDynamicAssembly(new("Scripting.Adapters"), AssemblyBuilderAccess.Run).DefineDynamicModule("Adapters");
+    static readonly Lock gate = new();
+
+    internal Reference Origin { get; private set; } = null!;
+
+    protected LuaTable Table { get; private set; } = null!;
+
+    internal static LuaAdapter Make(Type contract, Reference table)
+    {
+        LuaAdapter adapter = (LuaAdapter)Activator.CreateInstance(classes.GetOrAdd(contract, Emit))!;
+        adapter.Origin = table;
+        adapter.Table = new(table);
+        return adapter;
+    }
+
+    /// <summary>The table's function as a delegate that takes the table first; null when it may be missing and is.</summary>
+    protected T? Function<T>(string name, bool optional) where T : Delegate
+    {
+        T? function = Table.Get<T>(name);
+        return function is null && !optional ? throw new MissingMethodException($"the Lua table has no function '{name}', which {GetType().Name} needs") : function;
+    }
+
+    protected T? Read<T>(string name) => Table.Get<T>(name);
+
+    protected void Write<T>(string name, T value) => Table.Set(name, value);
+
+    static Type Emit(Type contract)
+    {
+        lock (gate)
+        {
+            TypeBuilder type = module.DefineType(contract.ToString(), TypeAttributes.Public | TypeAttributes.Sealed, typeof(LuaAdapter), [contract]);
+            foreach (Type part in contract.GetInterfaces().Prepend(contract))
+            {
+                bool optional = part.IsDefined(typeof(OptionalMethodsAttribute));
+                var accessors = part.GetProperties().Where(p => p.GetIndexParameters().Length == 0).SelectMany(p => p.GetAccessors()).ToHashSet();
+                foreach (MethodInfo method in part.GetMethods().Where(m => m.IsAbstract))
+                {
+                    if (method.IsStatic || method.IsGenericMethodDefinition)
+                        throw new NotSupportedException($"a Lua table cannot stand for {contract}: {method.Name} is static or generic");
+                    Implement(type, method, accessors.Contains(method), optional && method.ReturnType == typeof(void));
+                }
+            }
+            return type.CreateType();
+        }
+    }
+
+    static void Implement(TypeBuilder type, MethodInfo method, bool isAccessor, bool optional)
+    {
+        Type[] parameters = [.. method.GetParameters().Select(p => p.ParameterType)];
+        MethodBuilder body = type.DefineMethod($"{method.DeclaringType}.{method.Name}", MethodAttributes.Private | MethodAttributes.Virtual | MethodAttributes.Final
+            | MethodAttributes.HideBySig | MethodAttributes.NewSlot, method.ReturnType, parameters);
+        ILGenerator il = body.GetILGenerator();
+        il.Emit(OpCodes.Ldarg_0);
+        if (isAccessor)
+        {
+            bool reads = parameters.Length == 0;
+            il.Emit(OpCodes.Ldstr, method.Name[4..]);
+            if (!reads) il.Emit(OpCodes.Ldarg_1);
+            il.Emit(OpCodes.Call, Own(reads ? nameof(Read) : nameof(Write), reads ? method.ReturnType : parameters[0]));
+        }
+        else
+        {
+            Type function = Expression.GetDelegateType([typeof(LuaTable), .. parameters, method.ReturnType]);
+            Label missing = il.DefineLabel();
+            il.Emit(OpCodes.Ldstr, method.Name);
+            il.Emit(optional ? OpCodes.Ldc_I4_1 : OpCodes.Ldc_I4_0);
+            il.Emit(OpCodes.Call, Own(nameof(Function), function));
+            if (optional)
+            {
+                il.Emit(OpCodes.Dup);
+                il.Emit(OpCodes.Brfalse, missing);
+            }
+            il.Emit(OpCodes.Ldarg_0);
+            il.Emit(OpCodes.Call, typeof(LuaAdapter).GetProperty(nameof(Table), BindingFlags.NonPublic | BindingFlags.Instance)!.GetMethod!);
+            for (int i = 0; i < parameters.Length; i++) il.Emit(OpCodes.Ldarg, i + 1);
+            il.Emit(OpCodes.Callvirt, function.GetMethod("Invoke")!);
+            if (optional)
+            {
+                il.Emit(OpCodes.Ret);
+                il.MarkLabel(missing);
+                il.Emit(OpCodes.Pop);
+            }
+        }
+        il.Emit(OpCodes.Ret);
+        type.DefineMethodOverride(body, method);
+    }
+
+    static MethodInfo Own(string name, Type type) =>
+        typeof(LuaAdapter).GetMethod(name, BindingFlags.NonPublic | BindingFlags.Instance)!.MakeGenericMethod(type);
+}

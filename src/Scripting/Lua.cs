@@ -1,0 +1,251 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using Scripting.Functions;
+using Scripting.Native;
+using Scripting.Replacement;
+using Scripting.Types;
+using Scripting.Values;
+
+namespace Scripting;
+
+/// <summary>A source of modules for <c>require</c>: the bytes of the named module, or null. It may put a file name in place of the module's.</summary>
+public delegate byte[]? ModuleSearcher(ref string name);
+
+/// <summary>
+/// One Lua environment: the door to everything else here. Scripts find the types given to <see cref="Types"/> under the
+/// global <c>native</c>, by namespace. One re-entrant lock is held by every entry into Lua, so that replaced methods may
+/// be called from any thread; scripts themselves belong to the main thread, which calls <see cref="Tick"/> every frame.
+/// </summary>
+public sealed unsafe class Lua : IDisposable
+{
+    readonly GCHandle<Lua> self;
+    readonly EnvironmentLock gate = new();
+    readonly List<ModuleSearcher> searchers = [];
+
+    /// <summary>Runs for every new environment, before its first script.</summary>
+    public static event Action<Lua>? Opened;
+
+    public Lua()
+    {
+        self = new(this);
+        State = Api.luaL_newstate();
+        *Api.ExtraSpace(State) = GCHandle<Lua>.ToIntPtr(self);
+        References = new(this);
+        Api.luaL_openlibs(State);
+        Helpers = Helpers.Load(State);
+        Objects = new(this);
+        Types = new();
+        TypeTables = new(this);
+        using (Enter(out nint L))
+        {
+            Api.lua_rawgeti(L, Api.Registry, Api.GlobalsKey);
+            Globals = new(References.At(L, -1));
+        }
+        using (LuaTable moduleSearchers = Get<LuaTable>("package.searchers")!) moduleSearchers.Set(2, NewFunction(Search));
+        GlobalFunctions.Add(this);
+        Replacements.Add(this);
+        Opened?.Invoke(this);
+    }
+
+    /// <summary>What scripts may see of managed code.</summary>
+    public ScriptTypes Types { get; }
+
+    public LuaTable Globals { get; }
+
+    /// <summary>Tells which objects count as gone: scripts get nil in their place.</summary>
+    public Func<object, bool>? IsDestroyed { get; set; }
+
+    internal References References { get; }
+    internal Objects Objects { get; }
+    internal TypeTables TypeTables { get; }
+    internal Helpers Helpers { get; }
+
+    /// <summary>The coroutine that runs now: managed code must use this state and no other.</summary>
+    internal nint State;
+
+    /// <summary>The last error that managed code handed to Lua, to be recognised if it comes out at the other end.</summary>
+    internal (object? Value, Exception? Exception) LastRaised;
+
+    /// <summary>Lua's stack at the last error, until the exception for it is made.</summary>
+    internal string LastStack = "";
+
+    internal static Lua Of(nint L) => GCHandle<Lua>.FromIntPtr(*Api.ExtraSpace(L)).Target;
+
+    /// <summary>Runs a chunk and gives all its results. The name stands in error messages and stack traces.</summary>
+    public object?[] Run(string code, string name, LuaTable? environment = null) => Run(System.Text.Encoding.UTF8.GetBytes(code), name, environment);
+
+    public object?[] Run(ReadOnlySpan<byte> code, string name, LuaTable? environment = null)
+    {
+        using var _ = Enter(out nint L);
+        Callbacks.PushTracer(L);
+        PushChunk(L, code, name, environment);
+        return CallForAll(L, 0);
+    }
+
+    /// <summary>Compiles a chunk into a function without running it.</summary>
+    public LuaFunction Load(string code, string name, LuaTable? environment = null)
+    {
+        using var _ = Enter(out nint L);
+        PushChunk(L, System.Text.Encoding.UTF8.GetBytes(code), name, environment);
+        return new(References.At(L, -1));
+    }
+
+    /// <summary>A global by its dotted name ("Game.Ui.Open"); the default when it is missing.</summary>
+    public T? Get<T>(string path) => Globals.GetPath<T>(path);
+
+    public void Set<T>(string path, T value) => Globals.SetPath(path, value);
+
+    /// <summary>Makes a global function that works on the calling coroutine's stack itself and returns how many results it pushed.</summary>
+    public void SetFunction(string path, Func<LuaStack, int> function)
+    {
+        using LuaFunction made = NewFunction(state => function(new(state)));
+        Set(path, made);
+    }
+
+    internal LuaFunction NewFunction(Thunk thunk)
+    {
+        using var _ = Enter(out nint L);
+        Callbacks.PushFunction(L, thunk);
+        return new(References.At(L, -1));
+    }
+
+    public LuaTable NewTable()
+    {
+        using var _ = Enter(out nint L);
+        Api.lua_createtable(L, 0, 0);
+        return new(References.At(L, -1));
+    }
+
+    /// <summary>Adds a source that <c>require</c> asks after those added before.</summary>
+    public void AddSearcher(ModuleSearcher searcher) => searchers.Add(searcher);
+
+    /// <summary>Frees what managed code has dropped since the last frame.</summary>
+    public void Tick()
+    {
+        using var _ = Enter(out nint L);
+        References.FreeDropped();
+    }
+
+    /// <summary>Runs Lua's garbage collector to the end.</summary>
+    public void CollectGarbage()
+    {
+        using var _ = Enter(out nint L);
+        PushHelper(L, Helpers.CollectGarbage);
+        Call(L, 0, 0);
+    }
+
+    public void Dispose()
+    {
+        if (State == 0) return;
+        using (Enter(out nint L))
+        {
+            if (gate.Depth > 1) throw new InvalidOperationException("a Lua environment cannot be closed from inside one of its own calls");
+            References.Clear();
+            Api.lua_close(L);
+            State = 0;
+        }
+        self.Dispose();
+    }
+
+    /// <summary>Keeps other threads out of the environment until the result is disposed.</summary>
+    public Scope Lock() => Enter(out _);
+
+    /// <summary>An entry into Lua. Its end restores the stack and lets other threads in.</summary>
+    public readonly ref struct Scope
+    {
+        readonly Lua lua;
+        readonly nint state;
+        readonly int top;
+
+        internal Scope(Lua lua, nint state)
+        {
+            this.lua = lua;
+            this.state = state;
+            top = Api.lua_gettop(state);
+        }
+
+        public void Dispose()
+        {
+            if (lua.State != 0) lua.Leave(state, top);
+            else lua.Leave();
+        }
+    }
+
+    internal Scope Enter(out nint L) => new(this, L = EnterState());
+
+    /// <summary>Like <see cref="Enter"/> for callers that put the stack right themselves and then <see cref="Leave()"/>.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    internal nint EnterState()
+    {
+        gate.Enter();
+        if (State == 0) ThrowClosed();
+        return State;
+    }
+
+    internal bool IsClosed => State == 0;
+
+    internal void Leave() => gate.Exit();
+
+    internal void Leave(nint L, int top)
+    {
+        Api.lua_settop(L, top);
+        gate.Exit();
+    }
+
+    void ThrowClosed()
+    {
+        gate.Exit();
+        throw new ObjectDisposedException(nameof(Lua), "this Lua environment has been closed");
+    }
+
+    internal void PushHelper(nint L, int helper)
+    {
+        Callbacks.PushTracer(L);
+        Api.lua_rawgeti(L, Api.Registry, helper);
+    }
+
+    /// <summary>Calls the function below the arguments, which has the message handler below it. Throws what the script raises.</summary>
+    internal void Call(nint L, int arguments, int results)
+    {
+        int status = Api.lua_pcallk(L, arguments, results, -arguments - 2, 0, 0);
+        State = L;   // a callback may have run in a coroutine that is dead by now
+        if (status != 0) throw Errors.Take(L);
+    }
+
+    internal object?[] CallForAll(nint L, int arguments)
+    {
+        int handler = Api.lua_gettop(L) - arguments - 1;
+        Call(L, arguments, Api.MultipleResults);
+        object?[] results = new object?[Api.lua_gettop(L) - handler];
+        for (int i = 0; i < results.Length; i++) results[i] = AnyCodec.At(L, handler + 1 + i);
+        return results;
+    }
+
+    /// <summary>Compiles text; byte code could break out of the environment and is refused.</summary>
+    internal void PushChunk(nint L, ReadOnlySpan<byte> code, string name, LuaTable? environment)
+    {
+        int status;
+        fixed (byte* p = code, chunk = System.Text.Encoding.UTF8.GetBytes($"@{name}\0"), mode = "t\0"u8)
+            status = Api.luaL_loadbufferx(L, p, (nuint)code.Length, chunk, mode);
+        if (status != 0) throw Errors.Take(L);
+        if (environment is null) return;
+        environment.Reference.Push(L);
+        Api.lua_setupvalue(L, -2, 1);
+    }
+
+    /// <summary>The last of the functions that <c>require</c> asks: gives it the compiled module and its name.</summary>
+    int Search(nint L)
+    {
+        string module = Text.At(L, 1);
+        foreach (ModuleSearcher searcher in searchers)
+        {
+            string file = module;
+            if (searcher(ref file) is not { } code) continue;
+            PushChunk(L, code, file, null);
+            Text.Push(L, file);
+            return 2;
+        }
+        Text.Push(L, $"no searcher has a module '{module}'");
+        return 1;
+    }
+}

@@ -1,0 +1,61 @@
+using System.Runtime.CompilerServices;
+
+namespace Scripting.Native;
+
+/// <summary>
+/// The re-entrant lock of one environment, biased towards the thread that made it. That thread enters thousands of times a
+/// frame and pays a counter, no interlocked instruction; any other thread pays for both with a barrier across the process.
+/// </summary>
+sealed class EnvironmentLock
+{
+    readonly int home = Environment.CurrentManagedThreadId;
+    readonly object gate = new();   // held by the one guest that is inside or next
+    volatile int homeDepth;
+    volatile bool guestWaits;       // from before the guest looks at homeDepth until it has left
+    int guestDepth;                 // above 0 only while the guest is inside
+
+    /// <summary>How often the calling thread, which must hold the lock, has entered.</summary>
+    public int Depth => homeDepth + guestDepth;
+
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    public void Enter()
+    {
+        // The store to homeDepth may still wait in this processor's buffer when guestWaits is read. The guest's barrier
+        // settles it: either the guest sees the new depth, or this thread sees that a guest waits.
+        if (Environment.CurrentManagedThreadId == home && (++homeDepth > 1 || !guestWaits)) return;
+        EnterSlowly();
+    }
+
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    public void Exit()
+    {
+        if (guestDepth == 0) homeDepth--;   // whoever leaves holds the lock, so this tells who he is
+        else ExitAsGuest();
+    }
+
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    void EnterSlowly()
+    {
+        if (Environment.CurrentManagedThreadId == home)
+        {
+            homeDepth = 0;   // lets the guest in
+            lock (gate) homeDepth = 1;
+            return;
+        }
+        Monitor.Enter(gate);
+        if (guestDepth == 0)
+        {
+            guestWaits = true;
+            Interlocked.MemoryBarrierProcessWide();
+            SpinWait wait = new();
+            while (homeDepth > 0) wait.SpinOnce();
+        }
+        guestDepth++;
+    }
+
+    void ExitAsGuest()
+    {
+        if (--guestDepth == 0) guestWaits = false;
+        Monitor.Exit(gate);
+    }
+}

@@ -1,0 +1,51 @@
+using Scripting.Values;
+
+namespace Scripting.Native;
+
+/// <summary>
+/// Errors between Lua and managed code. Lua raises an error by longjmp, which must never leave a managed frame: it would
+/// skip <c>finally</c> blocks and bring the process down at the next garbage collection. So every call into Lua runs
+/// protected, and a callback that fails returns normally and leaves a value behind that Lua has to close: Lua closes it
+/// when the managed frames are gone, and the value's <c>__close</c> raises the error. A call that succeeds pays nothing.
+/// </summary>
+static class Errors
+{
+    /// <summary>Ends a callback that failed: its caller returns the result and touches the stack no more.</summary>
+    public static int Raise(nint L, Exception exception)
+    {
+        Lua lua = Lua.Of(L);
+        Api.lua_settop(L, 0);   // the callback may have failed with its stack full
+        Api.lua_createtable(L, 1, 0);
+        Api.luaL_where(L, 1);
+        object? value = exception switch
+        {
+            LuaException passing => passing.Value,
+            MisuseException => Text.At(L, -1) + exception.Message,
+            _ => $"{Text.At(L, -1)}{exception.Message} ({exception.GetType().Name})\n{exception.StackTrace}",
+        };
+        Api.Pop(L);
+        if (value is LuaHandle handle && !handle.BelongsTo(lua)) value = exception.Message;
+        AnyCodec.Push(L, value);
+        lua.LastRaised = exception is MisuseException ? default : (value, exception);
+        Api.lua_rawseti(L, -2, 1);
+        Api.lua_rawgeti(L, Api.Registry, lua.Helpers.Raiser);
+        Api.lua_setmetatable(L, -2);
+        Api.lua_toclose(L, -1);
+        return 0;
+    }
+
+    /// <summary>Makes an exception of what a protected call left on top of the stack, and pops it.</summary>
+    public static LuaException Take(nint L)
+    {
+        Lua lua = Lua.Of(L);
+        object? value = AnyCodec.At(L, Api.lua_gettop(L));
+        Api.Pop(L);
+        string stack = lua.LastStack;
+        (object? raised, Exception? inner) = lua.LastRaised;
+        lua.LastStack = "";
+        lua.LastRaised = default;
+        if (!Equals(raised, value)) inner = null;
+        string message = value is string text ? (inner is null ? text : text.Split('\n', 2)[0]) : $"the script raised {value ?? "nil"}";
+        return new(message, value, stack, inner);
+    }
+}

@@ -1,0 +1,120 @@
+using System.Reflection;
+using Scripting.Native;
+using Scripting.Types;
+using Scripting.Values;
+
+namespace Scripting.Replacement;
+
+/// <summary>
+/// What scripts use to replace methods of woven classes.
+/// <c>hotfix(class, name, function)</c> fills the slots of all overloads of that name, ".ctor" being the constructors;
+/// <c>hotfix(class, {name = function, ...})</c> does it for several names; nil or false in place of a function gives the
+/// method back. <c>base(self):Name(...)</c> calls, from inside a replacement, the body that the class inherited.
+/// </summary>
+sealed class Replacements
+{
+    const BindingFlags Own = BindingFlags.DeclaredOnly | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Static | BindingFlags.Instance;
+    const int MostOverloads = 100;
+
+    readonly Dictionary<Type, Dictionary<string, nint>> replaced = [];   // by class and name: the address of the Lua function
+
+    public static void Add(Lua lua)
+    {
+        Replacements replacements = new();
+        using LuaFunction hotfix = lua.NewFunction(replacements.Hotfix);
+        using LuaFunction owner = lua.NewFunction(replacements.OwnerOf), inherited = lua.NewFunction(Inherited);
+        using LuaFunction setUp = lua.Load(Base, "base");
+        lua.Set("hotfix", hotfix);
+        setUp.Invoke(owner, inherited);
+    }
+
+    int Hotfix(nint L)
+    {
+        if (!TypeCodec.TryTo(L, 1, out Type? type) || type is null) throw new MisuseException($"hotfix needs a class first, got {Text.KindAt(L, 1)}");
+        List<(string Name, Reference? Function)> changes = [];
+        if (Api.lua_type(L, 2) == Api.Table)
+        {
+            MapCodec<Dictionary<string, object>, string, object>.TryTo(L, 2, out var table);
+            foreach ((string name, object value) in table!) changes.Add((name, FunctionOf(name, value)));
+        }
+        else
+        {
+            if (!StringCodec.TryTo(L, 2, out string? name) || name is null) throw new MisuseException($"hotfix needs a name or a table second, got {Text.KindAt(L, 2)}");
+            changes.Add((name, FunctionOf(name, AnyCodec.At(L, 3))));
+        }
+
+        foreach ((string name, _) in changes)
+            if (SlotOf(type, name, 0) is null) throw new MisuseException($"{type} has no method '{name}' that can be replaced");
+        foreach ((string name, Reference? function) in changes) Fill(type, name, function);
+        Lua.Of(L).Types.Open(type);
+        return 0;
+    }
+
+    static Reference? FunctionOf(string name, object? value) => value switch
+    {
+        LuaFunction function => function.Reference,
+        null or false => null,
+        _ => throw new MisuseException($"the replacement of '{name}' must be a function, nil or false"),
+    };
+
+    void Fill(Type type, string name, Reference? function)
+    {
+        for (int overload = 0; overload < MostOverloads && SlotOf(type, name, overload) is { } slot; overload++)
+            slot.SetValue(null, function?.AsDelegate(slot.FieldType));
+        if (!replaced.TryGetValue(type, out var names)) replaced[type] = names = [];
+        if (function is null) names.Remove(name);
+        else names[name] = function.Pointer;
+    }
+
+    static FieldInfo? SlotOf(Type type, string name, int overload) => type.GetField(Slot.NameOf(name, overload), Own);
+
+    // ---- the inherited bodies ----
+
+    /// <summary>The proxies are looked up once for each class and name. A proxy takes the object, not what base() gave.</summary>
+    const string Base = """
+        local ownerOf, inherited = ...
+        local getinfo, setmetatable = debug.getinfo, setmetatable
+        local classes = {}
+
+        function base(object)
+            local class = ownerOf(object, getinfo(2, "f").func)
+            classes[class] = classes[class] or {__index = setmetatable({}, {__index = function(methods, name)
+                local body = inherited(class, name)
+                methods[name] = function(self, ...) return body(self[1], ...) end
+                return methods[name]
+            end})}
+            return setmetatable({object}, classes[class])
+        end
+        """;
+
+    /// <summary>
+    /// The class whose replacement called base(object): the object may be of a subclass that overrides the method again.
+    /// When a helper of the replacement called, it is the nearest class of the object that has a replacement at all.
+    /// </summary>
+    int OwnerOf(nint L)
+    {
+        object target = Objects.AnyAt(L, 1) ?? throw new MisuseException($"base needs an object, got {Text.KindAt(L, 1)}");
+        nint caller = Api.lua_topointer(L, 2);
+        Type? nearest = null;
+        for (Type? type = target.GetType(); type is not null; type = type.BaseType)
+        {
+            if (!replaced.TryGetValue(type, out var names) || names.Count == 0) continue;
+            nearest ??= type;
+            if (!names.ContainsValue(caller)) continue;
+            nearest = type;
+            break;
+        }
+        TypeCodec.Push(L, nearest ?? target.GetType());
+        return 1;
+    }
+
+    static int Inherited(nint L)
+    {
+        TypeCodec.TryTo(L, 1, out Type? type);
+        string name = Text.Describe(L, 2);
+        MethodBase[] proxies = [.. type!.GetMember(Slot.BasePrefix + name, Own).OfType<MethodInfo>()];
+        if (proxies.Length == 0) throw new MisuseException($"{type} inherits no body of '{name}'");
+        Callbacks.PushFunction(L, Overloads.Of($"{type.Name}.{name}", 2, proxies));
+        return 1;
+    }
+}

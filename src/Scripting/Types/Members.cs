@@ -1,0 +1,148 @@
+using System.Reflection;
+using Scripting.Native;
+using Scripting.Values;
+
+namespace Scripting.Types;
+
+enum MemberKind { Method, Accessor, Constant }
+
+/// <summary>
+/// A member found by name. A method is a value that scripts call; the thunk of an accessor runs at every read, that of a
+/// constant once.
+/// </summary>
+readonly record struct Member(Thunk Thunk, MemberKind Kind);
+
+/// <summary>What <c>object[key]</c> runs. Text keys that no member has reach it only when it takes them.</summary>
+readonly record struct Indexer(Thunk Thunk, bool TakesText);
+
+/// <summary>Finds what a name means on a type, as far as scripts may see it, and makes the thunk for it.</summary>
+sealed class Members(ScriptTypes types)
+{
+    const BindingFlags Instance = BindingFlags.Instance, Static = BindingFlags.Static;
+
+    public Member? Reader(Type type, string name, bool ofType)
+    {
+        foreach (MemberInfo member in Named(type, name, ofType))
+        {
+            if (member is FieldInfo { IsLiteral: true } constant) return new(L => PushConstant(L, constant), MemberKind.Constant);
+            if (member is FieldInfo field) return new(MemberThunk.Read(field), MemberKind.Accessor);
+            if (member is PropertyInfo property && Usable(property, property.GetMethod))
+                return new(MemberThunk.Of(property.GetMethod!, 2), MemberKind.Accessor);
+        }
+        MethodBase[] methods = [.. Methods(type, name, ofType)];
+        if (methods.Length > 0) return new(Overloads.Of($"{type.Name}.{name}", ofType ? 1 : 2, methods), MemberKind.Method);
+        return Subscription(type, name, ofType) is { } subscribe ? new(subscribe, MemberKind.Method) : null;
+    }
+
+    static int PushConstant(nint L, FieldInfo constant)
+    {
+        AnyCodec.Push(L, constant.GetValue(null));
+        return 1;
+    }
+
+    /// <summary>The new value lies at index 3, after the object and the name.</summary>
+    public Thunk? Writer(Type type, string name, bool ofType)
+    {
+        foreach (MemberInfo member in Named(type, name, ofType))
+        {
+            if (member is FieldInfo { IsInitOnly: false, IsLiteral: false } field) return MemberThunk.Write(field, 3);
+            if (member is PropertyInfo property && Usable(property, property.SetMethod)) return MemberThunk.Of(property.SetMethod!, 3);
+        }
+        return null;
+    }
+
+    /// <summary>Reads or writes <c>object[key]</c>; null for types without such access.</summary>
+    public Indexer? Indexer(Type type, bool write)
+    {
+        if (type.IsArray) return new(MemberThunk.Of(type.GetMethod(write ? "Set" : "Get")!, 2), false);
+        if (!write && type.GetInterfaces().Append(type).FirstOrDefault(IsMap) is { } map)
+            return new(typeof(MapReader<,>).MakeGenericType(map.GetGenericArguments()).GetMethod("Read")!.CreateDelegate<Thunk>(), true);
+        MethodBase[] accessors = [.. Levels(type).SelectMany(t => t.GetProperties(types.Access(t) | Instance))
+            .Where(p => p.GetIndexParameters().Length > 0)
+            .Select(p => write ? p.SetMethod : p.GetMethod).OfType<MethodInfo>().DistinctBy(SignatureOf)];
+        if (accessors.Length == 0) return null;
+        return new(Overloads.Of(type.Name, 2, accessors), accessors.Any(a => a.GetParameters()[0].ParameterType.IsAssignableFrom(typeof(string))));
+    }
+
+    public Thunk? Constructor(Type type)
+    {
+        MethodBase[] constructors = type.IsAbstract ? [] : type.GetConstructors(types.Access(type) | Instance);
+        return constructors.Length == 0 ? null : Overloads.Of(type.Name, 2, constructors);
+    }
+
+    public Thunk? Operator(Type type, string name)
+    {
+        MethodBase[] operators = [.. type.GetMember(name, BindingFlags.Public | Static).OfType<MethodInfo>()];
+        return operators.Length == 0 ? null : Overloads.Of($"{type.Name}.{name}", 1, operators);
+    }
+
+    public IEnumerable<MethodBase> Methods(Type type, string name, bool ofType)
+    {
+        IEnumerable<MethodInfo> methods = Named(type, name, ofType).OfType<MethodInfo>();
+        if (!ofType) methods = methods.Concat(types.Extensions(type, name));
+        return methods.DistinctBy(SignatureOf);   // an override or a hiding method comes first
+    }
+
+    IEnumerable<MemberInfo> Named(Type type, string name, bool ofType) =>
+        Levels(type).SelectMany(t => t.GetMember(name, types.Access(t) | (ofType ? Static : Instance)));
+
+    /// <summary>The visible types that make up this one: itself, its bases, then its interfaces for what they alone show.</summary>
+    IEnumerable<Type> Levels(Type type)
+    {
+        for (Type? level = type; level is not null; level = level.BaseType)
+            if (types.Sees(level)) yield return level;
+        foreach (Type level in type.GetInterfaces())
+            if (types.Sees(level)) yield return level;
+        if (type.IsInterface) yield return typeof(object);
+    }
+
+    bool Usable(PropertyInfo property, MethodInfo? accessor) =>
+        accessor is not null && property.GetIndexParameters().Length == 0 &&
+        (accessor.IsPublic || types.Access(property.DeclaringType!).HasFlag(BindingFlags.NonPublic));
+
+    static string SignatureOf(MethodInfo method) =>
+        $"{method.GetGenericArguments().Length}({string.Join(",", method.GetParameters().Select(p => p.ParameterType))}){method.IsStatic}";
+
+    static bool IsMap(Type type) => type.IsConstructedGenericType && type.GetGenericTypeDefinition() == typeof(IDictionary<,>);
+
+    /// <summary>
+    /// <c>add_Name</c> and <c>remove_Name</c> for fields and properties that hold a delegate. Events have methods of these
+    /// names already, so scripts subscribe to all of them in one way.
+    /// </summary>
+    Thunk? Subscription(Type type, string name, bool ofType)
+    {
+        bool add = name.StartsWith("add_");
+        if (!add && !name.StartsWith("remove_")) return null;
+        string held = name[(name.IndexOf('_') + 1)..];
+        MemberInfo? member = Named(type, held, ofType).FirstOrDefault(m => m is FieldInfo or PropertyInfo);
+        Type? handler = (member as FieldInfo)?.FieldType ?? (member as PropertyInfo)?.PropertyType;
+        if (handler?.IsSubclassOf(typeof(MulticastDelegate)) != true) return null;
+        return typeof(Members).GetMethod(nameof(SubscriptionTo), Static | BindingFlags.NonPublic)!.MakeGenericMethod(handler)
+            .CreateDelegate<Func<MemberInfo, bool, Thunk>>()(member!, add);
+    }
+
+    static Thunk SubscriptionTo<T>(MemberInfo member, bool add) where T : Delegate => L =>
+    {
+        bool isStatic = member is FieldInfo { IsStatic: true } or PropertyInfo { GetMethod.IsStatic: true };
+        object? owner = isStatic ? null : Objects.AnyAt(L, 1) ?? throw new MisuseException($"add_ and remove_ of {member.Name} are called with a colon");
+        if (!DelegateCodec<T>.TryTo(L, isStatic ? 1 : 2, out T? handler) || handler is null)
+            throw new MisuseException($"{member.Name} takes a function, got {Text.KindAt(L, isStatic ? 1 : 2)}");
+        if (member is FieldInfo field) field.SetValue(owner, Change(field.GetValue(owner)));
+        else if (member is PropertyInfo property) property.SetValue(owner, Change(property.GetValue(owner)));
+        return 0;
+
+        Delegate? Change(object? current) => add ? Delegate.Combine((Delegate?)current, handler) : Delegate.Remove((Delegate?)current, handler);
+    };
+}
+
+/// <summary>Reads a map by key; a missing key is nil, as in Lua's own tables.</summary>
+static class MapReader<TKey, TValue> where TKey : notnull
+{
+    public static int Read(nint L)
+    {
+        if (Objects.At(L, 1) is not IDictionary<TKey, TValue> map) throw new MisuseException("this is no map");
+        if (Value<TKey>.TryTo(L, 2, out TKey key) && key is not null && map.TryGetValue(key, out TValue? value)) Value<TValue>.Push(L, value);
+        else Api.lua_pushnil(L);
+        return 1;
+    }
+}

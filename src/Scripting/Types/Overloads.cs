@@ -1,0 +1,124 @@
+using System.Reflection;
+using Scripting.Native;
+using Scripting.Values;
+
+namespace Scripting.Types;
+
+/// <summary>
+/// Methods of one name, told apart by the kinds of the arguments. A generic method takes its types first, then its
+/// arguments: <c>object:Find(native.Game.Hero, "name")</c>.
+/// </summary>
+sealed class Overloads
+{
+    readonly string name;
+    readonly int first;
+    readonly Candidate[] candidates;
+
+    Overloads(string name, int first, IEnumerable<MethodBase> methods)
+    {
+        this.name = name;
+        this.first = first;
+        candidates = [.. methods.Select(m => new Candidate(m, first))];
+    }
+
+    /// <summary>A thunk for all methods together. The arguments lie from the index <paramref name="first"/> on.</summary>
+    public static Thunk Of(string name, int first, IReadOnlyList<MethodBase> methods)
+    {
+        Overloads all = new(name, first, methods);
+        return methods is [{ IsGenericMethodDefinition: false }] ? all.candidates[0].Thunk : all.Call;
+    }
+
+    int Call(nint L)
+    {
+        Candidate? best = null;
+        int bestFit = Fit.No;
+        foreach (Candidate candidate in candidates)
+        {
+            int fit = candidate.FitOf(L);
+            if (fit >= bestFit) continue;
+            best = candidate;
+            bestFit = fit;
+        }
+        return best is null ? throw new MisuseException(Explain(L)) : best.Call(L);
+    }
+
+    string Explain(nint L)
+    {
+        var given = Enumerable.Range(first, Math.Max(0, Api.lua_gettop(L) - first + 1)).Select(i => Text.KindAt(L, i));
+        return $"no {name} takes ({string.Join(", ", given)}); there is\n  {string.Join("\n  ", candidates.Select(c => c.Signature))}";
+    }
+
+    sealed class Candidate
+    {
+        readonly MethodBase method;
+        readonly ParameterInfo[] parameters;   // those that take an argument
+        readonly Func<nint, int, int>?[] fits;
+        readonly int first;                    // where the arguments begin; an extension method's receiver is one of them
+        readonly int types;                    // how many a generic method takes
+        readonly int firstType;
+        readonly bool takesRest;
+        readonly Dictionary<(Type?, Type?, Type?), Thunk> closed = [];
+        Thunk? made;
+
+        public Candidate(MethodBase method, int first)
+        {
+            this.method = method;
+            this.first = method is MethodInfo { IsStatic: true } && first == 2 ? 1 : first;
+            firstType = first;
+            types = method.IsGenericMethodDefinition ? method.GetGenericArguments().Length : 0;
+            parameters = [.. method.GetParameters().Where(p => !(p.IsOut && p.ParameterType.IsByRef))];
+            takesRest = parameters is [.., { } last] && last.IsDefined(typeof(ParamArrayAttribute));
+            fits = [.. parameters.Select(FitterOf)];
+        }
+
+        public string Signature => method.ToString()!;
+
+        /// <summary>Null for a parameter whose type is open: it takes anything.</summary>
+        static Func<nint, int, int>? FitterOf(ParameterInfo parameter)
+        {
+            Type type = parameter.ParameterType.IsByRef ? parameter.ParameterType.GetElementType()! : parameter.ParameterType;
+            return Codecs.For(type)?.GetMethod("FitOf")!.CreateDelegate<Func<nint, int, int>>();
+        }
+
+        /// <summary>The sum over the arguments; missing and surplus ones count most.</summary>
+        public int FitOf(nint L)
+        {
+            int given = Api.lua_gettop(L) - first + 1 - types;
+            int plain = parameters.Length - (takesRest ? 1 : 0);
+            for (int i = 0; i < types; i++)
+                if (Api.lua_type(L, firstType + i) != Api.Table || !TypeCodec.TryTo(L, firstType + i, out _)) return Fit.No;
+            int sum = takesRest ? Fit.Near : Fit.Exact;
+            for (int i = 0; i < plain; i++)
+            {
+                int index = first + i >= firstType ? first + i + types : first + i;
+                if (i < given) sum += fits[i]?.Invoke(L, index) ?? Fit.Wide;
+                else if (parameters[i].IsOptional) sum += Fit.Near;
+                else sum += parameters[i].ParameterType.IsValueType ? Fit.No : Fit.Loose;
+            }
+            if (given > plain) sum += takesRest ? Fit.Wide : Fit.Loose * (given - plain);
+            return sum;
+        }
+
+        public Thunk Thunk => made ??= MemberThunk.Of(method, first);
+
+        public int Call(nint L) => types == 0 ? Thunk(L) : Close(L)(L);
+
+        /// <summary>Takes the types out of the arguments and gives the method closed over them.</summary>
+        Thunk Close(nint L)
+        {
+            (Type?, Type?, Type?) key = (TakeType(L), types > 1 ? TakeType(L) : null, types > 2 ? TakeType(L) : null);
+            if (closed.TryGetValue(key, out Thunk? known)) return known;
+            if (types > 3) throw new MisuseException($"{Signature} takes more types than scripts can give");
+            Type[] given = new[] { key.Item1, key.Item2, key.Item3 }.OfType<Type>().ToArray();
+            return closed[key] = MemberThunk.Of(((MethodInfo)method).MakeGenericMethod(given), first);
+        }
+
+        Type? TakeType(nint L)
+        {
+            TypeCodec.TryTo(L, firstType, out Type? type);
+            Api.lua_rotate(L, firstType, -1);
+            Api.Pop(L);
+            return type;
+        }
+    }
+}

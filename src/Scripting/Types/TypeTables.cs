@@ -1,0 +1,260 @@
+using System.Collections;
+using System.Reflection;
+using Scripting.Native;
+using Scripting.Values;
+
+namespace Scripting.Types;
+
+/// <summary>
+/// What Lua sees of managed types in one environment: a metatable for the objects of each type, and a table for the type
+/// itself with its constructor (a call), static members and nested types. Both look a member up when it is first used and
+/// keep it in Lua, where the next use finds it without managed help or by one <see cref="Callbacks.PushIndexer"/> call.
+/// </summary>
+sealed class TypeTables(Lua lua)
+{
+    static readonly (string Metamethod, string Operator)[] operators =
+    [
+        ("__add", "op_Addition"), ("__sub", "op_Subtraction"), ("__mul", "op_Multiply"), ("__div", "op_Division"), ("__mod", "op_Modulus"),
+        ("__unm", "op_UnaryNegation"), ("__eq", "op_Equality"), ("__lt", "op_LessThan"), ("__le", "op_LessThanOrEqual"),
+    ];
+
+    readonly Members members = new(lua.Types);
+    readonly Dictionary<Type, int> metatables = [];      // registry keys
+    readonly Dictionary<Type, int> typeTables = [];
+    readonly Dictionary<nint, Type> typesByTable = [];   // by the table's address; the registry keeps it alive
+    readonly Dictionary<(Type Type, bool Write), Indexer?> indexers = [];
+    int[] recordMetatables = new int[64];                // by half the tag
+
+    public int RecordMetatable(nint L, int tag)
+    {
+        int place = tag >> 1;
+        if (place < recordMetatables.Length && recordMetatables[place] != 0) return recordMetatables[place];
+        if (place >= recordMetatables.Length) Array.Resize(ref recordMetatables, place * 2);
+        return recordMetatables[place] = MetatableOf(L, Records.TypeOf(tag));
+    }
+
+    public int MetatableOf(nint L, Type type)
+    {
+        if (metatables.TryGetValue(type, out int key)) return key;
+        Api.lua_createtable(L, 0, 8);
+        PushIndexer(L, state => ReadMissing(state, type));
+        SetField(L, "__index");
+        PushIndexer(L, state => WriteMissing(state, type, false));
+        SetField(L, "__newindex");
+        if (!type.IsValueType || !Records.IsPlain(type))   // a record dies with its bytes
+        {
+            Callbacks.PushCollector(L);
+            SetField(L, "__gc");
+        }
+        SetFunction(L, "__tostring", state => PushText(state, Objects.AnyAt(state, 1)?.ToString()));
+        if (type.IsValueType)
+        {
+            SetFunction(L, "__eq", AreEqual);
+            foreach ((string metamethod, string name) in operators)
+                if (members.Operator(type, name) is { } thunk) SetFunction(L, metamethod, thunk);
+        }
+        if (typeof(ICollection).IsAssignableFrom(type)) SetFunction(L, "__len", Length);
+        if (type.IsSubclassOf(typeof(Delegate))) SetFunction(L, "__call", MemberThunk.Of(type.GetMethod("Invoke")!, 2));
+        HideMetatable(L);
+        return metatables[type] = Api.luaL_ref(L, Api.Registry);
+    }
+
+    // ---- objects: the callback's stack holds the object, the member's name and, when writing, the value; then one leftover ----
+
+    int ReadMissing(nint L, Type type)
+    {
+        Api.Pop(L);
+        if (Api.lua_type(L, 2) == Api.String)
+        {
+            string name = Text.At(L, 2);
+            if (members.Reader(type, name, false) is { } member) return Keep(L, member, Api.Upvalue1);
+        }
+        return IndexerFor(L, type, false) is { } indexer ? indexer(L) : throw Missing(L, type);
+    }
+
+    int WriteMissing(nint L, Type type, bool ofType)
+    {
+        Api.Pop(L);
+        if (Api.lua_type(L, 2) == Api.String && members.Writer(type, Text.At(L, 2), ofType) is { } writer)
+        {
+            Api.lua_pushvalue(L, 2);
+            Api.lua_pushinteger(L, Callbacks.Register(writer));
+            Api.lua_rawset(L, Api.Upvalue1);
+            return writer(L);
+        }
+        return !ofType && IndexerFor(L, type, true) is { } indexer ? indexer(L) : throw Missing(L, type, " that can be written");
+    }
+
+    Thunk? IndexerFor(nint L, Type type, bool write)
+    {
+        if (!indexers.TryGetValue((type, write), out Indexer? indexer)) indexers[(type, write)] = indexer = members.Indexer(type, write);
+        return indexer is { TakesText: false } && Api.lua_type(L, 2) == Api.String ? null : indexer?.Thunk;
+    }
+
+    /// <summary>Stores a member that was just found in the table that the next lookup asks first, and gives its value.</summary>
+    static int Keep(nint L, Member member, int table)
+    {
+        Api.lua_pushvalue(L, 2);
+        if (member.Kind == MemberKind.Method) Callbacks.PushFunction(L, member.Thunk);
+        else if (member.Kind == MemberKind.Constant) member.Thunk(L);
+        else
+        {
+            Api.lua_pushinteger(L, Callbacks.Register(member.Thunk));
+            Api.lua_rawset(L, Api.Upvalue1);
+            return member.Thunk(L);
+        }
+        Api.lua_pushvalue(L, -1);
+        Api.Insert(L, -3);
+        Api.lua_rawset(L, table);
+        return 1;
+    }
+
+    static MisuseException Missing(nint L, Type type, string what = "") => new($"{type.Name} has no member '{Text.Describe(L, 2)}'{what}");
+
+    // ---- types ----
+
+    /// <summary>The type that a table stands for; null for any other table.</summary>
+    public Type? TypeAt(nint L, int index) => typesByTable.GetValueOrDefault(Api.lua_topointer(L, index));
+
+    /// <summary>Pushes the type as scripts name it. A type that they may not see is an object without members.</summary>
+    public void PushType(nint L, Type type)
+    {
+        if (!lua.Types.Sees(type)) Objects.Push(L, type);
+        else Api.lua_rawgeti(L, Api.Registry, typeTables.TryGetValue(type, out int key) ? key : typeTables[type] = MakeTypeTable(L, type));
+    }
+
+    /// <summary>
+    /// The table itself stays empty, so that scripts cannot overwrite anything in it. Methods, constants and nested types lie
+    /// in a second one behind it, where Lua finds them alone.
+    /// </summary>
+    int MakeTypeTable(nint L, Type type)
+    {
+        Api.lua_createtable(L, 0, 0);
+        typesByTable[Api.lua_topointer(L, -1)] = type;
+        Api.lua_createtable(L, 0, 5);
+
+        Api.lua_createtable(L, 0, 0);
+        Api.lua_createtable(L, 0, 1);
+        PushIndexer(L, state => ReadStatic(state, type));
+        SetField(L, "__index");
+        Api.lua_setmetatable(L, -2);
+        SetField(L, "__index");
+
+        PushIndexer(L, state => WriteMissing(state, type, true));
+        SetField(L, "__newindex");
+        Thunk? constructor = null;
+        SetFunction(L, "__call", state => Construct(state, type, ref constructor));
+        SetFunction(L, "__tostring", state => PushText(state, type.ToString()));
+        HideMetatable(L);
+        Api.lua_setmetatable(L, -2);
+        return Api.luaL_ref(L, Api.Registry);
+    }
+
+    int ReadStatic(nint L, Type type)
+    {
+        Api.Pop(L);
+        if (Api.lua_type(L, 2) != Api.String) throw Missing(L, type);
+        string name = Text.At(L, 2);
+        if (type.GetNestedType(name, lua.Types.Access(type)) is { } nested)
+            return Keep(L, new(state => { PushType(state, nested); return 1; }, MemberKind.Constant), 1);
+        return members.Reader(type, name, true) is { } member ? Keep(L, member, 1) : throw Missing(L, type);
+    }
+
+    /// <summary>A call of a type: a generic one given types is closed over them, any other makes an object.</summary>
+    int Construct(nint L, Type type, ref Thunk? constructor)
+    {
+        int given = Api.lua_gettop(L) - 1;
+        Type[] types = new Type[given];
+        for (int i = 0; i < given && Api.lua_type(L, i + 2) == Api.Table && TypeAt(L, i + 2) is { } argument; i++) types[i] = argument;
+        if (given > 0 && types[^1] is not null)
+        {
+            string name = type.FullName!.Split('`')[0];
+            if (lua.Types.Find(name, given) is { } generic)
+            {
+                PushType(L, generic.MakeGenericType(types));
+                return 1;
+            }
+        }
+        if (type.ContainsGenericParameters) throw new MisuseException($"{type.Name} needs its types first: {type.Name.Split('`')[0]}(type)(...)");
+        if (given == 0 && type.IsValueType)
+        {
+            AnyCodec.Push(L, Activator.CreateInstance(type));
+            return 1;
+        }
+        constructor ??= members.Constructor(type) ?? throw new MisuseException($"{type.Name} cannot be made: it is abstract, static or without a public constructor");
+        return constructor(L);
+    }
+
+    /// <summary>Pushes the table of a namespace, which finds its types and inner namespaces by name; "" is the root.</summary>
+    public void PushNamespace(nint L, string path)
+    {
+        Api.lua_createtable(L, 0, 0);
+        Api.lua_createtable(L, 0, 2);
+        SetFunction(L, "__index", state => Enter(state, path));
+        HideMetatable(L);
+        Api.lua_setmetatable(L, -2);
+    }
+
+    int Enter(nint L, string path)
+    {
+        string name = Text.Describe(L, 2), full = path == "" ? name : $"{path}.{name}";
+        Type? type = Enumerable.Range(0, 5).Select(parameters => lua.Types.Find(full, parameters)).FirstOrDefault(t => t is not null);
+        Api.lua_pushvalue(L, 2);
+        if (type is not null) PushType(L, type);
+        else if (lua.Types.HasNamespace(full)) PushNamespace(L, full);
+        else throw new MisuseException($"scripts see no type or namespace '{full}'");
+        Api.lua_pushvalue(L, -1);
+        Api.Insert(L, -3);
+        Api.lua_rawset(L, 1);
+        return 1;
+    }
+
+    // ---- metamethods that all types share ----
+
+    static int AreEqual(nint L)
+    {
+        Api.lua_pushboolean(L, Equals(Objects.AnyAt(L, 1), Objects.AnyAt(L, 2)) ? 1 : 0);
+        return 1;
+    }
+
+    static int Length(nint L)
+    {
+        Api.lua_pushinteger(L, (Objects.At(L, 1) as ICollection)?.Count ?? 0);
+        return 1;
+    }
+
+    static int PushText(nint L, string? text)
+    {
+        Text.Push(L, text ?? "");
+        return 1;
+    }
+
+    // ---- building tables ----
+
+    /// <summary>Pushes an index function with an empty table of members.</summary>
+    static void PushIndexer(nint L, Thunk missing)
+    {
+        Api.lua_createtable(L, 0, 0);
+        Callbacks.PushIndexer(L, missing);
+    }
+
+    static void SetFunction(nint L, string name, Thunk thunk)
+    {
+        Callbacks.PushFunction(L, thunk);
+        SetField(L, name);
+    }
+
+    /// <summary>Hides the metatable, and with it __gc, from scripts.</summary>
+    static void HideMetatable(nint L)
+    {
+        Api.lua_pushboolean(L, 0);
+        SetField(L, "__metatable");
+    }
+
+    static void SetField(nint L, string name)
+    {
+        Text.Push(L, name);
+        Api.Insert(L, -2);
+        Api.lua_rawset(L, -3);
+    }
+}

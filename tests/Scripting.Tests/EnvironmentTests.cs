@@ -1,0 +1,164 @@
+using System.Text;
+
+namespace Scripting.Tests;
+
+/// <summary>Chunks, modules, handles and threads: what managed code does with an environment.</summary>
+public class EnvironmentTests : LuaTest
+{
+    [Fact]
+    public void ChunksHaveNamesEnvironmentsAndAllResults()
+    {
+        using LuaTable environment = Lua.NewTable();
+        environment.Set("x", 5);
+        Assert.Equal([5, null, "z"], Lua.Run("y = 1 return x, nil, 'z'", "chunk", environment));
+        Assert.Equal((1, null), (environment.Get<int>("y"), Lua.Get<object>("y")));
+        Assert.StartsWith("quests/first:2: ", Assert.Throws<LuaException>(() => Lua.Run("\nerror('no')", "quests/first")).Message);
+        Assert.StartsWith("half:1: ", Assert.Throws<LuaException>(() => Lua.Load("return (", "half")).Message);
+        Assert.Equal([7], Lua.Load("return ...", "later").Call(7));
+    }
+
+    [Fact]
+    public void GlobalsHaveDottedNames()
+    {
+        Lua.Set("Ui.Main.title", "Hi");
+        Run("function Ui.Main.open(n) return Ui.Main.title .. n end");
+        Assert.Equal("Hi3", Lua.Get<Func<int, string>>("Ui.Main.open")!(3));
+        Assert.Null(Lua.Get<Action>("Ui.Other.open"));
+        Assert.Equal(0, Lua.Get<int>("Ui.Main.title.size"));
+    }
+
+    [Fact]
+    public void RequireAsksTheSearchersInTurn()
+    {
+        List<string> asked = [];
+        Lua.AddSearcher((ref string name) => { asked.Add(name); return null; });
+        Lua.AddSearcher((ref string name) =>
+        {
+            byte[]? code = name.StartsWith("game") ? Encoding.UTF8.GetBytes($"loaded = (loaded or 0) + 1 return {{name = '{name}', where = debug.traceback()}}") : null;
+            name = $"scripts/{name}.lua";
+            return code;
+        });
+        Assert.Equal(["game.start", 1], Lua.Run("require 'game.start' return require('game.start').name, loaded", "test"));
+        Assert.Contains("scripts/game.start.lua:1:", Run<string>("return require('game.start').where"));
+        Assert.Equal(["game.start"], asked);
+        Assert.Contains("no searcher has a module 'nothing'", Fails("require 'nothing'").Message);
+    }
+
+    [Fact]
+    public void RawFunctionsWorkOnTheCallingCoroutine()
+    {
+        Lua.SetFunction("fill", stack =>
+        {
+            if (!stack.IsTable(-1)) { stack.Push(false); return 1; }
+            for (int i = 1; i <= stack.To<int>(-2); i++)
+            {
+                stack.Push(i);
+                stack.NewTable();
+                stack.Push("id");
+                stack.Push(i * 10);
+                stack.SetTable(-3);
+                stack.SetTable(-3);
+            }
+            stack.Push(1);
+            stack.GetTable(-2);
+            bool made = stack.IsTable(-1);
+            stack.Pop();
+            stack.Push(made);
+            return 1;
+        });
+        Assert.Equal([false, true, 30], Lua.Run("""
+            return coroutine.wrap(function()
+                local t, proxy = {}, {}
+                local first = fill({}, 3)
+                local second = fill(3, setmetatable(proxy, {__newindex = t, __index = t}))
+                return first, second, t[3].id
+            end)()
+            """, "test"));
+    }
+
+    [Fact]
+    public void AReleasedHandleIsNeverCalled()
+    {
+        Run("calls = 0 function f() calls = calls + 1 end");
+        LuaFunction first = Lua.Get<LuaFunction>("f")!, second = Lua.Get<LuaFunction>("f")!;
+        first.Invoke();
+        first.Release();
+        first.Release();
+        Assert.Throws<ObjectDisposedException>(first.Invoke);
+        second.Invoke();   // a handle of its own
+        Assert.Equal(2, Run("return calls"));
+    }
+
+    [Fact]
+    public void WhatManagedCodeDropsIsFreedInTheTick()
+    {
+        Run("weak = setmetatable({}, {__mode = 'v'}) function give() local t = {} weak[1] = t return t end");
+        Take();
+        CollectManaged();
+        Lua.CollectGarbage();
+        Assert.Equal(true, Run("return weak[1] ~= nil"));
+        Lua.Tick();
+        Lua.CollectGarbage();
+        Assert.Equal(true, Run("return weak[1] == nil"));
+
+        [System.Runtime.CompilerServices.MethodImpl(System.Runtime.CompilerServices.MethodImplOptions.NoInlining)]
+        void Take() => Lua.Get<Func<LuaTable>>("give")!();
+    }
+
+    [Fact]
+    public void WhatLuaDropsIsFreedInManagedCode()
+    {
+        WeakReference hero = Give();
+        Run("hero = nil");
+        Lua.CollectGarbage();
+        CollectManaged();
+        Assert.False(hero.IsAlive);
+
+        [System.Runtime.CompilerServices.MethodImpl(System.Runtime.CompilerServices.MethodImplOptions.NoInlining)]
+        WeakReference Give()
+        {
+            Hero made = new();
+            Lua.Set("hero", made);
+            return new(made);
+        }
+    }
+
+    [Fact]
+    public void ADestroyedObjectIsNil()
+    {
+        Hero hero = new(), other = new();
+        Lua.IsDestroyed = o => o is Hero { Name: "gone" };
+        Lua.Set("find", () => hero);
+        Run("held = find()");
+        Assert.Equal([false, false, true], Lua.Run("return IsNull(held), IsNull(5), IsNull(nil)", "test"));
+        hero.Name = "gone";
+        Assert.Equal([true, true], Lua.Run("return find() == nil, IsNull(held)", "test"));
+    }
+
+    [Fact]
+    public void ManyThreadsCallOneEnvironment()
+    {
+        const int Threads = 6, Calls = 3000;
+        Run("total, inside = 0, 0 function add(n, again) inside = inside + 1 assert(inside <= 2) if again then again(n, nil) else total = total + n end inside = inside - 1 end");
+        Action<int, Delegate?> add = Lua.Get<Action<int, Delegate?>>("add")!;
+        void Work() { for (int i = 0; i < Calls; i++) add(1, i % 2 == 0 ? add : null); }
+        Thread[] others = [.. Enumerable.Range(0, Threads).Select(_ => new Thread(Work))];
+        foreach (Thread thread in others) thread.Start();
+        Work();   // this thread made the environment: its way in is another one
+        foreach (Thread thread in others) thread.Join();
+        Assert.Equal((Threads + 1) * Calls, Run("return total"));
+    }
+
+    [Fact]
+    public void AClosedEnvironmentRefusesItsOldHandles()
+    {
+        Lua lua = NewLua();
+        LuaFunction function = lua.Load("return 1", "x");
+        Action bound = function.As<Action>();
+        lua.Dispose();
+        Assert.Throws<ObjectDisposedException>(function.Invoke);
+        Assert.Throws<ObjectDisposedException>(bound);
+        lua.Dispose();
+        function.Release();
+    }
+}

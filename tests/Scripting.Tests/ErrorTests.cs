@@ -1,0 +1,83 @@
+namespace Scripting.Tests;
+
+/// <summary>Errors on their way between Lua and C#.</summary>
+public class ErrorTests : LuaTest
+{
+    static void Throw() => throw new InvalidOperationException("boom");
+
+    [Fact]
+    public void BothStacksAreTold()
+    {
+        Lua.Set("throw", Throw);
+        Lua.Set("callInner", () => Lua.Get<Action>("inner")!());
+        Run("function inner() local x = nil + 1 end function outer() callInner() end function outerThrow() throw() end");
+
+        LuaException error = Assert.Throws<LuaException>(Lua.Get<Action>("outer")!);
+        string text = error.ToString();
+        Assert.StartsWith("test:1: attempt to perform arithmetic on a nil value", error.Message);
+        Assert.Contains("in function 'inner'", text);
+        Assert.Contains("in function 'outer'", text);
+        Assert.Contains(nameof(BothStacksAreTold), text);
+
+        error = Assert.Throws<LuaException>(Lua.Get<Action>("outerThrow")!);
+        Assert.IsType<InvalidOperationException>(error.InnerException);
+        Assert.Equal("test:1: boom (InvalidOperationException)", error.Message);
+        Assert.Contains("ErrorTests.Throw()", Run<string>("return select(2, pcall(throw))"));
+    }
+
+    [Fact]
+    public void AnErrorThatIsNoTextArrivesUnchanged()
+    {
+        Lua.Set("call", (Action f) => f());
+        Assert.Equal([false, true], Lua.Run("local e = {} local ok, got = pcall(call, function() error(e) end) return ok, got == e", "test"));
+        Assert.IsType<LuaTable>(Fails("error({code = 5})").Value);
+        Assert.Contains("nil", Fails("error()").Message);
+    }
+
+    [Fact]
+    public void EndlessRecursionIsAnError()
+    {
+        Lua.Set("call", (Action f) => f());
+        Assert.Contains("stack overflow", Fails("function f() call(f) end f()").ToString());
+        Assert.Contains("stack overflow", Fails("local function f() return 1 + f() end f()").Message);
+        Assert.Equal(3, Run("return 3"));
+    }
+
+    /// <summary>
+    /// Each round fails in C# below a coroutine below a pcall below C# below Lua, with finally blocks on the way, while the
+    /// managed collector runs: what a longjmp over a managed frame would not survive.
+    /// </summary>
+    [Fact]
+    public void AHundredThousandErrorsLeaveNothingBehind()
+    {
+        int finallyRuns = 0;
+        Lua.Set("throw", () => { try { Throw(); } finally { finallyRuns++; } });
+        Lua.Set("call", (Action f) => { try { f(); } finally { finallyRuns++; } });
+        Run("""
+            local function fail() coroutine.wrap(function() throw() end)() end
+            function rounds(n)
+                for i = 1, n do
+                    local ok, message = pcall(call, fail)
+                    assert(not ok and message:find('boom'), message)
+                end
+            end
+            """);
+        Action<int> rounds = Lua.Get<Action<int>>("rounds")!;
+        rounds(2000);
+        (long managed, long lua) before = Memory();
+        using (new Timer(_ => GC.Collect(), null, 0, 20)) rounds(100_000);
+        (long managed, long lua) after = Memory();
+        Assert.Equal(2 * 102_000, finallyRuns);
+        // Other tests allocate meanwhile; a single object kept for each error would be several times as much.
+        Assert.InRange(after.managed - before.managed, -10_000_000, 3_000_000);
+        Assert.InRange(after.lua - before.lua, -10_000_000, 50_000);
+
+        (long, long) Memory()
+        {
+            CollectManaged();
+            Lua.Tick();
+            Lua.CollectGarbage();
+            return (GC.GetTotalMemory(true), (long)(Run<double>("return collectgarbage('count')") * 1024));
+        }
+    }
+}

@@ -1,0 +1,120 @@
+using System.Numerics;
+
+namespace Scripting.Tests;
+
+public enum Mood : byte { Calm, Angry = 7 }
+
+public struct Hit
+{
+    public int Damage;
+    public Vector3 At;
+    public Hit(int damage) => Damage = damage;
+    public void Double() => Damage *= 2;
+}
+
+public struct Named
+{
+    public string Name;
+    public int Count;
+}
+
+/// <summary>What scripts meet in this project's tests: one class with a member of every kind.</summary>
+public class Hero
+{
+    public const int MaxLevel = 99;
+    public static int Made;
+    public static event Action<string>? Born;
+
+    public string Name = "";
+    public Mood Mood;
+    public Hit LastHit;
+    public Action<int>? OnLevel;
+    public static Action? OnAny;
+    public readonly Dictionary<string, int> Items = [];
+    int secret = 42;
+    public bool Knows(int number) => number == secret;
+
+    public Hero() => Made++;
+
+    public Hero(string name, int level = 1) : this()
+    {
+        Name = name;
+        Level = level;
+        Born?.Invoke(name);
+    }
+
+    public int Level { get; set; }
+    public int Doubled => Level * 2;
+    public event Action<int>? Healed;
+
+    public int this[int slot] { get => slot * 10; set => Level = slot + value; }
+
+    public void Heal(int amount) => Healed?.Invoke(amount);
+    public virtual string Greet() => $"I am {Name}";
+    public bool TryBuy(int price, out int change, ref int coins)
+    {
+        change = coins - price;
+        coins = 0;
+        return change >= 0;
+    }
+
+    public string Kind(int x) => "int";
+    public string Kind(double x) => "double";
+    public string Kind(string x) => "string";
+    public string Kind(Hero x) => "hero";
+    public string Kind(Vector3 x) => "vector";
+    public string Kind(Action x) => "function";
+    public string Kind(List<int> x) => "list";
+    public string Kind(int x, int y) => "two";
+
+    public T Make<T>(string name) where T : Hero, new() => new() { Name = name };
+    public static int Sum(string label, params int[] numbers) => numbers.Sum();
+    public static Hero? Find(object? any) => any as Hero;
+
+    public class Weapon(int power)
+    {
+        public int Power = power;
+    }
+}
+
+public class Knight : Hero
+{
+    public override string Greet() => $"Sir {Name}";
+}
+
+public static class HeroExtensions
+{
+    public static string Shout(this Hero hero, string suffix = "!") => hero.Name.ToUpperInvariant() + suffix;
+}
+
+/// <summary>An environment that sees this assembly, and shortcuts.</summary>
+public class LuaTest : IDisposable
+{
+    protected readonly Lua Lua = NewLua();
+
+    protected static Lua NewLua()
+    {
+        Lua lua = new();
+        lua.Types.Add(typeof(Hero).Assembly);
+        lua.Run("T = native.Scripting.Tests Vector3 = native.System.Numerics.Vector3", "set-up");
+        return lua;
+    }
+
+    /// <summary>The first result of a chunk.</summary>
+    protected object? Run(string code) => Lua.Run(code, "test") is [var first, ..] ? first : null;
+
+    protected T Run<T>(string code) => (T)Run(code)!;
+
+    protected LuaException Fails(string code) => Assert.Throws<LuaException>(() => Lua.Run(code, "test"));
+
+    protected static void CollectManaged()
+    {
+        for (int i = 0; i < 2; i++)
+        {
+            GC.Collect();
+            GC.WaitForPendingFinalizers();
+        }
+    }
+
+    public void Dispose() => Lua.Dispose();
+}

@@ -1,0 +1,111 @@
+namespace Scripting.Tests;
+
+/// <summary>What scripts can do with managed types and objects.</summary>
+public class MemberTests : LuaTest
+{
+    [Theory]
+    // fields, properties, constants, enums, nested types
+    [InlineData("hero.Name", "Ann")]
+    [InlineData("hero.Doubled", 6)]
+    [InlineData("T.Hero.MaxLevel", 99)]
+    [InlineData("T.Mood.Angry", 7)]
+    [InlineData("hero.Mood == T.Mood.Calm", true)]
+    [InlineData("T.Hero.Weapon(5).Power", 5)]
+    // methods of the type itself, of a base and of an extension class
+    [InlineData("hero:Greet()", "I am Ann")]
+    [InlineData("T.Knight():Greet()", "Sir ")]
+    [InlineData("hero:Shout()", "ANN!")]
+    [InlineData("hero:Shout('?')", "ANN?")]
+    [InlineData("T.Hero('Bob').Level", 1)]
+    [InlineData("hero:ToString()", "Scripting.Tests.Hero")]
+    // overloads by the kinds of the arguments
+    [InlineData("hero:Kind(1)", "int")]
+    [InlineData("hero:Kind(1.5)", "double")]
+    [InlineData("hero:Kind('1')", "string")]
+    [InlineData("hero:Kind(hero)", "hero")]
+    [InlineData("hero:Kind(T.Knight())", "hero")]
+    [InlineData("hero:Kind(Vector3())", "vector")]
+    [InlineData("hero:Kind(print)", "function")]
+    [InlineData("hero:Kind({1, 2})", "list")]
+    [InlineData("hero:Kind(1, 2)", "two")]
+    // types chosen by the script, any number of arguments, indexers
+    [InlineData("hero:Make(T.Knight, 'Eve'):Greet()", "Sir Eve")]
+    [InlineData("T.Hero.Sum('', 1, 2, 3)", 6)]
+    [InlineData("T.Hero.Sum('', {4, 5})", 9)]
+    [InlineData("T.Hero.Sum('')", 0)]
+    [InlineData("hero[4]", 40)]
+    // arrays, lists and maps: from 0, with a length
+    [InlineData("array(native.System.Int32, {7, 8})[1]", 8)]
+    [InlineData("#array(native.System.String, 3)", 3)]
+    [InlineData("list(native.System.String, {'a', 'b'})[0]", "a")]
+    [InlineData("#list(native.System.Int32, {1, 2, 3})", 3)]
+    [InlineData("native.System.Collections.Generic.List(native.System.Int32)({5})[0]", 5)]
+    [InlineData("hero.Items.gold", 12)]
+    [InlineData("hero.Items.silver == nil", true)]
+    [InlineData("hero.Items.Count", 1)]
+    // one object has one identity, and text
+    [InlineData("T.Hero.Find(hero) == hero", true)]
+    [InlineData("tostring(Vector3(1, 2, 3))", "<1, 2, 3>")]
+    public void Expressions(string expression, object expected)
+    {
+        Run("hero = T.Hero('Ann', 3) hero.Items.gold = 12");
+        Assert.Equal(expected, Run($"return {expression}"));
+    }
+
+    [Fact]
+    public void WritesReachTheObject()
+    {
+        Run("hero = T.Hero() hero.Name, hero.Level, hero.Mood, T.Hero.Made = 'Zoe', 5, T.Mood.Angry, 77 hero.LastHit = T.Hit(3)");
+        Hero hero = Lua.Get<Hero>("hero")!;
+        Assert.Equal(("Zoe", 5, Mood.Angry, 3, 77), (hero.Name, hero.Level, hero.Mood, hero.LastHit.Damage, Hero.Made));
+        Run("hero[2] = 5");
+        Assert.Equal(7, hero.Level);
+    }
+
+    [Fact]
+    public void OutAndRefArgumentsAreFurtherResults() =>
+        Assert.Equal([true, 3, 0], Lua.Run("return T.Hero():TryBuy(7, 10)", "test"));
+
+    [Fact]
+    public void RecordsAreCopiedAndCalculate()
+    {
+        Assert.Equal(new System.Numerics.Vector3(-9, -2, -3), Run("local v = Vector3(1, 2, 3) local w = v v.X = 9 return -(2 * v + v / 1 - w - w + Vector3.Zero * 5) * 1"));
+        Assert.Equal([true, false], Lua.Run("local v = Vector3(1, 2, 3) return v == Vector3(1, 2, 3), v == Vector3(1, 2, 4)", "test"));
+        Assert.Equal([8, 4], Lua.Run("local h = T.Hero() h.LastHit = T.Hit(4) local hit = h.LastHit hit:Double() return hit.Damage, h.LastHit.Damage", "test"));
+        Assert.Equal(["Bo", 2], Lua.Run("local n = T.Named() n.Name, n.Count = 'Bo', 2 return n.Name, n.Count", "test"));   // holds a reference
+    }
+
+    [Theory]
+    [InlineData("T.Hero().Lvel = 1", "Hero has no member 'Lvel' that can be written")]
+    [InlineData("T.Hero():Atack()", "Hero has no member 'Atack'")]
+    [InlineData("T.Hero.Greet()", "Hero has no member 'Greet'")]
+    [InlineData("T.Hero():Heal('much')", "Hero.Heal: argument 1 (amount) must be Int32, got string")]
+    [InlineData("T.Hero().Heal(5)", "needs a Hero before it, got number")]
+    [InlineData("T.Hero():Kind(true)", "no Hero.Kind takes (boolean); there is")]
+    [InlineData("local x = T.Heroine", "scripts see no type or namespace 'Scripting.Tests.Heroine'")]
+    public void MistakesSayWhereAndWhat(string code, string message)
+    {
+        LuaException error = Fails(code);
+        Assert.StartsWith("test:1: ", error.Message);
+        Assert.Contains(message, error.Message);
+    }
+
+    [Fact]
+    public void ScriptsReachNeitherFilesNorProcesses()
+    {
+        foreach (string code in (string[])["native.System.IO.File", "native.System.Diagnostics.Process", "native.System.Type"])
+            Assert.Contains("scripts see no type", Fails($"return {code}").Message);
+        Assert.Contains("has no member", Fails("return T.Hero():GetType().Assembly").Message);
+        Lua.Set("file", new FileInfo("x"));
+        Assert.Contains("has no member 'Delete'", Fails("file:Delete()").Message);
+        Assert.Contains("has no member 'Method'", Fails("T.Hero.OnAny = nil local a = makeAction() return a.Method", () => Lua.Set("makeAction", () => (Action)GC.Collect)).Message);
+        Assert.Equal([null, null, null, null], Lua.Run("return io, os.execute, package.loadlib, debug.getregistry", "test"));
+        Assert.Contains("attempt to load a binary chunk", Run<string>("return select(2, load(string.dump(function() end)))"));
+    }
+
+    LuaException Fails(string code, Action first)
+    {
+        first();
+        return Fails(code);
+    }
+}
