@@ -126,7 +126,7 @@ sealed class FontFace
         using HarfBuzzSharp.Buffer buffer = new();
         buffer.AddUtf16(word);
         buffer.GuessSegmentProperties();
-        buffer.Direction = Direction.LeftToRight;
+        buffer.Direction = HarfBuzzSharp.Direction.LeftToRight;
         shaper.Shape(buffer);
 
         letters = new ShapedLetter[word.Length];

@@ -2,25 +2,14 @@ namespace Engine.Tests;
 
 public sealed class CanvasTests : IDisposable
 {
-    readonly World world = new();
+    readonly Page page = new();
+    readonly World world;
     readonly Canvas canvas;
 
-    public CanvasTests()
-    {
-        world.Drawing.ScreenSize = new(540, 960);
-        canvas = new SceneObject("Canvas", layout: true).Add<Canvas>();
-        canvas.SceneObject.Add<CanvasRayCaster>();
-    }
+    public CanvasTests() => (world, canvas) = (page.World, page.Canvas);
+    public void Dispose() => page.Dispose();
 
-    public void Dispose() => world.Dispose();
-
-    T Put<T>(string name, Rect place, Transform? parent = null) where T : Component
-    {
-        var o = new SceneObject(name, parent ?? canvas.Transform, layout: true);
-        (o.Layout!.AnchorMin, o.Layout.AnchorMax, o.Layout.Pivot) = (default, default, default);
-        (o.Layout.AnchoredPosition, o.Layout.SizeDelta) = (place.Min, place.Size);
-        return o.Add<T>();
-    }
+    T Put<T>(string name, Rect place, Transform? parent = null) where T : Component => page.Put<T>(name, place, parent);
 
     string? Under(float x, float y)
     {
