@@ -80,7 +80,9 @@ public sealed class Builder(string content, string output, string cache, long to
         Parallel.ForEach(changed, file =>
         {
             Compilation compilation = new(sources, catalog.Value);
-            Compiled? done = compilation.Run(file);
+            Compiled? done = null;
+            try { done = compilation.Run(file); }
+            catch (Exception e) { compilation.Problems.Add(new(file.FilePath), $"the builder failed on it: {e}"); }
             lock (known)
             {
                 known.Files.Remove(file.FilePath);

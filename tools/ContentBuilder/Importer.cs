@@ -11,12 +11,27 @@ sealed record Importer(string Kind, string[] Extensions, Type[] Gives, Func<Sour
     static readonly Importer[] all =
     [
         new(AssetKind.Texture, [".png", ".jpg", ".jpeg", ".webp"], [typeof(Texture), typeof(Sprite)], PictureFile.Sprites, PictureFile.Head),
+        new(AssetKind.Shader, [".glsl"], [typeof(Shader)], NoParts, CheckShader),
+        new(AssetKind.Font, [".ttf", ".otf"], [typeof(Font)], NoParts),
     ];
 
     /// <summary>Scripts, tables and all else that the engine only hands over.</summary>
-    static readonly Importer bytes = new(AssetKind.Text, [], [typeof(TextAsset)], static (_, _) => []);
+    static readonly Importer bytes = new(AssetKind.Text, [], [typeof(TextAsset)], NoParts);
 
     static readonly Dictionary<string, Importer> byExtension = all.SelectMany(i => i.Extensions, (i, e) => (i, e)).ToDictionary(p => p.e, p => p.i);
 
     public static Importer Of(Source file) => byExtension.GetValueOrDefault(file.Extension, bytes);
+
+    static string[] NoParts(Source file, Inputs inputs) => [];
+
+    static byte[] CheckShader(Source file, Compilation compilation)
+    {
+        try { _ = new ShaderSource("", System.IO.File.ReadAllText(file.File)); }
+        catch (InvalidDataException e) // "(line): what is wrong"
+        {
+            int end = e.Message.IndexOf("): ", StringComparison.Ordinal);
+            compilation.Problems.Add(new(file.FilePath, int.Parse(e.Message.AsSpan(1, end - 1)), 1), e.Message[(end + 3)..]);
+        }
+        return [];
+    }
 }

@@ -130,6 +130,8 @@ public sealed class Inputs(Sources sources, Problems problems)
     /// <summary>Why an asset, or a named part of it, can't stand in a field of some type; null if it can.</summary>
     public string? Mismatch(string path, string part, Type wanted, TypeCatalog types)
     {
+        if (wanted == typeof(Shader) && !path.Contains('/'))
+            return Shader.BuiltInNames.Contains(path) ? null : $"the engine has no shader '{path}'{Nearest.Hint(path, Shader.BuiltInNames)}";
         if (Find(path) is not { } file) return Missing(path);
         string name = part.Length > 0 ? $"{path}#{part}" : path;
         if (!file.IsMarkup)

@@ -1,4 +1,5 @@
 using System.Collections.Frozen;
+using System.Text;
 
 namespace Engine;
 
@@ -10,7 +11,7 @@ namespace Engine;
 /// <param name="Finish">Makes the asset of that on the main thread, with its parts behind it: a texture's sprites.</param>
 sealed record AssetKind(string Name, Func<ReadOnlyMemory<byte>, BundleEntry, object> Prepare, Func<object, BundleEntry, EngineObject[]> Finish)
 {
-    public const string Tree = "tree", Scene = "scene", Text = "text", Texture = "texture";
+    public const string Tree = "tree", Scene = "scene", Text = "text", Texture = "texture", Shader = "shader", Font = "font";
 
     static readonly FrozenDictionary<string, AssetKind> all = new AssetKind[]
     {
@@ -18,6 +19,8 @@ sealed record AssetKind(string Name, Func<ReadOnlyMemory<byte>, BundleEntry, obj
         new(Scene, PrepareTree, FinishTree),
         new(Text, static (bytes, _) => new EngineObject[] { new TextAsset(bytes) }, Done),
         new(Texture, TextureSource.Prepare, Done),
+        new(Shader, static (bytes, _) => Encoding.UTF8.GetString(bytes.Span), static (text, e) => [new Engine.Shader(e.Name, (string)text)]),
+        new(Font, static (bytes, e) => new EngineObject[] { Engine.Font.FromFile(bytes.ToArray(), e.Name) }, Done),
     }.ToFrozenDictionary(k => k.Name);
 
     public static AssetKind Find(string name) =>

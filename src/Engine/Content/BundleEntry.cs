@@ -71,6 +71,7 @@ sealed class BundleEntry(Bundle bundle, string path, AssetKind kind, long start,
     /// <summary>An asset that this one refers to.</summary>
     public EngineObject? Resolve(string path, string part, Type? type)
     {
+        if (type == typeof(Shader) && !path.Contains('/')) return Shader.Find(path); // one of the engine's own
         BundleEntry? other = World.Current.Bundles.Find(path, Bundle);
         EngineObject? found = other?.Get(type, part);
         if (found is null)

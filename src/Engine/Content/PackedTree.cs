@@ -212,6 +212,13 @@ sealed class PackedTree
         object ReadList(ref PackedReader r, Type? type)
         {
             Type? item = ItemOf(type);
+            if (item == typeof(int))
+            {
+                var numbers = new int[r.Count(2)]; // a mesh has many
+                foreach (ref int n in numbers.AsSpan())
+                    n = r.Byte() == (byte)PackedValue.Whole ? (int)r.Signed() : throw PackedReader.Damaged("no whole number in a list of them");
+                return Listed(numbers, type);
+            }
             var items = Array.CreateInstance(item ?? typeof(object), r.Count());
             for (int i = 0; i < items.Length; i++)
             {

@@ -31,6 +31,7 @@ public sealed class Shader : EngineObject
         World.Current.Drawing.Shaders.TryGetValue(name, out Shader? own) && own ? own : builtIn.GetValueOrDefault(name);
 
     internal static Shader BuiltIn(string name) => builtIn[name];
+    internal static IReadOnlyCollection<string> BuiltInNames => builtIn.Keys;
 
     /// <summary>Values that all shaders see unless a material or the shader itself has one of that name.</summary>
     public static PropertySet Globals => World.Current.Drawing.Globals;

@@ -48,9 +48,9 @@ sealed class ShaderSource
             if (lines[i].TrimStart().StartsWith("#pragma ", StringComparison.Ordinal))
             {
                 string[] words = lines[i].Split(' ', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
-                switch (words[1])
+                switch (words.ElementAtOrDefault(1))
                 {
-                    case "queue": Queue = (int)Number(words[2]); break;
+                    case "queue" when words.Length == 3: Queue = (int)Number(words[2]); break;
                     case "tag" when words.Length == 4: Tags[words[2]] = words[3]; break;
                     case "keywords": Keywords.AddRange(words[2..]); break;
                     case "property" when words.Length > 3: AddDefault(words[2], words[3..]); break;

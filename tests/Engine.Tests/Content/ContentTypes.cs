@@ -5,7 +5,7 @@ namespace Engine.Tests.Content;
 /// <summary>Component types as a small game would have them, with a field of every kind that content can write.</summary>
 public static class Game
 {
-    public static readonly TypeCatalog Types = new(typeof(Game).GetNestedTypes().Concat(typeof(OtherGame).GetNestedTypes()));
+    public static readonly TypeCatalog Types = new([.. typeof(Game).GetNestedTypes(), .. typeof(OtherGame).GetNestedTypes(), typeof(TextureSource), typeof(MaterialSource), typeof(MeshSource), typeof(Layers)]);
 
     public enum WindowLayer { Background, Normal, Top }
     public enum ImageType { Simple, Sliced }

@@ -1,0 +1,64 @@
+namespace Engine.Tests.Content;
+
+public sealed class BuilderTests : IDisposable
+{
+    readonly ContentFolder content = new();
+    public void Dispose() => content.Dispose();
+
+    [Fact]
+    public void Only_what_changed_is_made_again()
+    {
+        content
+            .With("a/Window.xml", """<object><Image sprite="art/x.png"/><object template="b/Part.xml"/></object>""")
+            .With("b/Part.xml", """<object><Text text="1"/></object>""")
+            .With("b/Other.xml", "<object/>")
+            .With("art/x.png", ContentFolder.Picture(1, 1))
+            .Build();
+        Assert.Equal((4, 5), (content.Compiled, content.Written)); // three bundles, the manifest, the hash list
+        content.Build();
+        Assert.Equal((0, 0), (content.Compiled, content.Written));
+
+        content.With("b/Part.xml", """<object><Text text="12"/></object>""").Build(); // also stands inside the window
+        Assert.Equal((2, 3), (content.Compiled, content.Written));
+
+        content.Without("b/Other.xml").With("c/New.txt", "x").Build();
+        Assert.Equal(1, content.Compiled);
+        Assert.True(File.Exists(content.FileOf("c")));
+        content.Without("c/New.txt").Build();
+        Assert.False(File.Exists(content.FileOf("c")));
+    }
+
+    [Fact]
+    public void Broken_content_is_told_in_every_run_until_it_is_mended_and_replaces_nothing()
+    {
+        content.With("a/Window.xml", "<object/>").With("art/x.png", ContentFolder.Picture(1, 1)).Build();
+        DateTime before = File.GetLastWriteTimeUtc(content.FileOf("a"));
+        content
+            .With("a/Window.xml", """<object><Image sprite="art/x.png#arm"/><Everything weapon="art/x.png" bullet="a/Weapon.xml" follower="a/Bullet.xml" any="art/y.png"/></object>""")
+            .With("a/Weapon.xml", """<Weapon damage="much"/>""")
+            .With("a/Bullet.xml", """<object template="a/Bullet.xml"/>""")
+            .With("a/Closed.xml", "<object>")
+            .With("art/x.png", "no picture")
+            .With("art/water.glsl", "#pragma queue\n#pragma colour")
+            .With("bundles.xml", """<bundles><bundle folder="b"/><bundle folder="a" encripted="true"/></bundles>""");
+        for (int run = 0; run < 2; run++)
+            Assert.Equal("""
+                a/Bullet.xml(1,2): error: a/Bullet.xml can't be placed here: it would hold itself
+                a/Closed.xml(1,9): error: Unexpected end of file has occurred. The following elements are not closed: object.
+                a/Weapon.xml(1,9): error: Weapon.damage: takes a number, not 'much'
+                a/Window.xml(1,16): error: /Window Image.sprite: art/x.png has no part 'arm'
+                a/Window.xml(1,52): error: /Window Everything.weapon: takes a Weapon, but art/x.png is a Texture
+                a/Window.xml(1,71): error: /Window Everything.bullet: takes a SceneObject, but a/Weapon.xml is a Weapon
+                a/Window.xml(1,93): error: /Window Everything.follower: takes a Follower, but the root of a/Bullet.xml has none
+                a/Window.xml(1,117): error: /Window Everything.any: there is no file art/y.png; did you mean 'art/x.png'?
+                art/water.glsl(1,1): error: '#pragma queue': queue N, tag NAME VALUE, property NAME VALUES, keywords NAMES, pass, vertex or fragment was expected
+                art/x.png: error: this is no PNG, JPEG or WebP picture
+                bundles.xml(1,11): error: there are no files in the folder 'b'
+                bundles.xml(1,49): error: a bundle has no 'encripted'; did you mean 'encrypted'?
+                """, content.Build().Problems);
+        Assert.Equal(before, File.GetLastWriteTimeUtc(content.FileOf("a")));
+
+        content.Without("a/Window.xml").Without("a/Weapon.xml").Without("a/Bullet.xml").Without("a/Closed.xml").Without("art/x.png").Without("art/water.glsl").Without("bundles.xml");
+        Assert.Equal("", content.With("a/Good.xml", "<object/>").Build().Problems);
+    }
+}
