@@ -1,7 +1,8 @@
 using System.IO.Hashing;
-using static Engine.Tests.Content.Game;
 
 namespace Engine.Tests.Content;
+
+using static Game; // inside: its types go before the engine's of the same name
 
 public sealed class BundleTests : IDisposable
 {

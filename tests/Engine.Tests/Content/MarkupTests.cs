@@ -1,7 +1,8 @@
 using ContentBuilder;
-using static Engine.Tests.Content.Game;
 
 namespace Engine.Tests.Content;
+
+using static Game; // inside: its types go before the engine's of the same name
 
 using Button = Game.Button;
 using Image = Game.Image;
