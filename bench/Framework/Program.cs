@@ -7,6 +7,7 @@ using Framework.Bench;
     ("bundles", CipherBench.Run),
     ("lzo", LzoBench.Run),
     ("lists", HashListBench.Run),
+    ("tables", TableBench.Run),
 ];
 foreach (var (name, run) in benches)
 {

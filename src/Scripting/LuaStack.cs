@@ -66,13 +66,21 @@ public readonly struct LuaStack
     public void SetTable(int table)
     {
         table = Tables.Absolute(L, table);
-        if (IsPlain(table) && (Api.lua_type(L, -2) == Api.String || Api.lua_isinteger(L, -2) != 0))   // nil and NaN are no keys
+        if (IsPlain(table) && IsKey(-2))
         {
             Api.lua_rawset(L, table);
             return;
         }
         Access(table, Lua.Of(L).Helpers.Set, 2);
     }
+
+    /// <summary>Nil and NaN are none, and raise an error: they take the protected way.</summary>
+    unsafe bool IsKey(int index) => Api.lua_type(L, index) switch
+    {
+        Api.String => true,
+        Api.Number => !double.IsNaN(Api.lua_tonumberx(L, index, null)),
+        _ => false,
+    };
 
     /// <summary>Tables without a metatable need no protected call.</summary>
     bool IsPlain(int table)

@@ -10,7 +10,10 @@ namespace ContentBuilder;
 sealed record Generator(string Name, string Folder, Action<GeneratorOutput> Run)
 {
     /// <summary>Add yours here.</summary>
-    public static readonly Generator[] All = [];
+    public static readonly Generator[] All =
+    [
+        new("tables", Tables.SheetImporter.Folder, Tables.SheetImporter.Run),
+    ];
 }
 
 /// <summary>Where a generator puts its files, by content path.</summary>

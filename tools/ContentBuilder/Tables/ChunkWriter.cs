@@ -41,7 +41,7 @@ sealed class ChunkWriter
         WriteNumber(file, (ushort)indexes.Count);
         WriteNumber(file, (uint)sheet.Columns.Sum(column => column.Width));
         WriteNumber(file, (uint)sheet.Records.Count);
-        file.Write(Encoding.ASCII.GetBytes(Convert.ToHexStringLower(MD5.HashData(File.ReadAllBytes(sheet.Path))) + '\0'));
+        file.Write(Encoding.ASCII.GetBytes(Convert.ToHexStringLower(MD5.HashData(File.ReadAllBytes(sheet.File.File))) + '\0'));
         foreach (var (index, column) in indexes.Zip(sheet.Indexes))
         {
             WriteNumber(file, (uint)start);
@@ -89,7 +89,7 @@ sealed class ChunkWriter
         catch (Exception e) when (e is FormatException or OverflowException or EncoderFallbackException)
         {
             var type = column.Type + (column.Length switch { 0 => "", < 0 => "[]", var length => $"[{length}]" });
-            throw new SheetException(sheet.Path, line, $"'{cell}' in column {column.Name} is no {type}{(e is EncoderFallbackException ? " that the encoding can hold" : "")}");
+            throw new SheetException(line, $"'{cell}' in column {column.Name} is no {type}{(e is EncoderFallbackException ? " that the encoding can hold" : "")}");
         }
     }
 

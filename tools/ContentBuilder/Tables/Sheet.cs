@@ -15,8 +15,8 @@ namespace ContentBuilder.Tables;
 /// </summary>
 public sealed partial class Sheet
 {
-    public required string Path { get; init; }
-    public string Name => System.IO.Path.GetFileNameWithoutExtension(Path);
+    public required Source File { get; init; }
+    public string Name => Path.GetFileNameWithoutExtension(File.FilePath);
     public int FileId { get; private set; } = -1;
     public bool BigEndian { get; private set; }
     public bool Gbk { get; private set; }
@@ -24,12 +24,12 @@ public sealed partial class Sheet
     public Column[] Indexes { get; private set; } = [];
     public List<(int Line, string[] Cells)> Records { get; } = [];
 
-    public static Sheet Read(string path)
+    public static Sheet Read(Source file)
     {
-        var sheet = new Sheet { Path = path };
+        var sheet = new Sheet { File = file };
         string[] names = [], types = [], indexes = [];
         var (number, typeLine, indexLine) = (0, 1, 1);
-        foreach (var line in File.ReadLines(path))
+        foreach (var line in System.IO.File.ReadLines(file.File))
         {
             number++;
             if (string.IsNullOrWhiteSpace(line)) continue;
@@ -42,24 +42,24 @@ public sealed partial class Sheet
                 case "type": (types, typeLine) = (cells, number); break;
                 case "index": (indexes, indexLine) = (cells, number); break;
                 case "": sheet.Records.Add((number, cells)); break;
-                case var word: throw new SheetException(path, number, $"{{{word}}} is no header; there are {{file}}, {{name}}, {{type}} and {{index}}");
+                case var word: throw new SheetException(number, $"{{{word}}} is no header; there are {{file}}, {{name}}, {{type}} and {{index}}");
             }
         }
 
-        if (sheet.FileId < 0) throw new SheetException(path, 1, "a line {file} with the table's id is missing");
+        if (sheet.FileId < 0) throw new SheetException(1, "a line {file} with the table's id is missing");
         if (names.Length == 0 || names.Length != types.Length)
-            throw new SheetException(path, typeLine, $"{names.Length} names in {{name}}, but {types.Length} types in {{type}}");
-        sheet.Columns = [.. names.Zip(types, (name, type) => Column.Parse(name, type) ?? throw new SheetException(path, typeLine, $"{type} of column {name} is no type; there are {string.Join(", ", Column.Widths.Keys)}, with [3] for three of them or [] for any number, except string[] and int8[]"))];
+            throw new SheetException(typeLine, $"{names.Length} names in {{name}}, but {types.Length} types in {{type}}");
+        sheet.Columns = [.. names.Zip(types, (name, type) => Column.Parse(name, type) ?? throw new SheetException(typeLine, $"{type} of column {name} is no type; there are {string.Join(", ", Column.Widths.Keys)}, with [3] for three of them or [] for any number, except string[] and int8[]"))];
         sheet.Indexes = [.. indexes.Select(name => sheet.Columns.FirstOrDefault(column => column.Name == name && column.Length == 0)
-            ?? throw new SheetException(path, indexLine, $"there is no column {name} with single values to look up by"))];
+            ?? throw new SheetException(indexLine, $"there is no column {name} with single values to look up by"))];
         foreach (var (line, cells) in sheet.Records)
-            if (cells.Length != names.Length) throw new SheetException(path, line, $"{cells.Length} cells, but the table has {names.Length} columns");
+            if (cells.Length != names.Length) throw new SheetException(line, $"{cells.Length} cells, but the table has {names.Length} columns");
         return sheet;
     }
 
     void ReadSettings(int line, string[] cells)
     {
-        if (!int.TryParse(cells[0], out var id) || id < 0) throw new SheetException(Path, line, $"'{cells[0]}' is no file id");
+        if (!int.TryParse(cells[0], out var id) || id < 0) throw new SheetException(line, $"'{cells[0]}' is no file id");
         FileId = id;
         foreach (var word in cells.Skip(1))
             switch (word)
@@ -67,7 +67,7 @@ public sealed partial class Sheet
                 case "big": BigEndian = true; break;
                 case "gbk": Gbk = true; break;
                 case "little" or "utf8" or "": break;
-                default: throw new SheetException(Path, line, $"'{word}' is none of little, big, utf8, gbk");
+                default: throw new SheetException(line, $"'{word}' is none of little, big, utf8, gbk");
             }
     }
 
@@ -103,4 +103,8 @@ public sealed record Column(string Name, string Type, int Length)
     }
 }
 
-public sealed class SheetException(string path, int line, string message) : Exception($"{path}({line}): {message}");
+/// <summary>What is wrong in a line of a sheet.</summary>
+public sealed class SheetException(int line, string message) : Exception(message)
+{
+    public int Line => line;
+}

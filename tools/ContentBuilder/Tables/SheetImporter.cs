@@ -4,30 +4,66 @@ using System.Xml.Linq;
 namespace ContentBuilder.Tables;
 
 /// <summary>
-/// Makes a data set of a folder of comma-separated sheets: one chunk file per sheet and one file that lists them. The
-/// running program finds them by asset name, so a bundle must hold each under exactly the name given here.
+/// Makes data sets of comma-separated sheets (see <see cref="Sheet"/>): the folder <c>tables/gametables/GameScheme</c>
+/// becomes the data set "GameScheme.dsr" in the bundle "gametables", with a chunk file for each sheet.
 /// </summary>
 public static class SheetImporter
 {
-    /// <summary>Asset names with contents: <c>Item.bin</c> for each sheet, and <c>{folder}.dsr</c> for the whole.</summary>
-    public static Dictionary<string, byte[]> Import(string folder)
-    {
-        var sheets = Directory.GetFiles(folder, "*.csv").Order(StringComparer.Ordinal).Select(Sheet.Read).OrderBy(sheet => sheet.FileId).ToList();
-        for (var id = 0; id < sheets.Count; id++)
-            if (sheets[id].FileId != id)
-                throw new SheetException(sheets[id].Path, 1, $"file ids must run from 0 without gaps; {sheets[id].FileId} stands where {id} should");
+    public const string Folder = "tables";
 
-        var files = sheets.ToDictionary(sheet => sheet.Name + ".bin", ChunkWriter.Write);
-        files.Add(Path.GetFileName(Path.TrimEndingDirectorySeparator(folder)) + ".dsr", Describe(sheets));
-        return files;
+    public static void Run(GeneratorOutput output)
+    {
+        foreach (var set in output.Sources.GroupBy(file => file.FilePath[(Folder.Length + 1)..file.FilePath.LastIndexOf('/')]))
+        {
+            if (set.Key.Split('/') is not [var bundle, var name])
+            {
+                output.Problems.Add(new(set.First().FilePath), $"sheets belong into {Folder}/bundle/data set/");
+                continue;
+            }
+            // An asset's name lacks the last extension, and scripts ask for names with the first one.
+            foreach (var (file, bytes) in Import(name, set, output.Problems)) output.Bytes($"{bundle}/{file}.bytes", bytes);
+        }
     }
 
-    static byte[] Describe(List<Sheet> sheets)
+    /// <summary>The files of a data set by the names under which the program opens them; none if something is wrong with a sheet.</summary>
+    public static Dictionary<string, byte[]> Import(string name, IEnumerable<Source> files, Problems problems)
+    {
+        Dictionary<string, byte[]> made = [];
+        List<Sheet> sheets = [];
+        var wrong = false;
+        foreach (var file in files)
+        {
+            try
+            {
+                var sheet = Sheet.Read(file);
+                made.Add(FileName(name, sheet), ChunkWriter.Write(sheet));
+                sheets.Add(sheet);
+            }
+            catch (SheetException e)
+            {
+                problems.Add(new(file.FilePath, e.Line, 1), e.Message);
+                wrong = true;
+            }
+        }
+        if (wrong) return [];
+
+        sheets.Sort((a, b) => a.FileId.CompareTo(b.FileId));
+        for (var id = 0; id < sheets.Count; id++)
+        {
+            if (sheets[id].FileId == id) continue;
+            problems.Add(new(sheets[id].File.FilePath), $"the file ids of a data set run from 0 without gaps: {sheets[id].FileId} stands where {id} should");
+            return [];
+        }
+        made.Add(name + ".dsr", Describe(name, sheets));
+        return made;
+    }
+
+    static byte[] Describe(string name, List<Sheet> sheets)
     {
         var set = new XElement("DataSet",
             new XElement("FileInfo", sheets.Select(sheet => new XElement("File",
                 new XAttribute("FILEID", sheet.FileId),
-                new XAttribute("BIN_FILE_NAME", sheet.Name + ".bin"),
+                new XAttribute("BIN_FILE_NAME", FileName(name, sheet)),
                 new XAttribute("INDEX_NUMS", sheet.Indexes.Length),
                 new XAttribute("RECORD_LEN", sheet.Columns.Sum(column => column.Width)),
                 new XAttribute("STR_ENCODING", sheet.Gbk ? 0 : 1),
@@ -39,6 +75,9 @@ public static class SheetImporter
                 .Prepend(Struct(sheet.Name, sheet.Columns)))));
         return Encoding.UTF8.GetBytes(set.ToString());
     }
+
+    /// <summary>With the data set's name: those of several languages may lie in one bundle.</summary>
+    static string FileName(string set, Sheet sheet) => $"{set}.{sheet.Name}.bin";
 
     static string IndexName(Sheet sheet, Column column) => $"{sheet.Name}By{column.Name}";
 
