@@ -45,6 +45,7 @@ public sealed class Builder(string content, string output, string cache, long to
 
         Source[] assets = [.. sources.All.Where(f => rules.Of(f) is not null && !PictureFile.IsSideFile(f, sources) && !Generator.All.Any(g => BelongsTo(f, g)))];
         Compile(assets, sources);
+        if (known.IsNew) OutputFile.Write(Path.Combine(content, ".schema", "content.xsd"), new Schema(catalog.Value).Write());
         if (Problems.Count == 0) Write(assets, rules);
         known.Save(toolStamp);
         return Problems.Count == 0;

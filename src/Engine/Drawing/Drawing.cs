@@ -12,8 +12,8 @@ public sealed class Drawing
     readonly List<Light> lights = [];
     int holes;
 
-    /// <summary>Layers and sorting layers by name.</summary>
-    public Layers Layers { get; set; } = new();
+    /// <summary>Layers and sorting layers by name, from the settings of the content.</summary>
+    public Layers Layers { get; set; } = Resources.Load<Layers>("Layers") ?? new();
 
     /// <summary>In pixels. Without a graphics device it is what was set.</summary>
     public Vector2 ScreenSize { get => World.Current.Graphics is { } g ? g.Screen.Size : field; set; } = new(720, 1280);

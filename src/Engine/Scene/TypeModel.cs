@@ -28,18 +28,14 @@ public sealed class TypeModel
 
     internal static readonly TypeModel Bare = new(typeof(object));
 
-    readonly Func<object> create;
-    readonly Action<object, object>? copyFields;
+    Func<object>? create; // both are compiled when first needed: tools look at thousands of types and make none
+    Action<object, object>? copyFields;
 
     TypeModel(Type type)
     {
         Type = type;
         Fields = [.. FindFields(type)];
         if (type.IsSubclassOf(typeof(Component))) Hooks = FindHooks(type);
-        create = type.IsAbstract || type.ContainsGenericParameters
-            ? () => throw new InvalidOperationException($"{type} is abstract: nothing can be made of it")
-            : type.IsValueType ? () => Activator.CreateInstance(type)! : EmitCreate(type);
-        copyFields = type.IsValueType ? null : EmitCopy(type, Fields);
     }
 
     public static TypeModel Of(Type type) => models.GetOrAdd(type, static t => new TypeModel(t));
@@ -49,17 +45,17 @@ public sealed class TypeModel
     internal Hooks Hooks { get; }
 
     /// <summary>Runs the constructor and the field initialisers.</summary>
-    public object Create() => create();
+    public object Create() => (create ??= EmitCreate(Type))();
 
     internal Component CreateComponent()
     {
-        var c = (Component)create();
+        var c = (Component)Create();
         c.model = this;
         return c;
     }
 
     /// <summary>Copies the authored fields; references into the tree that is being copied lead to the copies.</summary>
-    internal void CopyFields(object from, object to) => copyFields!(from, to);
+    internal void CopyFields(object from, object to) => (copyFields ??= EmitCopy(Type, Fields))(from, to);
 
     static IEnumerable<AuthoredField> FindFields(Type type)
     {
@@ -100,6 +96,8 @@ public sealed class TypeModel
 
     static Func<object> EmitCreate(Type type)
     {
+        if (type.IsAbstract || type.ContainsGenericParameters) return () => throw new InvalidOperationException($"{type} is abstract: nothing can be made of it");
+        if (type.IsValueType) return () => Activator.CreateInstance(type)!;
         if (type.GetConstructor(Own, []) is not { } constructor)
             return () => throw new InvalidOperationException($"{type} has no constructor without arguments");
         DynamicMethod m = new("Create", typeof(object), [], typeof(TypeModel).Module, skipVisibility: true);

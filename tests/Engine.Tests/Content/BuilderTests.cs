@@ -1,3 +1,6 @@
+using System.Xml.Linq;
+using System.Xml.Schema;
+
 namespace Engine.Tests.Content;
 
 public sealed class BuilderTests : IDisposable
@@ -60,5 +63,24 @@ public sealed class BuilderTests : IDisposable
 
         content.Without("a/Window.xml").Without("a/Weapon.xml").Without("a/Bullet.xml").Without("a/Closed.xml").Without("art/x.png").Without("art/water.glsl").Without("bundles.xml");
         Assert.Equal("", content.With("a/Good.xml", "<object/>").Build().Problems);
+    }
+
+    [Fact]
+    public void The_schema_for_editors_knows_what_can_be_written()
+    {
+        content.With("a/x.txt", "").Build();
+        XmlSchemaSet schema = new();
+        schema.Add("", Path.Combine(content.Root, "content", ".schema", "content.xsd"));
+        List<string> Check(string markup)
+        {
+            List<string> problems = [];
+            XDocument.Parse(markup).Validate(schema, (_, e) => problems.Add(e.Message));
+            return problems;
+        }
+        Assert.Empty(Check(File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "Content", "MainWindow.xml"))));
+        Assert.Empty(Check("""<scene><object><Everything small="1"><price coins="1"/><prices><price coins="4"/></prices><weapon><Weapon name="x"/></weapon></Everything></object></scene>"""));
+        Assert.Contains("'typ'", Assert.Single(Check("""<object><Image typ="Sliced"/></object>""")));
+        Assert.Contains("'Slced'", Assert.Single(Check("""<object><Image type="Slced"/></object>""")));
+        Assert.Contains("'Imag'", Assert.Single(Check("<object><Imag/></object>")));
     }
 }

@@ -197,6 +197,7 @@ public sealed class BundleTests : IDisposable
         content.With("bundles.xml", """<bundles><bundle folder="resources" builtIn="true"/></bundles>""")
             .With("resources/Levels/Level1.json", "{}").With("resources/Levels/Level1.xml", """<Weapon damage="1"/>""")
             .With("resources/Start.xml", """<scene><object name="camera"/><object name="hero" tag="Player"><Everything weapon="resources/Levels/Level1.xml"/></object></scene>""")
+            .With("resources/Layers.xml", """<Layers names="Default; ; Water"/>""").With("resources/Pond.xml", """<object layer="Water"/>""")
             .With("other/Second.xml", """<scene><object name="second"/></scene>""")
             .Build();
         Resources.Folder = Path.Combine(content.Output, "resources");
@@ -205,6 +206,7 @@ public sealed class BundleTests : IDisposable
         Assert.Equal("{}", Resources.Load<TextAsset>("levels/level1")!.Text);
         Weapon weapon = Resources.Load<Weapon>("Levels/Level1")!;
         Assert.Null(Resources.Load("Levels/Level2"));
+        Assert.Equal((2, "Water"), (Resources.Load<SceneObject>("Pond")!.Layer, world.Drawing.Layers.NameOf(2)));
         Operation start = world.Scenes.Load("Start");
         Assert.Null(SceneObject.Find("hero"));
         world.Step(0.02);

@@ -42,7 +42,7 @@ sealed class MarkupReader(Inputs inputs, TypeCatalog types, Problems problems)
         return draft;
     }
 
-    static bool IsAsset(Type t) => t.IsSubclassOf(typeof(DataAsset)) || t.IsSubclassOf(typeof(AssetSource)) || t == typeof(TextureSource);
+    public static bool IsAsset(Type t) => t.IsSubclassOf(typeof(DataAsset)) || t.IsSubclassOf(typeof(AssetSource)) || t == typeof(TextureSource);
 
     static Place At(Scope scope, Element e, string node) => new(scope.File, e.Line, e.Column, node);
 

@@ -4,14 +4,14 @@ namespace ContentBuilder;
 readonly struct PlacementReader(Inputs inputs, Problems problems, Place place)
 {
     // In the order in which they take effect, whatever the order written.
-    static readonly string[] known =
+    public static readonly string[] Known =
         ["name", "template", "active", "tag", "layer", "layout", "stretch", "anchors", "pivot", "size", "position", "offsets", "rotation", "scale"];
 
     public void Read(Element e, DraftObject o)
     {
         foreach (Attribute a in e.Attributes)
-            if (!known.Contains(a.Name)) problems.Add(place with { Line = a.Line, Column = a.Column }, $"an object has no '{a.Name}'{Nearest.Hint(a.Name, known)}");
-        foreach (string name in known)
+            if (!Known.Contains(a.Name)) problems.Add(place with { Line = a.Line, Column = a.Column }, $"an object has no '{a.Name}'{Nearest.Hint(a.Name, Known)}");
+        foreach (string name in Known)
             foreach (Attribute a in e.Attributes)
                 if (a.Name == name) Read(a, o);
     }

@@ -11,6 +11,9 @@ sealed class BuildCache
 
     readonly string folder;
 
+    /// <summary>No earlier run of the same builder, with the same component types, left anything.</summary>
+    public bool IsNew { get; private set; } = true;
+
     /// <summary>Compiled files by content path.</summary>
     public Dictionary<string, Entry> Files { get; } = [];
 
@@ -35,6 +38,7 @@ sealed class BuildCache
             if (r.ReadInt32() != Version) return;
             for (int n = r.ReadInt32(); n > 0; n--) Outputs[r.ReadString()] = new(r.ReadInt64(), ReadTexts(r));
             if (r.ReadInt64() != tool) return;
+            IsNew = false;
             ReadStamps(r, Generators);
             for (int n = r.ReadInt32(); n > 0; n--)
             {
