@@ -9,6 +9,7 @@ namespace Weaving.Tests;
 /// What woven code does with its slots. The slots are filled with plain delegates here, as the bridge fills them with
 /// functions of scripts.
 /// </summary>
+[Collection("slots")]
 public sealed class SlotTests : IDisposable
 {
     const BindingFlags Private = BindingFlags.NonPublic | BindingFlags.Static | BindingFlags.Instance | BindingFlags.DeclaredOnly;
