@@ -1,25 +1,28 @@
 using Engine;
-using Silk.NET.OpenGL;
+using Ostra.Player;
 
+Log.Message += Print;
 try
 {
-    using var window = new Window("Ostra");
-    using var world = new World(followRealTime: true);
-    float last = Clock.RealTime;
-    while (!window.CloseRequested)
-    {
-        window.Poll();
-        float now = Clock.RealTime;
-        world.Step(now - last);
-        last = now;
-        window.Gl.ClearColor(0.1f, 0.12f, 0.2f, 1);
-        window.Gl.Clear(ClearBufferMask.ColorBufferBit);
-        window.Present();
-    }
-    return 0;
+    Options options = Options.Parse(args);
+    if (options.ShowHelp) Console.WriteLine(Options.Help);
+    else Session.Run(options);
+    return Log.ErrorCount == 0 ? 0 : 1;
 }
-catch (WindowException e)
+catch (Exception e) when (e is UsageException or WindowException or FormatException or IOException or UnauthorizedAccessException)
 {
-    Console.Error.WriteLine(e.Message);
-    return 1;
+    Console.Error.WriteLine(OneLine(e.Message));
 }
+catch (DllNotFoundException e)
+{
+    Console.Error.WriteLine($"A library is missing; on Linux the README names the packages: {OneLine(e.Message)}");
+}
+return 1;
+
+static void Print(LogMessage message)
+{
+    if (message.Level == LogLevel.Info) Console.WriteLine(OneLine(message.Text));
+    else Console.Error.WriteLine($"{(message.Level == LogLevel.Warning ? "warning" : "error")}: {OneLine(message.Text)}");
+}
+
+static string OneLine(string text) => text.ReplaceLineEndings(" ").Trim();

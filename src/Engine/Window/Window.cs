@@ -23,6 +23,8 @@ public sealed unsafe class Window : IDisposable
     {
         NativeMemory.KeepFreedPages();
         Offscreen = offscreen;
+        Paced = !offscreen;
+        SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1"); // the program has its own
         SDL_SetHint(SDL_HINT_VIDEO_DRIVER, offscreen ? "offscreen" : null!);
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO))
             throw new WindowException($"No window can be opened: {(offscreen ? "there is no " + Driver : "there is no display")} ({SDL_GetError()}).");
@@ -55,6 +57,9 @@ public sealed unsafe class Window : IDisposable
     public GL Gl { get; } = null!;
     public bool Offscreen { get; }
 
+    /// <summary>Whether <see cref="Present"/> holds the program at 60 frames a second. Offscreen it doesn't unless asked.</summary>
+    public bool Paced { get; set; }
+
     /// <summary>The size of the picture in pixels; <see cref="Screen"/> follows it.</summary>
     public int Width { get; private set; }
     public int Height { get; private set; }
@@ -81,7 +86,7 @@ public sealed unsafe class Window : IDisposable
     public void Present()
     {
         SDL_GL_SwapWindow(window);
-        if (!Offscreen) pacer.Wait();
+        if (Paced) pacer.Wait();
     }
 
     /// <summary>The pixels drawn so far in this frame, four bytes each (red, green, blue, alpha), the bottom row first.</summary>

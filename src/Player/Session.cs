@@ -1,0 +1,83 @@
+using System.Runtime.InteropServices;
+using Engine;
+
+namespace Ostra.Player;
+
+/// <summary>One run of the program, from the window's opening to its end.</summary>
+static class Session
+{
+    static volatile bool interrupted;
+
+    public static void Run(Options options)
+    {
+        using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, Interrupt);
+        using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Interrupt);
+
+        InputReplay? replay = options.Input is { } input ? InputReplay.Load(input) : null;
+        using InputRecorder? recorder = options.Record is { } record ? new(new StreamWriter(record)) : null;
+
+        string device = Path.Combine(AppContext.BaseDirectory, "device.json");
+        if (File.Exists(device)) Device.Profile = DeviceProfile.Load(device);
+        Preferences.Open(Path.Combine(UserFolder(), "preferences.json"));
+
+        using var window = new Window("Ostra", options.Size.Width, options.Size.Height, options.Offscreen)
+        {
+            Paced = !options.Offscreen || options.Step is null, // a test that gives the time needn't wait for it
+        };
+        using var world = new World(followRealTime: options.Step is null);
+        Start(options);
+
+        var times = new FrameTimes();
+        bool focused = true;
+        double last = Clock.ExactRealTime;
+        for (int frame = 1; ; frame++)
+        {
+            window.Poll();
+            if (window.Minimised)
+            {
+                Sleep(window, world);
+                last = Clock.ExactRealTime;
+            }
+            if (window.Focused != focused) world.Focus(focused = window.Focused);
+
+            times.Begin();
+            double now = Clock.ExactRealTime, seconds = options.Step ?? now - last;
+            last = now;
+            replay?.Advance(seconds);
+            world.Step(seconds);
+            recorder?.Advance(seconds);
+
+            bool end = frame >= options.Frames || window.CloseRequested || world.QuitRequested || interrupted;
+            if (end && options.Screenshot is { } picture) window.SavePicture(picture);
+            times.End();
+            window.Present();
+            if (end) break;
+        }
+        if (options.Stats) Console.WriteLine(times);
+    }
+
+    static void Start(Options options)
+    {
+    }
+
+    /// <summary>The game rests while its window is minimised, as on a phone.</summary>
+    static void Sleep(Window window, World world)
+    {
+        world.Pause(true);
+        while (window.Minimised && !window.CloseRequested && !interrupted)
+        {
+            window.Wait();
+            window.Poll();
+        }
+        world.Pause(false);
+    }
+
+    /// <summary>Ends after the frame; if it hangs, the second signal ends the program at once.</summary>
+    static void Interrupt(PosixSignalContext signal)
+    {
+        signal.Cancel = !interrupted;
+        interrupted = true;
+    }
+
+    static string UserFolder() => Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Ostra");
+}
