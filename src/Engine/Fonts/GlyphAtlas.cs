@@ -11,9 +11,9 @@ readonly record struct AtlasGlyph(Rect Box, Rect UV);
 /// </summary>
 public sealed class GlyphAtlas
 {
-    const int MaxSize = 4096, LargestGlyph = 256;
+    const int MaxSize = 4096, LargestGlyph = 256, LargestSteps = 32;
 
-    readonly record struct Key(int Face, int Glyph, int Quarters);
+    readonly record struct Key(int Face, int Glyph, int Quarters, int Step);
     struct Shelf { public int Y, Height, Right; }
 
     readonly Dictionary<Key, AtlasGlyph> glyphs = [];
@@ -35,19 +35,25 @@ public sealed class GlyphAtlas
     /// <summary>The size in pixels at which glyphs of a wanted size are kept: quarters of a pixel, up to a limit.</summary>
     internal static float RasterSize(float pixels) => Math.Clamp(MathF.Round(pixels * 4), 4, LargestGlyph * 4) / 4;
 
-    internal AtlasGlyph Get(FontFace face, int glyph, float size)
+    /// <summary>
+    /// Small letters are spaced evenly only if they can stand between two pixels: they are kept in four forms, a quarter further right each.
+    /// The place, in pixels, becomes the whole pixel that the form belongs to.
+    /// </summary>
+    internal AtlasGlyph Get(FontFace face, int glyph, float size, ref float place)
     {
-        Key key = new(face.Id, glyph, (int)(size * 4));
-        if (!glyphs.TryGetValue(key, out AtlasGlyph found)) glyphs[key] = found = Draw(face, glyph, size);
+        int quarters = (int)MathF.Round(place * 4), step = size <= LargestSteps ? quarters & 3 : 0;
+        place = size <= LargestSteps ? quarters >> 2 : MathF.Round(place);
+        Key key = new(face.Id, glyph, (int)(size * 4), step);
+        if (!glyphs.TryGetValue(key, out AtlasGlyph found)) glyphs[key] = found = Draw(face, glyph, size, step * 0.25f);
         return found;
     }
 
-    AtlasGlyph Draw(FontFace face, int glyph, float size)
+    AtlasGlyph Draw(FontFace face, int glyph, float size, float shift)
     {
         GlyphShape shape = face.ShapeOf(glyph);
         if (shape.Empty) return default;
         // One pixel around it stays clear, so that filtering blends with nothing else.
-        int left = (int)MathF.Floor(shape.MinX * size) - 1, right = (int)MathF.Ceiling(shape.MaxX * size) + 1;
+        int left = (int)MathF.Floor(shape.MinX * size + shift) - 1, right = (int)MathF.Ceiling(shape.MaxX * size + shift) + 1;
         int bottom = (int)MathF.Floor(shape.MinY * size) - 1, upper = (int)MathF.Ceiling(shape.MaxY * size) + 1;
         int width = right - left, height = upper - bottom;
         if (width > MaxSize / 2 || height > MaxSize / 2) return default;
@@ -61,7 +67,7 @@ public sealed class GlyphAtlas
         using (SKCanvas drawing = new(canvas))
         {
             drawing.Clear();
-            face.Draw(drawing, glyph, size, new(-left, upper), paint);
+            face.Draw(drawing, glyph, size, new(shift - left, upper), paint);
         }
         Span<uint> pixels = Texture.Edit(x, y, width, height);
         ReadOnlySpan<uint> drawn = System.Runtime.InteropServices.MemoryMarshal.Cast<byte, uint>(canvas.GetPixelSpan());

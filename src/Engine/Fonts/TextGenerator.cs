@@ -284,9 +284,9 @@ public sealed class TextGenerator
                 else
                 {
                     float raster = GlyphAtlas.RasterSize(size * settings.Sharpness), unit = size / raster;
-                    AtlasGlyph glyph = atlas.Get(l.Face!, l.Glyph, raster);
-                    x = MathF.Round(x / pixel) * pixel;
-                    AddQuad(new(new Vector2(x, y) + glyph.Box.Min * unit, glyph.Box.Size * unit), glyph.UV, color);
+                    float place = x / pixel;
+                    AtlasGlyph glyph = atlas.Get(l.Face!, l.Glyph, raster, ref place);
+                    AddQuad(new(new Vector2(place * pixel, y) + glyph.Box.Min * unit, glyph.Box.Size * unit), glyph.UV, color);
                 }
             }
         }

@@ -73,7 +73,11 @@ public abstract class Graphic : Element
             madeAt = area.Min;
             SetVerticesDirty();
         }
-        if (!meshChanged && !MeshOutdated) return;
+        if (!meshChanged && !MeshOutdated)
+        {
+            FitPixels(false);
+            return;
+        }
         meshChanged = false;
         Rebuilds++;
         try
@@ -83,7 +87,11 @@ public abstract class Graphic : Element
             ApplyEffects();
         }
         catch (Exception e) { Log.Exception(e, this); }
+        FitPixels(true);
     }
+
+    /// <summary>In every frame, after the mesh is up to date.</summary>
+    private protected virtual void FitPixels(bool newMesh) { }
 
     Vector2 madeAt;
 

@@ -61,6 +61,34 @@ public class Text : Graphic, ILayoutSize
         vertices.CopyTo(mesh.Extend(vertices.Length));
     }
 
+    // ---- sharpness ----
+
+    int lastPlace, fittedPlace = -1;
+    Vector2 shift; // of the whole mesh, less than a pixel
+
+    /// <summary>Letters are sharp where their pixels are the screen's. A text at rest is moved there; one in motion moves smoothly.</summary>
+    private protected override void FitPixels(bool newMesh)
+    {
+        _ = Transform.ToWorld;
+        int place = Transform.Version;
+        bool atRest = place == lastPlace || newMesh;
+        lastPlace = place;
+        if (newMesh) shift = default;
+        if (!atRest || place == fittedPlace && !newMesh || Canvas?.Root is not { Mode: not CanvasMode.World } root) return;
+        fittedPlace = place;
+
+        Matrix4x4 onCanvas = Transform.ToWorld * root.Transform.ToLocal;
+        Vector2 wanted = default;
+        if (MathF.Abs(onCanvas.M11 - 1) + MathF.Abs(onCanvas.M22 - 1) + MathF.Abs(onCanvas.M12) < 1e-3f) // neither turned nor scaled
+        {
+            Vector2 pixel = (new Vector2(onCanvas.M41, onCanvas.M42) - root.Layout.LocalRect.Min) * root.ScaleFactor;
+            wanted = (new Vector2(MathF.Round(pixel.X), MathF.Round(pixel.Y)) - pixel) / root.ScaleFactor;
+        }
+        Vector3 move = new(wanted - shift, 0);
+        shift = wanted;
+        foreach (ref Vertex v in Mesh.Vertices) v.Position += move;
+    }
+
     // ---- layout ----
 
     /// <summary>The width of the longest line if none is broken.</summary>

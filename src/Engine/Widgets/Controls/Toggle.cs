@@ -4,7 +4,7 @@ namespace Engine;
 public class Toggle : Control, IPointerClick, ISubmit
 {
     /// <summary>Seen while it is on.</summary>
-    [Authored] public Graphic? CheckMark { get; set; }
+    [Authored] public Graphic? CheckMark { get; set { field = value; ShowMark(true); } }
     [Authored] public SceneEvent<bool> OnChange { get; set; } = new();
 
     [Authored]
