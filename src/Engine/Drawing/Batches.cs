@@ -83,7 +83,8 @@ sealed unsafe class Batches : IDisposable
         if (texture.dead) texture = Texture.White;
         if (item.Mesh is { } mesh)
         {
-            calls[NewCall()] = new Call
+            int own = NewCall(); // may replace the array
+            calls[own] = new Call
             {
                 Material = material, Properties = item.Properties, Texture = texture, Clip = item.Clip, Mask = item.Mask,
                 Mesh = mesh, MeshPart = item.MeshPart, Space = item.Space,
@@ -99,7 +100,8 @@ sealed unsafe class Batches : IDisposable
             || !ReferenceEquals(last.Texture, texture) || !ReferenceEquals(last.Shared, slot?.Owner)
             || !ReferenceEquals(last.Properties, item.Properties) || !last.Material.DrawsLike(material) || material.Shader.PassCount > 1)
         {
-            last = ref calls[NewCall()];
+            int call = NewCall(); // may replace the array
+            last = ref calls[call];
             last = new Call
             {
                 Material = material, Properties = item.Properties, Texture = texture, Shared = slot?.Owner,

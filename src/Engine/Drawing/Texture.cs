@@ -141,7 +141,11 @@ public class Texture : EngineObject
 
     const int LargestShared = 512;
 
-    internal bool CanShare => pixels is not null && wrap == TextureWrap.Clamp && !Mipmaps && Width <= LargestShared && Height <= LargestShared;
+    internal bool CanShare => pixels is not null && wrap == TextureWrap.Clamp && !Mipmaps
+        && (Width <= LargestShared && Height <= LargestShared || FillsLayer && Width <= 2 * LargestShared && Height <= 2 * LargestShared);
+
+    /// <summary>Shared although it takes a whole layer: letters stand between pictures everywhere.</summary>
+    internal bool FillsLayer { get; init; }
 
     /// <summary>The picture's place in the array of its kind, up to date.</summary>
     internal SharedSlot Slot(Graphics graphics)

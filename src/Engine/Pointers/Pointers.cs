@@ -16,6 +16,7 @@ public sealed class Pointers
     readonly List<RayHit> hits = [];
     readonly List<Finger> fingers = [new(0)];
     readonly PointerEvent selecting = new();
+    readonly ColliderPointer colliders = new();
     bool changingSelection;
 
     /// <summary>The mouse, or a finger: where it is, what it is over, and what its buttons do.</summary>
@@ -35,6 +36,9 @@ public sealed class Pointers
 
     /// <summary>The object that keys go to.</summary>
     public SceneObject? Selected { get; private set; }
+
+    /// <summary>Where colliders are looked for.</summary>
+    public List<IColliderSpace> Spaces { get; } = [];
 
     internal void Add(RayCaster caster) => casters.Add(caster);
     internal void Remove(RayCaster caster) => casters.Remove(caster);
@@ -167,8 +171,17 @@ public sealed class Pointers
                     finger.Position = e.Position;
                     if (e.Button >= finger.Buttons.Length) break;
                     Follow(finger);
-                    if (e.Kind == InputKind.Press) Press(finger, finger.Buttons[e.Button]);
-                    else Release(finger, finger.Buttons[e.Button]);
+                    bool first = finger.Id == 0 && e.Button == 0;
+                    if (e.Kind == InputKind.Press)
+                    {
+                        Press(finger, finger.Buttons[e.Button]);
+                        if (first) colliders.Press();
+                    }
+                    else
+                    {
+                        if (first) colliders.Release();
+                        Release(finger, finger.Buttons[e.Button]);
+                    }
                     break;
                 case InputKind.Wheel:
                     wheel += e.Position;
@@ -179,6 +192,7 @@ public sealed class Pointers
             }
 
         for (int i = 0; i < fingers.Count; i++) Follow(fingers[i]);
+        colliders.EndFrame();
         if (wheel != default)
         {
             PointerEvent mouse = fingers[0].Buttons[0];
@@ -215,6 +229,7 @@ public sealed class Pointers
         finger.Hit = hits.Count > 0 ? hits[0] : default;
         foreach (PointerEvent e in finger.Buttons) e.Hit = finger.Hit;
         Hover(finger, finger.Hit.Object);
+        if (finger.Id == 0) colliders.Follow(finger.Position, finger.Hit.Canvas is not null);
         foreach (PointerEvent e in finger.Buttons)
             if (e.Held && e.Delta != default) Drag(e);
     }

@@ -37,14 +37,14 @@ public sealed class Canvas : Element, IDrawn
 
     internal int SortingLayerNumber => World.Current.Drawing.Layers.SortingNumber(sortingLayer);
 
-    /// <summary>The outermost canvas around this one, or itself.</summary>
+    /// <summary>The outermost canvas around this one, or itself. While that is disabled, nothing inside it is seen.</summary>
     public Canvas Root
     {
         get
         {
             Canvas root = this;
             for (Transform? t = Transform.parent; t is not null; t = t.parent)
-                if (t.SceneObject.Get<Canvas>() is { ActiveAndEnabled: true } outer) root = outer;
+                if (t.SceneObject.Get<Canvas>() is { } outer) root = outer;
             return root;
         }
     }

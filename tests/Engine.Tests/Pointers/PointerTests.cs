@@ -134,6 +134,60 @@ public sealed class PointerTests : IDisposable
         Assert.Same(item, Pointers.FindHandler<IDrag>(item));
     }
 
+    [Fact]
+    public void Colliders_are_pressed_where_no_interface_covers_them()
+    {
+        var camera = new SceneObject("camera").Add<Camera>();
+        (camera.Orthographic, camera.OrthographicSize) = (true, world.Drawing.ScreenSize.Y / 2); // a unit is a pixel, from the middle
+        world.Pointers.Spaces.Add(new Discs());
+        new SceneObject("disc").Add<Touched>().log = log;
+        Vector2 middle = world.Drawing.ScreenSize / 2;
+        void Do(InputEvent e) { Input.Post(e); world.Step(0.1); }
+
+        Do(InputEvent.Move(middle));
+        Do(InputEvent.Press(middle));
+        Do(InputEvent.Move(middle + new Vector2(100, 0)));
+        Do(InputEvent.Release(middle + new Vector2(100, 0)));
+        Assert.Equal("disc.enter disc.over disc.press disc.over disc.exit disc.hold disc.release", string.Join(' ', log));
+
+        log.Clear();
+        var canvas = new SceneObject("canvas", layout: true).Add<Canvas>();
+        canvas.SceneObject.Add<CanvasRayCaster>();
+        new SceneObject("cover", canvas.Transform, layout: true).Add<Image>();
+        Do(InputEvent.Press(middle));
+        Do(InputEvent.Release(middle));
+        Assert.Empty(log);
+
+        // With a ray caster on the camera they are dragged like graphics.
+        canvas.SceneObject.Active = false;
+        camera.SceneObject.Add<CameraRayCaster>();
+        SceneObject.Find("disc")!.Add<Draggable>().log = log;
+        Do(InputEvent.Press(middle));
+        Do(InputEvent.Move(middle + new Vector2(5, 40)));
+        Do(InputEvent.Release(middle));
+        log.RemoveAll(l => !l.Contains("begin") && !l.Contains("drag") && !l.Contains("end"));
+        Assert.Equal("disc.begin disc.drag5 disc.drag-5 disc.end", string.Join(' ', log));
+    }
+
+    sealed class Discs : IColliderSpace
+    {
+        public void Cast(in Ray ray, float reach, int layerMask, List<RayHit> hits)
+        {
+            foreach (Touched t in SceneObject.FindAll<Touched>())
+                if (new Vector2(ray.Origin.X, ray.Origin.Y).Length() < 50) hits.Add(new() { Object = t.SceneObject, Distance = 1 });
+        }
+    }
+
+    sealed class Touched : Logging, IColliderEnter, IColliderExit, IColliderOver, IColliderPress, IColliderHold, IColliderRelease
+    {
+        public void OnColliderEnter() => Say("enter");
+        public void OnColliderExit() => Say("exit");
+        public void OnColliderOver() => Say("over");
+        public void OnColliderPress() => Say("press");
+        public void OnColliderHold() => Say("hold");
+        public void OnColliderRelease() => Say("release");
+    }
+
     sealed class Boxes : RayCaster
     {
         public override void Raycast(PointerEvent e, List<RayHit> hits)

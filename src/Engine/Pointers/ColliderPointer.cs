@@ -1,0 +1,100 @@
+namespace Engine;
+
+// Calls for objects with a collider, when the left button or the first finger touches that. No ray caster is needed for them.
+// Interfaces that take input hide the colliders beneath them.
+
+public interface IColliderEnter { void OnColliderEnter(); }
+public interface IColliderExit { void OnColliderExit(); }
+/// <summary>In every frame while the pointer is over the collider.</summary>
+public interface IColliderOver { void OnColliderOver(); }
+public interface IColliderPress { void OnColliderPress(); }
+/// <summary>In every later frame while the button stays down, wherever the pointer is.</summary>
+public interface IColliderHold { void OnColliderHold(); }
+/// <summary>Goes to the object that was pressed.</summary>
+public interface IColliderRelease { void OnColliderRelease(); }
+
+/// <summary>Colliders that a pointer can meet: each world of physics is such a space and joins <see cref="Pointers.Spaces"/>.</summary>
+public interface IColliderSpace
+{
+    /// <summary>Adds every collider on a ray that is on one of the layers, with its object, place, normal and distance.</summary>
+    void Cast(in Ray ray, float reach, int layerMask, List<RayHit> hits);
+}
+
+/// <summary>On a camera's object: lets pointers find the colliders that it sees, so that these get all calls that graphics get.</summary>
+public sealed class CameraRayCaster : RayCaster
+{
+    [Authored] public int LayerMask { get; set; } = -1;
+
+    public override Camera? EventCamera => Get<Camera>();
+
+    public override void Raycast(PointerEvent e, List<RayHit> hits)
+    {
+        if (EventCamera is not { } camera) return;
+        int first = hits.Count;
+        ColliderPointer.Cast(camera, e.Position, LayerMask, hits);
+        foreach (ref RayHit hit in System.Runtime.InteropServices.CollectionsMarshal.AsSpan(hits)[first..]) hit.Caster = this;
+    }
+}
+
+/// <summary>What the first pointer does to colliders, one step behind the interface.</summary>
+sealed class ColliderPointer
+{
+    readonly List<RayHit> hits = [];
+    SceneObject? over, pressed;
+    bool fresh; // pressed in this frame
+
+    internal static void Cast(Camera camera, Vector2 position, int layers, List<RayHit> hits)
+    {
+        if (camera.Target != null || !camera.PixelArea.Contains(position)) return;
+        Ray ray = camera.ScreenToRay(position);
+        foreach (IColliderSpace space in World.Current.Pointers.Spaces)
+            space.Cast(ray, camera.Far - camera.Near, layers & camera.LayerMask, hits);
+    }
+
+    /// <param name="covered">Whether something of an interface lies under the pointer.</param>
+    public void Follow(Vector2 position, bool covered)
+    {
+        SceneObject? now = covered ? null : Find(position);
+        if (ReferenceEquals(now, over)) return;
+        Pointers.Call<IColliderExit>(over, null!, static (h, _) => h.OnColliderExit());
+        over = now;
+        Pointers.Call<IColliderEnter>(over, null!, static (h, _) => h.OnColliderEnter());
+    }
+
+    SceneObject? Find(Vector2 position)
+    {
+        if (World.Current.Pointers.Spaces.Count == 0) return null;
+        Camera? seenBy = null;
+        SceneObject? nearest = null;
+        foreach (Camera camera in World.Current.Drawing.Cameras)
+        {
+            if (seenBy is not null && camera.Depth < seenBy.Depth) continue;
+            hits.Clear();
+            Cast(camera, position, -1, hits);
+            float distance = float.MaxValue;
+            foreach (RayHit hit in hits)
+                if (hit.Distance < distance) (distance, nearest, seenBy) = (hit.Distance, hit.Object, camera);
+        }
+        return nearest;
+    }
+
+    public void Press()
+    {
+        (pressed, fresh) = (over, true);
+        Pointers.Call<IColliderPress>(pressed, null!, static (h, _) => h.OnColliderPress());
+    }
+
+    public void Release()
+    {
+        SceneObject? was = pressed;
+        pressed = null;
+        Pointers.Call<IColliderRelease>(was, null!, static (h, _) => h.OnColliderRelease());
+    }
+
+    public void EndFrame()
+    {
+        if (!fresh) Pointers.Call<IColliderHold>(pressed, null!, static (h, _) => h.OnColliderHold());
+        fresh = false;
+        Pointers.Call<IColliderOver>(over, null!, static (h, _) => h.OnColliderOver());
+    }
+}
