@@ -31,6 +31,7 @@ public sealed class Builder(string content, string output, string cache, long to
     readonly BuildCache known = new(cache, toolStamp);
     readonly Lazy<TypeCatalog> catalog = new(types);
 
+    internal IReadOnlyList<Generator> Generators { get; init; } = Generator.All;
     public Problems Problems { get; } = new();
     public int CompiledFiles { get; private set; }
     public int WrittenFiles { get; private set; }
@@ -40,10 +41,10 @@ public sealed class Builder(string content, string output, string cache, long to
     {
         Sources written = new(content);
         Generate(written);
-        Sources sources = new([.. Generator.All.Select(FolderOf), content]);
+        Sources sources = new([.. Generators.Select(FolderOf), content]);
         BundleRules rules = new(sources, Problems);
 
-        Source[] assets = [.. sources.All.Where(f => rules.Of(f) is not null && !PictureFile.IsSideFile(f, sources) && !Generator.All.Any(g => BelongsTo(f, g)))];
+        Source[] assets = [.. sources.All.Where(f => rules.Of(f) is not null && !PictureFile.IsSideFile(f, sources) && !Generators.Any(g => BelongsTo(f, g)))];
         Compile(assets, sources);
         if (known.IsNew) OutputFile.Write(Path.Combine(content, ".schema", "content.xsd"), new Schema(catalog.Value).Write());
         if (Problems.Count == 0) Write(assets, rules);
@@ -57,7 +58,7 @@ public sealed class Builder(string content, string output, string cache, long to
 
     static bool BelongsTo(Source file, Generator g) => g.Folder.Length > 0 && file.FilePath.StartsWith(g.Folder + "/", StringComparison.Ordinal);
 
-    void Generate(Sources written) => Parallel.ForEach(Generator.All, g =>
+    void Generate(Sources written) => Parallel.ForEach(Generators, g =>
     {
         Source[] sources = [.. written.All.Where(f => BelongsTo(f, g))];
         long stamp = Hash.Of(string.Join('|', sources.Select(f => $"{f.FilePath}:{f.Stamp}")));

@@ -117,7 +117,19 @@ public sealed class Inputs(Sources sources, Problems problems)
         return $"there is no file {path}{(moved is null ? Nearest.Hint(path, sources.Paths) : $"; did you mean '{moved}'?")}";
     }
 
-    public string[] Layers => field ??= Find(LayersFile) is { } file && Read(file)?["names"] is { } names ? names.Split(';', StringSplitOptions.TrimEntries) : ["Default"];
+    public string[] Layers => field ??= LayerSetting("names");
+    public string[] SortingLayers => field ??= LayerSetting("sortingNames");
+
+    string[] LayerSetting(string attribute) =>
+        Find(LayersFile) is { } file && Read(file)?[attribute] is { } names ? names.Split(';', StringSplitOptions.TrimEntries) : ["Default"];
+
+    /// <summary>The number of a layer; -1 with the problem noted if there is none of that name.</summary>
+    public int LayerNumber(string name, Place place)
+    {
+        int number = name.Length > 0 ? Array.IndexOf(Layers, name) : -1;
+        if (number < 0) problems.Add(place, $"there is no layer '{name}' in {LayersFile}{Nearest.Hint(name, Layers)}");
+        return number;
+    }
 
     /// <summary>What a type of markup becomes in the program: a <c>Material</c> of a <c>MaterialSource</c>.</summary>
     public static Type AssetOf(Type written)

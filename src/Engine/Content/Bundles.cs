@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Runtime.CompilerServices;
 
 namespace Engine;
 
@@ -61,6 +62,33 @@ sealed class Bundles
     public void CloseAll()
     {
         foreach (Bundle b in opened.Concat(builtIn).ToArray()) b.Close(withAssets: true);
+    }
+
+    /// <summary>
+    /// Lets go of assets that nothing uses. The garbage collector finds them: while it runs the bundles hold their assets weakly,
+    /// and whoever uses one part of an asset keeps the others. Data assets stay, because their hooks want to be called.
+    /// </summary>
+    public void ReleaseUnused()
+    {
+        ConditionalWeakTable<EngineObject, EngineObject[]> together = [];
+        List<(BundleEntry Entry, WeakReference<EngineObject[]> Assets)> loose = [];
+        Loosen();
+        GC.Collect();
+        foreach ((BundleEntry entry, WeakReference<EngineObject[]> weak) in loose)
+            if (weak.TryGetTarget(out EngineObject[]? assets)) entry.Publish(assets);
+
+        [MethodImpl(MethodImplOptions.NoInlining)] // so that no reference stays behind on this method's stack
+        void Loosen()
+        {
+            foreach (Bundle b in opened.Concat(builtIn))
+                foreach (BundleEntry e in b.Entries)
+                {
+                    if (!e.Loaded || e.Load() is var assets && Array.Exists(assets, static a => a is DataAsset)) continue;
+                    foreach (EngineObject asset in assets) together.Add(asset, assets);
+                    loose.Add((e, new(assets)));
+                    e.Forget(destroy: false);
+                }
+        }
     }
 
     public T Start<T>(T load) where T : LoadOperation

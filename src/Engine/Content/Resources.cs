@@ -24,7 +24,8 @@ public static class Resources
     public static AssetOperation LoadAsync(string name, Type? type = null) =>
         World.Current.Bundles.Start(new AssetOperation([.. byName[name]], () => Load(name, type) is { } asset ? [asset] : []));
 
-    internal static IEnumerable<BundleEntry> Find(string name) => byName[name];
+    /// <summary>Frees the memory of assets, of all open bundles, that nothing uses any more. Takes as long as a full garbage collection.</summary>
+    public static void ReleaseUnused() => World.Current.Bundles.ReleaseUnused();
 
     internal static void Open()
     {

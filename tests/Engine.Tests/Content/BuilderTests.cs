@@ -1,7 +1,10 @@
 using System.Xml.Linq;
 using System.Xml.Schema;
+using ContentBuilder;
 
 namespace Engine.Tests.Content;
+
+using Element = ContentBuilder.Element;
 
 public sealed class BuilderTests : IDisposable
 {
@@ -63,6 +66,34 @@ public sealed class BuilderTests : IDisposable
 
         content.Without("a/Window.xml").Without("a/Weapon.xml").Without("a/Bullet.xml").Without("a/Closed.xml").Without("art/x.png").Without("art/water.glsl").Without("bundles.xml");
         Assert.Equal("", content.With("a/Good.xml", "<object/>").Build().Problems);
+    }
+
+    [Fact]
+    public void Generated_files_join_the_authored_ones()
+    {
+        int runs = 0;
+        Generator levels = new("levels", "sheets", output =>
+        {
+            runs++;
+            foreach (string line in File.ReadLines(output.Sources.Single().File))
+                output.Markup($"game/{line}.xml", new Element("Weapon", ("damage", line.Length)));
+            output.Markup("game/quad.xml", new Element("Mesh", ("vertices", (Vector3[])[new(0, 0, 0), new(0, 1, 0), new(1, 1, 0.1f)]), ("triangles", (int[])[0, 1, 2])));
+            output.Picture("game/dot.png", 4, 4, canvas => canvas.Clear(SkiaSharp.SKColors.Red));
+        });
+        content.With("sheets/names.csv", "bow\nsword").With("game/sword.xml", """<Weapon damage="100"/>""").Build(levels).Build(levels);
+        Assert.Equal((1, 0, ""), (runs, content.Compiled, content.Problems));
+        Assert.False(File.Exists(content.FileOf("sheets")));
+
+        using World world = new();
+        Bundle game = content.Open("game");
+        Assert.Equal((3, 100), (game.Load<Game.Weapon>("bow")!.damage, game.Load<Game.Weapon>("sword")!.damage));
+        Mesh quad = game.Load<Mesh>("quad")!;
+        Assert.Equal((new Vector3(1, 1, 0.1f), 2, 3), (quad.Vertices[2], quad.Triangles[2], quad.Normals.Length));
+        Assert.Equal(Color.Red, game.Load<Texture>("dot")!.GetPixel(1, 1));
+
+        content.With("sheets/names.csv", "bow").Without("game/sword.xml").Build(levels);
+        Assert.Equal(2, runs);
+        Assert.DoesNotContain("game/sword.xml", content.Open("game").AssetNames);
     }
 
     [Fact]

@@ -148,6 +148,22 @@ public sealed class BundleTests : IDisposable
     }
 
     [Fact]
+    public void Assets_that_nothing_uses_can_be_released()
+    {
+        Sample().Build();
+        Bundle art = content.Open("art"), windows = content.Open("windows");
+        WeakReference story = Load(), picture = new(art.Load<Texture>("icons"));
+        Sprite star = art.LoadAll<Sprite>()[1]; // keeps its picture and the picture's other sprites
+        Resources.ReleaseUnused();
+        Assert.False(story.IsAlive);
+        Assert.Same(picture.Target, art.Load<Texture>("icons"));
+        Assert.Same(star, art.LoadAll<Sprite>()[1]);
+
+        [System.Runtime.CompilerServices.MethodImpl(System.Runtime.CompilerServices.MethodImplOptions.NoInlining)]
+        WeakReference Load() => new(windows.Load<TextAsset>("story"));
+    }
+
+    [Fact]
     public void The_manifest_knows_dependencies_and_variants_and_the_first_asset_is_what_a_bundle_is_about()
     {
         content
@@ -197,7 +213,8 @@ public sealed class BundleTests : IDisposable
         content.With("bundles.xml", """<bundles><bundle folder="resources" builtIn="true"/></bundles>""")
             .With("resources/Levels/Level1.json", "{}").With("resources/Levels/Level1.xml", """<Weapon damage="1"/>""")
             .With("resources/Start.xml", """<scene><object name="camera"/><object name="hero" tag="Player"><Everything weapon="resources/Levels/Level1.xml"/></object></scene>""")
-            .With("resources/Layers.xml", """<Layers names="Default; ; Water"/>""").With("resources/Pond.xml", """<object layer="Water"/>""")
+            .With("resources/Layers.xml", """<Layers names="Default; ; Water" sortingNames="Default; Top"/>""")
+            .With("resources/Pond.xml", """<object layer="Water"><Everything layerMask="Water | Default" sortingLayer="Top"/></object>""")
             .With("other/Second.xml", """<scene><object name="second"/></scene>""")
             .Build();
         Resources.Folder = Path.Combine(content.Output, "resources");
@@ -206,7 +223,8 @@ public sealed class BundleTests : IDisposable
         Assert.Equal("{}", Resources.Load<TextAsset>("levels/level1")!.Text);
         Weapon weapon = Resources.Load<Weapon>("Levels/Level1")!;
         Assert.Null(Resources.Load("Levels/Level2"));
-        Assert.Equal((2, "Water"), (Resources.Load<SceneObject>("Pond")!.Layer, world.Drawing.Layers.NameOf(2)));
+        Everything pond = Resources.Load<Everything>("Pond")!;
+        Assert.Equal((2, 5, "Water"), (pond.SceneObject.Layer, pond.layerMask, world.Drawing.Layers.NameOf(2)));
         Operation start = world.Scenes.Load("Start");
         Assert.Null(SceneObject.Find("hero"));
         world.Step(0.02);

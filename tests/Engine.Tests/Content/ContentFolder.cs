@@ -37,9 +37,9 @@ public sealed class ContentFolder : IDisposable
         return t.ToPng();
     }
 
-    public ContentFolder Build()
+    internal ContentFolder Build(params Generator[] generators)
     {
-        Builder builder = new(Path.Combine(Root, "content"), Output, Path.Combine(Root, "cache"), 1, () => Game.Types);
+        Builder builder = new(Path.Combine(Root, "content"), Output, Path.Combine(Root, "cache"), 1, () => Game.Types) { Generators = generators };
         bool good = builder.Run();
         Problems = string.Join('\n', builder.Problems.Lines());
         (Compiled, Written) = (builder.CompiledFiles, builder.WrittenFiles);

@@ -57,6 +57,8 @@ public static class Game
 
     public sealed class Everything : Component
     {
+        public int layerMask;
+        public string sortingLayer = "";
         public byte small;
         public long large;
         public double precise;

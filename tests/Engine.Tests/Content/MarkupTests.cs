@@ -97,6 +97,8 @@ public sealed class MarkupTests : IDisposable
     [InlineData("<object positon='1 2'/>", "an object has no 'positon'; did you mean 'position'?")]
     [InlineData("<object position='left'/>", "position takes 2 or 3 numbers, not 'left'")]
     [InlineData("<object layer='Ui'/>", "there is no layer 'Ui' in resources/Layers.xml")]
+    [InlineData("<object><Everything layerMask='Default | Sky'/></object>", "there is no layer 'Sky' in resources/Layers.xml")]
+    [InlineData("<object><Everything sortingLayer='Defalt'/></object>", "there is no sorting layer 'Defalt' in resources/Layers.xml; did you mean 'Default'?")]
     [InlineData("<object><Everything><trick height='2'/></Everything></object>", "takes one element that says which Trick")]
     [InlineData("<object><Everything><trick><Jmp/></trick></Everything></object>", "takes one element that says which Trick")]
     [InlineData("<object><Everything><tricks/></Everything></object>", "there is no field 'tricks'; did you mean 'trick'?")]

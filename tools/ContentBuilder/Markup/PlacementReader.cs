@@ -74,11 +74,7 @@ readonly struct PlacementReader(Inputs inputs, Problems problems, Place place)
     int Layer(Attribute a)
     {
         if (int.TryParse(a.Value, out int number)) return number is >= 0 and < 32 ? number : Wrong(a, "a layer from 0 to 31", 0);
-        string[] names = inputs.Layers;
-        int found = Array.IndexOf(names, a.Value);
-        if (found >= 0) return found;
-        problems.Add(place with { Line = a.Line, Column = a.Column }, $"there is no layer '{a.Value}' in {Inputs.LayersFile}{Nearest.Hint(a.Value, names)}");
-        return 0;
+        return Math.Max(0, inputs.LayerNumber(a.Value, place with { Line = a.Line, Column = a.Column }));
     }
 
     T Wrong<T>(Attribute a, string wanted, T otherwise)

@@ -19,7 +19,10 @@ sealed partial class ValueReader(Inputs inputs, TypeCatalog types, Problems prob
 
     public object? Parse(Type type, string text, Place place, Scope scope)
     {
-        if (type == typeof(string)) return text;
+        string field = place.Node[(place.Node.LastIndexOf('.') + 1)..];
+        if (type == typeof(string))
+            return field.Equals("sortingLayer", StringComparison.OrdinalIgnoreCase) && !inputs.SortingLayers.Contains(text)
+                ? Problem(place, $"there is no sorting layer '{text}' in {Inputs.LayersFile}{Nearest.Hint(text, inputs.SortingLayers)}") : text;
         if (type.IsAssignableTo(typeof(EngineObject))) return ParseReference(type, text.Trim(), place, scope);
         if (IsEvent(type)) return Calls(type, Split(text, quotes: true).Select(t => (t, place)), scope);
         text = text.Trim();
@@ -29,6 +32,7 @@ sealed partial class ValueReader(Inputs inputs, TypeCatalog types, Problems prob
         if (FloatStructs.Count(type) is > 0 and var count) return ParseFloats(type, count, text) ?? NotA(count == 1 ? "a number" : $"{(type == typeof(Color) ? "3 or 4" : type == typeof(Quaternion) ? "3 angles or 4" : count)} numbers");
         if (type == typeof(double)) return double.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out double d) ? d : NotA("a number");
         if (type == typeof(char)) return text.Length == 1 ? (long)text[0] : NotA("a single letter");
+        if (type == typeof(int) && field.EndsWith("LayerMask", StringComparison.OrdinalIgnoreCase) && text.Length > 0 && char.IsLetter(text[0])) return LayerMask(text, place);
         if (type.IsPrimitive) return ParseWhole(type, text) ?? NotA($"a whole number that fits into {type.Name}");
         if (type == typeof(Curve)) return ParseCurve(text) ?? NotA("""points as "time value; time value" """.TrimEnd());
         if (MarkupReader.ItemOf(type) is { } item)
@@ -83,6 +87,18 @@ sealed partial class ValueReader(Inputs inputs, TypeCatalog types, Problems prob
         Int128 room = Int128.One << bits, low = signed ? -room / 2 : 0;
         if (hex && signed && n >= room / 2) n -= room; // 0xFFFFFFFF is a mask of all bits
         return n < low || n >= low + room ? null : (long)n;
+    }
+
+    /// <summary>Names of layers, joined: "Default | Water".</summary>
+    object LayerMask(string text, Place place)
+    {
+        long mask = 0;
+        foreach (string name in text.Split('|', StringSplitOptions.TrimEntries))
+        {
+            if (inputs.LayerNumber(name, place) is var number && number < 0) return Wrong;
+            mask |= 1L << number;
+        }
+        return (long)(int)mask;
     }
 
     object ParseEnum(Type type, string text, Place place)
