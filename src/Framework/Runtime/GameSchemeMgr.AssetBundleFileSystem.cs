@@ -1,0 +1,30 @@
+using datatools;
+using Engine;
+
+namespace Ostra.Script;
+
+public partial class GameSchemeMgr
+{
+    /// <summary>The text assets of one bundle as files, by their asset names.</summary>
+    public sealed class AssetBundleFileSystem : IExternalFileSystem
+    {
+        /// <summary>Hands over all assets of a bundle when they are there, and releases the bundle afterwards; the asset loader sets it.</summary>
+        public static Action<string, Action<EngineObject[]?>> LoadAllAssets = (bundle, _) =>
+            throw new InvalidOperationException($"the bundle {bundle} was asked for before the asset loader started");
+
+        readonly Dictionary<string, byte[]> schemeBytes_ = [];
+
+        public void Init(string bundleName, Action callback) => LoadAllAssets(bundleName, assets =>
+        {
+            foreach (var asset in assets?.OfType<TextAsset>() ?? []) schemeBytes_[asset.Name] = asset.Bytes;
+            callback();
+        });
+
+        public byte[]? ReadAllBytes(string strFilePath) => schemeBytes_.GetValueOrDefault(strFilePath);
+        public bool IsFileExist(string strFilePath) => schemeBytes_.ContainsKey(strFilePath);
+        public string GetLastError() => "";
+
+        /// <summary>Accepts and forgets: nothing writes tables here.</summary>
+        public bool WriteAllBytes(string strFilePath, byte[] arrMBS) => true;
+    }
+}
