@@ -25,6 +25,8 @@ public abstract class LuaAdapter
         AssemblyBuilder.DefineDynamicAssembly(new("Scripting.Adapters"), AssemblyBuilderAccess.Run).DefineDynamicModule("Adapters");
     static readonly Lock gate = new();
 
+    Delegate?[] called = [];   // by method: keeps the delegates alive from one call to the next
+
     internal Reference Origin { get; private set; } = null!;
 
     protected LuaTable Table { get; private set; } = null!;
@@ -38,10 +40,13 @@ public abstract class LuaAdapter
     }
 
     /// <summary>The table's function as a delegate that takes the table first; null when it may be missing and is.</summary>
-    protected T? Function<T>(string name, bool optional) where T : Delegate
+    protected T? Function<T>(int method, string name, bool optional) where T : Delegate
     {
         T? function = Table.Get<T>(name);
-        return function is null && !optional ? throw new MissingMethodException($"the Lua table has no function '{name}', which {GetType().Name} needs") : function;
+        if (function is null && !optional) throw new MissingMethodException($"the Lua table has no function '{name}', which {GetType().Name} needs");
+        if (method >= called.Length) Array.Resize(ref called, method + 1);
+        called[method] = function;
+        return function;
     }
 
     protected T? Read<T>(string name) => Table.Get<T>(name);
@@ -52,6 +57,7 @@ public abstract class LuaAdapter
     {
         lock (gate)
         {
+            int methods = 0;
             TypeBuilder type = module.DefineType(contract.ToString(), TypeAttributes.Public | TypeAttributes.Sealed, typeof(LuaAdapter), [contract]);
             foreach (Type part in contract.GetInterfaces().Prepend(contract))
             {
@@ -61,14 +67,14 @@ public abstract class LuaAdapter
                 {
                     if (method.IsStatic || method.IsGenericMethodDefinition)
                         throw new NotSupportedException($"a Lua table cannot stand for {contract}: {method.Name} is static or generic");
-                    Implement(type, method, accessors.Contains(method), optional && method.ReturnType == typeof(void));
+                    Implement(type, methods++, method, accessors.Contains(method), optional && method.ReturnType == typeof(void));
                 }
             }
             return type.CreateType();
         }
     }
 
-    static void Implement(TypeBuilder type, MethodInfo method, bool isAccessor, bool optional)
+    static void Implement(TypeBuilder type, int number, MethodInfo method, bool isAccessor, bool optional)
     {
         Type[] parameters = [.. method.GetParameters().Select(p => p.ParameterType)];
         MethodBuilder body = type.DefineMethod($"{method.DeclaringType}.{method.Name}", MethodAttributes.Private | MethodAttributes.Virtual | MethodAttributes.Final
@@ -86,6 +92,7 @@ public abstract class LuaAdapter
         {
             Type function = Expression.GetDelegateType([typeof(LuaTable), .. parameters, method.ReturnType]);
             Label missing = il.DefineLabel();
+            il.Emit(OpCodes.Ldc_I4, number);
             il.Emit(OpCodes.Ldstr, method.Name);
             il.Emit(optional ? OpCodes.Ldc_I4_1 : OpCodes.Ldc_I4_0);
             il.Emit(OpCodes.Call, Own(nameof(Function), function));

@@ -24,6 +24,7 @@ static unsafe class Api
 
     // These never allocate Lua memory, run Lua code or raise, so they may skip the runtime's GC transition: 1 ns a call, not 5.
     // Whatever allocates can run a step of Lua's collector, and so a __gc written in C#: it must NOT be in this group.
+    [DllImport(Lib), SuppressGCTransition] public static extern int lua_checkstack(nint L, int slots);   // may allocate, but never collects
     [DllImport(Lib), SuppressGCTransition] public static extern int lua_gettop(nint L);
     [DllImport(Lib), SuppressGCTransition] public static extern void lua_settop(nint L, int index);
     [DllImport(Lib), SuppressGCTransition] public static extern void lua_pushvalue(nint L, int index);
@@ -58,7 +59,6 @@ static unsafe class Api
     [DllImport(Lib)] public static extern nint luaL_newstate();
     [DllImport(Lib)] public static extern void luaL_openlibs(nint L);
     [DllImport(Lib)] public static extern void lua_close(nint L);
-    [DllImport(Lib)] public static extern int lua_checkstack(nint L, int slots);
     [DllImport(Lib)] public static extern int luaL_loadbufferx(nint L, byte* code, nuint size, byte* name, byte* mode);
     [DllImport(Lib)] public static extern int lua_pcallk(nint L, int arguments, int results, int handler, nint context, nint continuation);
     [DllImport(Lib)] public static extern int luaL_ref(nint L, int table);

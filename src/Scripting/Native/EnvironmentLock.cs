@@ -8,7 +8,7 @@ namespace Scripting.Native;
 /// </summary>
 sealed class EnvironmentLock
 {
-    readonly int home = Environment.CurrentManagedThreadId;
+    readonly Thread home = Thread.CurrentThread;
     readonly object gate = new();   // held by the one guest that is inside or next
     volatile int homeDepth;
     volatile bool guestWaits;       // from before the guest looks at homeDepth until it has left
@@ -22,7 +22,7 @@ sealed class EnvironmentLock
     {
         // The store to homeDepth may still wait in this processor's buffer when guestWaits is read. The guest's barrier
         // settles it: either the guest sees the new depth, or this thread sees that a guest waits.
-        if (Environment.CurrentManagedThreadId == home && (++homeDepth > 1 || !guestWaits)) return;
+        if (Thread.CurrentThread == home && (++homeDepth > 1 || !guestWaits)) return;
         EnterSlowly();
     }
 
@@ -36,7 +36,7 @@ sealed class EnvironmentLock
     [MethodImpl(MethodImplOptions.NoInlining)]
     void EnterSlowly()
     {
-        if (Environment.CurrentManagedThreadId == home)
+        if (Thread.CurrentThread == home)
         {
             homeDepth = 0;   // lets the guest in
             lock (gate) homeDepth = 1;

@@ -12,8 +12,12 @@ enum MemberKind { Method, Accessor, Constant }
 /// </summary>
 readonly record struct Member(Thunk Thunk, MemberKind Kind);
 
-/// <summary>What <c>object[key]</c> runs. Text keys that no member has reach it only when it takes them.</summary>
-readonly record struct Indexer(Thunk Thunk, bool TakesText);
+/// <summary>What <c>object[key]</c> runs, if anything. Where it takes texts, those that name a member still mean the member.</summary>
+readonly record struct Indexer(Thunk? Thunk, HashSet<string>? Members)
+{
+    /// <summary>Whether the key at index 2 is meant for it.</summary>
+    public bool Takes(nint L) => Thunk is not null && (Api.lua_type(L, 2) != Api.String || Members?.Contains(Text.At(L, 2)) == false);
+}
 
 /// <summary>Finds what a name means on a type, as far as scripts may see it, and makes the thunk for it.</summary>
 sealed class Members(ScriptTypes types)
@@ -51,18 +55,20 @@ sealed class Members(ScriptTypes types)
         return null;
     }
 
-    /// <summary>Reads or writes <c>object[key]</c>; null for types without such access.</summary>
-    public Indexer? Indexer(Type type, bool write)
+    public Indexer Indexer(Type type, bool write)
     {
-        if (type.IsArray) return new(MemberThunk.Of(type.GetMethod(write ? "Set" : "Get")!, 2), false);
+        if (type.IsArray) return new(MemberThunk.Of(type.GetMethod(write ? "Set" : "Get")!, 2), null);
         if (!write && type.GetInterfaces().Append(type).FirstOrDefault(IsMap) is { } map)
-            return new(typeof(MapReader<,>).MakeGenericType(map.GetGenericArguments()).GetMethod("Read")!.CreateDelegate<Thunk>(), true);
+            return new(typeof(MapReader<,>).MakeGenericType(map.GetGenericArguments()).GetMethod("Read")!.CreateDelegate<Thunk>(), Names(type));
         MethodBase[] accessors = [.. Levels(type).SelectMany(t => t.GetProperties(types.Access(t) | Instance))
             .Where(p => p.GetIndexParameters().Length > 0)
             .Select(p => write ? p.SetMethod : p.GetMethod).OfType<MethodInfo>().DistinctBy(SignatureOf)];
-        if (accessors.Length == 0) return null;
-        return new(Overloads.Of(type.Name, 2, accessors), accessors.Any(a => a.GetParameters()[0].ParameterType.IsAssignableFrom(typeof(string))));
+        if (accessors.Length == 0) return default;
+        bool takesText = accessors.Any(a => a.GetParameters()[0].ParameterType.IsAssignableFrom(typeof(string)));
+        return new(Overloads.Of(type.Name, 2, accessors), takesText ? Names(type) : null);
     }
+
+    HashSet<string> Names(Type type) => [.. Levels(type).SelectMany(t => t.GetMembers(types.Access(t) | Instance)).Select(m => m.Name), .. types.ExtensionNames];
 
     public Thunk? Constructor(Type type)
     {

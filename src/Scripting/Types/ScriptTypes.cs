@@ -80,13 +80,15 @@ public sealed class ScriptTypes
     }
 
     /// <summary>The extension methods of that name whose first parameter takes the type.</summary>
-    internal IEnumerable<MethodInfo> Extensions(Type receiver, string name)
-    {
-        extensions ??= assemblies.SelectMany(a => a.GetExportedTypes()).Concat(types.Values)
+    internal IEnumerable<MethodInfo> Extensions(Type receiver, string name) =>
+        ExtensionsByName.GetValueOrDefault(name, []).Where(m => m.GetParameters()[0].ParameterType.IsAssignableFrom(receiver));
+
+    internal IEnumerable<string> ExtensionNames => ExtensionsByName.Keys;
+
+    Dictionary<string, List<MethodInfo>> ExtensionsByName => extensions ??=
+        assemblies.SelectMany(a => a.GetExportedTypes()).Concat(types.Values)
             .Where(t => t is { IsAbstract: true, IsSealed: true } && t.IsDefined(typeof(ExtensionAttribute)))
             .SelectMany(t => t.GetMethods(BindingFlags.Public | BindingFlags.Static))
             .Where(m => m.IsDefined(typeof(ExtensionAttribute)))
             .GroupBy(m => m.Name).ToDictionary(g => g.Key, g => g.ToList());
-        return extensions.GetValueOrDefault(name, []).Where(m => m.GetParameters()[0].ParameterType.IsAssignableFrom(receiver));
-    }
 }

@@ -22,7 +22,7 @@ sealed class TypeTables(Lua lua)
     readonly Dictionary<Type, int> metatables = [];      // registry keys
     readonly Dictionary<Type, int> typeTables = [];
     readonly Dictionary<nint, Type> typesByTable = [];   // by the table's address; the registry keeps it alive
-    readonly Dictionary<(Type Type, bool Write), Indexer?> indexers = [];
+    readonly Dictionary<(Type Type, bool Write), Indexer> indexers = [];
     int[] recordMetatables = new int[64];                // by half the tag
 
     public int RecordMetatable(nint L, int tag)
@@ -33,9 +33,10 @@ sealed class TypeTables(Lua lua)
         return recordMetatables[place] = MetatableOf(L, Records.TypeOf(tag));
     }
 
-    public int MetatableOf(nint L, Type type)
+    public int MetatableOf(nint L, Type type) => metatables.TryGetValue(type, out int key) ? key : metatables[type] = MakeMetatable(L, type);
+
+    int MakeMetatable(nint L, Type type)
     {
-        if (metatables.TryGetValue(type, out int key)) return key;
         Api.lua_createtable(L, 0, 8);
         PushIndexer(L, state => ReadMissing(state, type));
         SetField(L, "__index");
@@ -56,7 +57,7 @@ sealed class TypeTables(Lua lua)
         if (typeof(ICollection).IsAssignableFrom(type)) SetFunction(L, "__len", Length);
         if (type.IsSubclassOf(typeof(Delegate))) SetFunction(L, "__call", MemberThunk.Of(type.GetMethod("Invoke")!, 2));
         HideMetatable(L);
-        return metatables[type] = Api.luaL_ref(L, Api.Registry);
+        return Api.luaL_ref(L, Api.Registry);
     }
 
     // ---- objects: the callback's stack holds the object, the member's name and, when writing, the value; then one leftover ----
@@ -64,32 +65,30 @@ sealed class TypeTables(Lua lua)
     int ReadMissing(nint L, Type type)
     {
         Api.Pop(L);
-        if (Api.lua_type(L, 2) == Api.String)
-        {
-            string name = Text.At(L, 2);
-            if (members.Reader(type, name, false) is { } member) return Keep(L, member, Api.Upvalue1);
-        }
-        return IndexerFor(L, type, false) is { } indexer ? indexer(L) : throw Missing(L, type);
+        Indexer indexer = IndexerOf(type, false);
+        if (indexer.Takes(L)) return indexer.Thunk!(L);
+        return members.Reader(type, NameAt(L, type), false) is { } member ? Keep(L, member, Api.Upvalue1) : throw Missing(L, type);
     }
 
     int WriteMissing(nint L, Type type, bool ofType)
     {
         Api.Pop(L);
-        if (Api.lua_type(L, 2) == Api.String && members.Writer(type, Text.At(L, 2), ofType) is { } writer)
-        {
-            Api.lua_pushvalue(L, 2);
-            Api.lua_pushinteger(L, Callbacks.Register(writer));
-            Api.lua_rawset(L, Api.Upvalue1);
-            return writer(L);
-        }
-        return !ofType && IndexerFor(L, type, true) is { } indexer ? indexer(L) : throw Missing(L, type, " that can be written");
+        Indexer indexer = ofType ? default : IndexerOf(type, true);
+        if (indexer.Takes(L)) return indexer.Thunk!(L);
+        Thunk writer = members.Writer(type, NameAt(L, type), ofType) ?? throw Missing(L, type, " that can be written");
+        Api.lua_pushvalue(L, 2);
+        Api.lua_pushinteger(L, Callbacks.Register(writer));
+        Api.lua_rawset(L, Api.Upvalue1);
+        return writer(L);
     }
 
-    Thunk? IndexerFor(nint L, Type type, bool write)
+    Indexer IndexerOf(Type type, bool write)
     {
-        if (!indexers.TryGetValue((type, write), out Indexer? indexer)) indexers[(type, write)] = indexer = members.Indexer(type, write);
-        return indexer is { TakesText: false } && Api.lua_type(L, 2) == Api.String ? null : indexer?.Thunk;
+        if (!indexers.TryGetValue((type, write), out Indexer indexer)) indexers[(type, write)] = indexer = members.Indexer(type, write);
+        return indexer;
     }
+
+    static string NameAt(nint L, Type type) => Api.lua_type(L, 2) == Api.String ? Text.At(L, 2) : throw Missing(L, type);
 
     /// <summary>Stores a member that was just found in the table that the next lookup asks first, and gives its value.</summary>
     static int Keep(nint L, Member member, int table)
@@ -153,8 +152,7 @@ sealed class TypeTables(Lua lua)
     int ReadStatic(nint L, Type type)
     {
         Api.Pop(L);
-        if (Api.lua_type(L, 2) != Api.String) throw Missing(L, type);
-        string name = Text.At(L, 2);
+        string name = NameAt(L, type);
         if (type.GetNestedType(name, lua.Types.Access(type)) is { } nested)
             return Keep(L, new(state => { PushType(state, nested); return 1; }, MemberKind.Constant), 1);
         return members.Reader(type, name, true) is { } member ? Keep(L, member, 1) : throw Missing(L, type);
@@ -164,16 +162,10 @@ sealed class TypeTables(Lua lua)
     int Construct(nint L, Type type, ref Thunk? constructor)
     {
         int given = Api.lua_gettop(L) - 1;
-        Type[] types = new Type[given];
-        for (int i = 0; i < given && Api.lua_type(L, i + 2) == Api.Table && TypeAt(L, i + 2) is { } argument; i++) types[i] = argument;
-        if (given > 0 && types[^1] is not null)
+        if (given > 0 && Api.lua_type(L, 2) == Api.Table && Close(L, type, given) is { } closed)
         {
-            string name = type.FullName!.Split('`')[0];
-            if (lua.Types.Find(name, given) is { } generic)
-            {
-                PushType(L, generic.MakeGenericType(types));
-                return 1;
-            }
+            PushType(L, closed);
+            return 1;
         }
         if (type.ContainsGenericParameters) throw new MisuseException($"{type.Name} needs its types first: {type.Name.Split('`')[0]}(type)(...)");
         if (given == 0 && type.IsValueType)
@@ -183,6 +175,13 @@ sealed class TypeTables(Lua lua)
         }
         constructor ??= members.Constructor(type) ?? throw new MisuseException($"{type.Name} cannot be made: it is abstract, static or without a public constructor");
         return constructor(L);
+    }
+
+    /// <summary>The generic type of this name over the types given; null when the arguments are something else.</summary>
+    Type? Close(nint L, Type type, int given)
+    {
+        Type?[] types = [.. Enumerable.Range(2, given).Select(i => TypeAt(L, i))];
+        return types.Contains(null) ? null : lua.Types.Find(type.FullName!.Split('`')[0], given)?.MakeGenericType(types!);
     }
 
     /// <summary>Pushes the table of a namespace, which finds its types and inner namespaces by name; "" is the root.</summary>

@@ -30,12 +30,11 @@ public sealed class LuaTable : LuaHandle
     public T? Get<TKey, T>(TKey key)
     {
         using var _ = Lua.Enter(out nint L);
-        Lua.PushHelper(L, Lua.Helpers.Get);
+        LuaStack stack = new(L);
         Reference.Push(L);
         Value<TKey>.Push(L, key);
-        Lua.Call(L, 2, 1);
-        Value<T>.TryTo(L, Api.lua_gettop(L), out T? value);
-        return value;
+        stack.GetTable(-2);
+        return stack.To<T>(stack.Top);
     }
 
     public void Set<T>(string key, T value) => Set<string, T>(key, value);
@@ -44,11 +43,10 @@ public sealed class LuaTable : LuaHandle
     public void Set<TKey, T>(TKey key, T value)
     {
         using var _ = Lua.Enter(out nint L);
-        Lua.PushHelper(L, Lua.Helpers.Set);
         Reference.Push(L);
         Value<TKey>.Push(L, key);
         Value<T>.Push(L, value);
-        Lua.Call(L, 3, 0);
+        new LuaStack(L).SetTable(-3);
     }
 
     /// <summary>An entry of nested tables: "a.b.c". A table missing on the way reads as the default.</summary>

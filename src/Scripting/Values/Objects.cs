@@ -16,7 +16,7 @@ sealed unsafe class Objects(Lua lua)
 
     object?[] items = new object?[256];
     int last;
-    readonly Stack<int> free = new();
+    readonly Stack<int> free = new(256);
     readonly Dictionary<object, int> slots = new(ReferenceEqualityComparer.Instance);
     readonly int userdataBySlot = lua.Helpers.WeakTable;
 

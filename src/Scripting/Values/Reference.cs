@@ -24,7 +24,7 @@ sealed class Reference(Lua lua, nint pointer, int key)
     {
         foreach (object view in views)
             if (view.GetType() == type) return (Delegate)view;
-        return (Delegate)Add(type, () => FunctionDelegates.Bind(type, this));
+        return (Delegate)Add(type);
     }
 
     /// <summary>This table as an implementation of the interface: always the same one.</summary>
@@ -32,14 +32,14 @@ sealed class Reference(Lua lua, nint pointer, int key)
     {
         foreach (object view in views)
             if (view is T found) return found;
-        return (T)Add(typeof(T), () => LuaAdapter.Make(typeof(T), this));
+        return (T)Add(typeof(T));
     }
 
-    object Add(Type type, Func<object> make)
+    object Add(Type type)
     {
         using var _ = Lua.Lock();
         if (views.FirstOrDefault(type.IsInstanceOfType) is { } found) return found;   // another thread was faster
-        object view = make();
+        object view = type.IsInterface ? LuaAdapter.Make(type, this) : FunctionDelegates.Bind(type, this);
         views = [.. views, view];
         return view;
     }
