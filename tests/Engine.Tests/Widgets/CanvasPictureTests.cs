@@ -103,4 +103,18 @@ public sealed class CanvasPictureTests : IDisposable
         stage.Draw();
         Assert.InRange(stage.Graphics.DrawCalls, 1, 3);
     }
+
+    [Fact]
+    public void A_text_in_the_world_stands_around_its_place()
+    {
+        TextMesh text = new SceneObject("text").Add<TextMesh>();
+        (text.Text, text.FontSize, text.Alignment) = ("口", 60, TextAlignment.MiddleCenter); // a hollow square
+        text.Transform.Position = new(50, 50, 0);
+        Texture picture = stage.Draw();
+        picture.Is(Color.Black, 50, 50);
+        Assert.Contains(Enumerable.Range(15, 20), x => picture.GetPixel(x, 50).R > 0.9f);
+        Assert.Contains(Enumerable.Range(65, 20), x => picture.GetPixel(x, 50).R > 0.9f);
+        Assert.InRange(text.Bounds.Size.X, 40, 62);
+        Assert.Equal(50, text.Bounds.Center.X, 3f);
+    }
 }
