@@ -27,6 +27,8 @@ public sealed partial class Sheet
     public static Sheet Read(Source file)
     {
         var sheet = new Sheet { File = file };
+        if (!StructName().IsMatch(sheet.Name) || Column.Widths.ContainsKey(sheet.Name))
+            throw new SheetException(1, "a sheet's file is named by letters, digits and _, and not like a type");
         string[] names = [], types = [], indexes = [];
         var (number, typeLine, indexLine) = (0, 1, 1);
         foreach (var line in System.IO.File.ReadLines(file.File))
@@ -70,6 +72,9 @@ public sealed partial class Sheet
                 default: throw new SheetException(line, $"'{word}' is none of little, big, utf8, gbk");
             }
     }
+
+    [GeneratedRegex(@"^[\p{L}_][\p{L}\d_]*$")]
+    private static partial Regex StructName();
 
     [GeneratedRegex(@"^(?:\{(\w+)\})?")]
     private static partial Regex HeaderWord();

@@ -69,9 +69,9 @@ public static class SheetImporter
                 new XAttribute("STR_ENCODING", sheet.Gbk ? 0 : 1),
                 new XAttribute("LITTLE_ENDIAN", sheet.BigEndian ? 0 : 1),
                 new XAttribute("STRCUT_NAME", sheet.Name),
-                sheet.Indexes.Select((column, i) => new XAttribute("INDEX_NAME_" + i, IndexName(sheet, column)))))),
+                sheet.Indexes.Select((column, i) => new XAttribute("INDEX_NAME_" + i, IndexName(sheet, i)))))),
             new XElement("StructDefine", sheets.SelectMany(sheet => sheet.Indexes
-                .Select(column => Struct(IndexName(sheet, column), [column with { Name = "key" }, Column.RecordNumber]))
+                .Select((column, i) => Struct(IndexName(sheet, i), [column with { Name = "key" }, Column.RecordNumber]))
                 .Prepend(Struct(sheet.Name, sheet.Columns)))));
         return Encoding.UTF8.GetBytes(set.ToString());
     }
@@ -79,7 +79,7 @@ public static class SheetImporter
     /// <summary>With the data set's name: those of several languages may lie in one bundle.</summary>
     static string FileName(string set, Sheet sheet) => $"{set}.{sheet.Name}.bin";
 
-    static string IndexName(Sheet sheet, Column column) => $"{sheet.Name}By{column.Name}";
+    static string IndexName(Sheet sheet, int index) => $"{sheet.Name}.index{index}";   // no sheet can have this name
 
     static XElement Struct(string name, Column[] fields) => new(name, fields.Select(field => new XElement("Field",
         new XAttribute("NAME", field.Name),
