@@ -1,0 +1,47 @@
+using Engine;
+using Scripting;
+
+namespace Ostra.Script;
+
+/// <summary>Owns the one Lua environment of the process, makes it on first use and ticks it every frame.</summary>
+public class LuaEnvironment : Component
+{
+    static Lua? _luaEnv;
+    static LuaEnvironment? instance;
+    static bool isDestroyed;
+
+    /// <summary>None once the component has died without anyone having asked.</summary>
+    public static Lua? LuaEnv => _luaEnv ??= isDestroyed ? null : Open();
+
+    public static LuaEnvironment? GetInstance() => instance;
+
+    static Lua Open()
+    {
+        Lua lua = new() { IsDestroyed = static o => o is EngineObject { Alive: false } };
+        lua.Types.Add(typeof(EngineObject).Assembly);
+        lua.Types.Add(typeof(LuaEnvironment).Assembly);
+        return lua;
+    }
+
+    protected override void OnCreated()
+    {
+        SceneObject.KeepAcrossScenes();
+        if (instance)
+        {
+            Log.Error("已经存在LuaEnvironment组件，节点名:" + instance!.Name);
+            Destroy(this);
+            return;
+        }
+        instance = this;
+        isDestroyed = false;
+    }
+
+    protected override void OnUpdate() => _luaEnv?.Tick();
+
+    protected override void OnDestroyed()
+    {
+        if (instance != this) return;
+        instance = null;
+        isDestroyed = true;
+    }
+}

@@ -1,0 +1,78 @@
+using Engine;
+using Ostra.Base;
+using Ostra.Common;
+
+namespace Ostra.Script;
+
+/// <summary>
+/// Pumps the game scene: the scripts' phase functions and the updatable objects, the back key, pause listeners.
+/// It keeps its own clock: real time since its last frame, times the time scale.
+/// </summary>
+public class MainLoop : Component
+{
+    public delegate void ApplicationPauseHandler(bool pauseStatus);
+
+    const float DoublePressSeconds = 0.5f;
+
+    /// <summary>The characters of an MD5 text, which are the key of every encrypted bundle.</summary>
+    public static readonly string AssetBundleEncryptKey = AlgorithmUtils.HashUtf8MD5(BuildSettings.BundlePassphrase);
+
+    static ApplicationPauseHandler? pauseListeners;
+
+    public static MainLoop? Instance { get; private set; }
+
+    [Runtime] public ObjectManager? m_ObjectManager;
+    float m_LastUpdateTime;
+    float lastEscape = -1;
+
+    protected override void OnCreated()
+    {
+        Instance = this;
+        m_ObjectManager = new ObjectManager();
+        EncryptResourceWorker.Decryptor = Decryptor;
+        m_LastUpdateTime = Clock.RealTime;
+    }
+
+    /// <summary>Runs on the bundle reader's thread.</summary>
+    public static byte[] Decryptor(byte[] content, string assetBundleName) =>
+        Aes.Decryptor(content, AssetBundleEncryptKey, AlgorithmUtils.HashUtf8MD5(assetBundleName).Substring(8, 16));
+
+    // An error in a script leaves its phase where it stands; the engine logs it, and the next frame's time covers the gap.
+
+    protected override void OnFixedUpdate()
+    {
+        LuaManager.Instance?.FixedUpdateFunc?.Invoke(Clock.FixedStep);
+        m_ObjectManager!.FixedUpdate(Clock.FixedStep);
+    }
+
+    protected override void OnUpdate()
+    {
+        float now = Clock.RealTime;
+        float elapsed = now - m_LastUpdateTime;
+        LuaManager.Instance?.UpdateFunc?.Invoke(elapsed * Clock.Scale);
+        m_ObjectManager!.Update(elapsed * Clock.Scale); // read again: the script may have changed it
+        m_LastUpdateTime = now;
+
+        if (!Input.KeyPressed(KeyCode.Escape)) return;
+        LuaManager.Instance?.ClickBackBtn?.Invoke(Clock.RealTime - lastEscape < DoublePressSeconds);
+        lastEscape = Clock.RealTime;
+    }
+
+    protected override void OnLateUpdate()
+    {
+        LuaManager.Instance?.LateUpdateFunc?.Invoke();
+        m_ObjectManager!.LateUpdate();
+    }
+
+    protected override void OnDestroyed() => m_ObjectManager?.Destroy();
+
+    protected override void OnAppPause(bool paused) => OnApplicationPause(paused);
+
+    // ---- for scripts ----
+
+    public static void RegisterApplicationPauseHandler(ApplicationPauseHandler handler) => pauseListeners += handler;
+    public static void UnRegisterApplicationPauseHandler(ApplicationPauseHandler handler) => pauseListeners -= handler;
+
+    /// <summary>Tells every pause listener; also callable by scripts.</summary>
+    public void OnApplicationPause(bool pauseStatus) => pauseListeners?.Invoke(pauseStatus);
+}

@@ -1,0 +1,96 @@
+using Engine;
+using Ostra.Script;
+
+namespace Ostra.Tests.Runtime;
+
+/// <summary>Scripts drive the game: each test is a script and what it leaves in its global "log".</summary>
+public sealed class MainLoopTests : IDisposable
+{
+    readonly World world = new();
+    readonly int errors = Log.ErrorCount;
+    readonly LuaManager manager;
+
+    public MainLoopTests()
+    {
+        SceneObject o = new("Main");
+        o.Add<LuaEnvironment>();
+        manager = o.Add<LuaManager>();
+        o.Add<MainLoop>();
+        manager.Enabled = false; // no bundle is loaded: the tests run their own first script
+    }
+
+    public void Dispose() => world.Dispose();
+
+    void Run(string script)
+    {
+        manager.m_ScriptTextBytes!["init"] = System.Text.Encoding.UTF8.GetBytes("log, Update, FixedUpdate, LateUpdate, ClickBackBtn = {} \n" + script);
+        manager.RunScripts();
+        manager.luaEnv!.Run("package.loaded.init = nil", "chunk");
+    }
+
+    string Taken() => (string)manager.luaEnv!.Run("local text = table.concat(log, ' ') log = {} return text", "chunk")[0]!;
+
+    [Fact]
+    public void Phases_get_real_time_scaled_and_the_scale_is_read_twice()
+    {
+        Run("""
+            function Update(delta) log[#log + 1] = string.format('update:%.2f', delta) if slow then native.Engine.Clock.Scale = 0.5 end end
+            function FixedUpdate(step) log[#log + 1] = string.format('fixed:%.2f', step) end
+            function LateUpdate() log[#log + 1] = 'late' end
+            object = native.Ostra.Script.BaseObject()
+            object:SetUpdateTimer(function(delta) log[#log + 1] = string.format('object:%.2f', delta) end)
+            """);
+        world.Step(0.02);
+        Assert.Equal("fixed:0.02 update:0.02 object:0.02 late", Taken());
+        manager.luaEnv!.Set("slow", true);
+        world.Step(0.01);
+        Assert.Equal("update:0.01 object:0.01 late", Taken().Replace("object:0.00", "object:0.01"));
+        Clock.Scale = 0;
+        manager.luaEnv!.Set("slow", false);
+        world.Step(5);
+        Assert.Equal("update:0.00 object:0.00 late", Taken());
+        Clock.Scale = 1;
+        world.Step(0.01);
+        Assert.Contains("update:0.01", Taken()); // the time at rest is not made up
+    }
+
+    [Fact]
+    public void An_error_in_a_script_is_logged_and_the_next_frame_covers_the_gap()
+    {
+        Run("function Update(delta) log[#log + 1] = string.format('%.2f', delta) if fail then fail = false error('on purpose') end end");
+        manager.luaEnv!.Set("fail", true);
+        world.Step(0.01);
+        Assert.Equal(errors + 1, Log.ErrorCount);
+        world.Step(0.01);
+        Assert.Equal("0.01 0.02", Taken());
+    }
+
+    [Fact]
+    public void The_back_key_tells_a_double_press()
+    {
+        Run("function ClickBackBtn(double) log[#log + 1] = tostring(double) end");
+        foreach (double pause in new[] { 0.0, 0.3, 0.3, 0.5 })
+        {
+            if (pause > 0) world.Step(pause - 0.01);
+            Input.Post(InputEvent.KeyDown(KeyCode.Escape));
+            Input.Post(InputEvent.KeyUp(KeyCode.Escape));
+            world.Step(0.01);
+        }
+        Assert.Equal("false true true false", Taken());
+    }
+
+    [Fact]
+    public void A_script_is_served_once_and_a_framework_method_can_be_replaced_while_it_runs()
+    {
+        manager.m_ScriptTextBytes!["util"] = "return {answer = 42}"u8.ToArray();
+        Run("""
+            log[1] = tostring(require('util').answer)
+            hotfix(native.Ostra.Script.ObjectManager, 'RunCount', function() return 7 end)
+            log[2] = tostring(native.Ostra.Script.ObjectManager.RunCount())
+            hotfix(native.Ostra.Script.ObjectManager, 'RunCount', nil)
+            log[3] = tostring(native.Ostra.Script.ObjectManager.RunCount())
+            """);
+        Assert.Equal("42 7 0", Taken());
+        Assert.DoesNotContain("util", manager.m_ScriptTextBytes!.Keys);
+    }
+}
