@@ -73,6 +73,7 @@ public sealed class Graphics : IDisposable
         foreach (Camera camera in drawing.CamerasInOrder) Draw(camera);
 
         Begin(Screen, new(0, 0, Width, Height));
+        ClearDepth(); // what lies over the screen hides behind nothing in the world
         DrawAll(drawing, null, new(0, 0, Width, Height), Matrix4x4.Identity,
             new(2f / Width, 0, 0, 0, 0, 2f / Height, 0, 0, 0, 0, 0, 0, -1, -1, 0, 1)); // depth plays no part here
         drawing.RenderTextures.Tidy();

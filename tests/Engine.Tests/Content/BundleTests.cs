@@ -2,7 +2,7 @@ using System.IO.Hashing;
 
 namespace Engine.Tests.Content;
 
-using static Game; // inside: its types go before the engine's of the same name
+using static Game;
 
 public sealed class BundleTests : IDisposable
 {
@@ -55,7 +55,7 @@ public sealed class BundleTests : IDisposable
 
         SceneObject shop = windows.Load<SceneObject>("shop")!;
         Assert.Same(shop, windows.Load("windows/Shop.xml"));
-        Sprite star = shop.Get<Image>()!.sprite!;
+        Sprite star = shop.Get<Image>()!.Sprite!;
         Assert.Equal(("star", new Rect(4, 0, 4, 4), TextureFilter.Point), (star.Name, star.Area, star.Texture.Filter));
         Assert.Same(star, art.Load<Sprite>("icons") is var coin ? art.LoadAll<Sprite>()[1] : null);
         Assert.Equal("coin", coin!.Name);
@@ -64,11 +64,11 @@ public sealed class BundleTests : IDisposable
         // The placed template keeps what is not changed, and its own references lead inside it.
         var ok = (LayoutRect)shop.Transform.Find("ok")!;
         Image image = ok.SceneObject.Get<Image>()!;
-        Assert.Equal((new Vector2(5, 6), new(80, 30), ImageType.Sliced, Color.Red, coin), (ok.AnchoredPosition, ok.SizeDelta, image.type, image.color, image.sprite));
+        Assert.Equal((new Vector2(5, 6), new(80, 30), ImageType.Sliced, Color.Red, coin), (ok.AnchoredPosition, ok.SizeDelta, image.Type, image.Color, image.Sprite));
         Text label = ok.Find("label")!.SceneObject.Get<Text>()!;
-        Assert.Equal(("OK", 30), (label.text, label.fontSize));
+        Assert.Equal(("OK", 30), (label.text, label.FontSize));
         SceneObject live = EngineObject.Copy(shop);
-        live.GetInChildren<Button>()!.onClick.Invoke();
+        live.GetInChildren<Button>()!.OnClick.Invoke();
         Assert.False(live.Transform.Find("ok/label")!.SceneObject.Active);
         Assert.True(label.SceneObject.Active);
 
@@ -82,7 +82,7 @@ public sealed class BundleTests : IDisposable
         Assert.True(e.bullet);
         Assert.False(weapons);
         art.Close(withAssets: true);
-        Assert.True(star == null && image.sprite == null);
+        Assert.True(star == null && image.Sprite == null);
         Assert.True(shop.Get<Image>());
     }
 
@@ -142,7 +142,7 @@ public sealed class BundleTests : IDisposable
         Assert.Null(one.Asset);
         world.Step(0.02);
         Assert.Equal(["one", "all"], order);
-        Assert.Equal("star", ((SceneObject)one.Asset!).Get<Image>()!.sprite!.Name);
+        Assert.Equal("star", ((SceneObject)one.Asset!).Get<Image>()!.Sprite!.Name);
         Assert.Equal(["Bullet", "Explosion", "sword"], all.Assets.Select(a => a.Name));
         Assert.True(none.Done && none.Asset is null);
     }
@@ -186,7 +186,7 @@ public sealed class BundleTests : IDisposable
 
         // Either variant serves what refers to the common path.
         content.Open("skins.sd");
-        Assert.Equal(1, content.Open("heroes/Knight").Load<SceneObject>("Knight")!.Get<Image>()!.sprite!.Texture.Width);
+        Assert.Equal(1, content.Open("heroes/Knight").Load<SceneObject>("Knight")!.Get<Image>()!.Sprite!.Texture.Width);
     }
 
     [Fact]

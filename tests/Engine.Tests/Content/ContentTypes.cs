@@ -5,11 +5,9 @@ namespace Engine.Tests.Content;
 /// <summary>Component types as a small game would have them, with a field of every kind that content can write.</summary>
 public static class Game
 {
-    public static readonly TypeCatalog Types = new([.. typeof(Game).GetNestedTypes(), .. typeof(OtherGame).GetNestedTypes(), typeof(TextureSource), typeof(MaterialSource), typeof(MeshSource), typeof(Layers)]);
+    public static readonly TypeCatalog Types = new([.. typeof(Game).GetNestedTypes(), .. typeof(OtherGame).GetNestedTypes(), typeof(Image), typeof(Text), typeof(Button), typeof(TextureSource), typeof(MaterialSource), typeof(MeshSource), typeof(Layers)]);
 
     public enum WindowLayer { Background, Normal, Top }
-    public enum ImageType { Simple, Sliced }
-    public enum Alignment { UpperLeft, MiddleCenter }
     [Flags] public enum Sides { None = 0, Left = 1, Right = 2, Top = 4 }
 
     public sealed class WindowInfo : Component
@@ -18,23 +16,6 @@ public static class Game
         public int group;
         [Authored] bool mask = false;
         public bool Mask => mask;
-    }
-
-    public sealed class Image : Component, INeedsLayout
-    {
-        public Sprite? sprite;
-        public ImageType type;
-        public Color color = Color.White;
-    }
-
-    public sealed class Button : Component, INeedsLayout { public SceneEvent onClick = new(); }
-
-    public sealed class Text : Component, INeedsLayout
-    {
-        [Authored] public string Content { get; set; } = "";
-        public string text = "";
-        public int fontSize = 20;
-        public Alignment alignment;
     }
 
     public sealed class MainWindow : Component

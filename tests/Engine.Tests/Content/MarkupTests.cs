@@ -2,12 +2,7 @@ using ContentBuilder;
 
 namespace Engine.Tests.Content;
 
-using static Game; // inside: its types go before the engine's of the same name
-
-using Button = Game.Button;
-using Image = Game.Image;
-using ImageType = Game.ImageType;
-using Text = Game.Text;
+using static Game;
 
 public sealed class MarkupTests : IDisposable
 {
@@ -27,9 +22,9 @@ public sealed class MarkupTests : IDisposable
         Assert.Equal((new Vector2(0.5f, 0), new(0.5f, 0), new(0, 140), new(240, 96)), (start.AnchorMin, start.AnchorMax, start.AnchoredPosition, start.SizeDelta));
         var info = window.Get<WindowInfo>()!;
         Assert.Equal((WindowLayer.Normal, 1, true), (info.layer, info.group, info.Mask));
-        Assert.Equal(ImageType.Sliced, start.SceneObject.Get<Image>()!.type);
+        Assert.Equal(ImageType.Sliced, start.SceneObject.Get<Image>()!.Type);
         var text = start.SceneObject.GetInChildren<Text>()!;
-        Assert.Equal(("开始", 36, Alignment.MiddleCenter), (text.text, text.fontSize, text.alignment));
+        Assert.Equal(("开始", 36, TextAlignment.MiddleCenter), (text.text, text.FontSize, text.Alignment));
 
         var follower = window.Get<Follower>()!;
         Assert.Same(text.Transform, follower.target);
@@ -37,7 +32,7 @@ public sealed class MarkupTests : IDisposable
         Assert.Equal(1.5f, follower.path.Evaluate(0.5f), 5);
 
         var game = window.Add<MainWindow>(); // the call is bound to a component that the program adds
-        start.SceneObject.Get<Button>()!.onClick.Invoke();
+        start.SceneObject.Get<Button>()!.OnClick.Invoke();
         Assert.Equal(3, game.Started);
     }
 
@@ -84,7 +79,7 @@ public sealed class MarkupTests : IDisposable
     [InlineData("<object name='a'><object name='b'><Image colour='#fff'/></object></object>", "(1,42): error: /a/b Image: there is no field 'colour'; did you mean 'color'?")]
     [InlineData("<object><Image color='#12'/></object>", "/text Image.color: takes a colour as #rgb, #rgba, #rrggbb or #rrggbbaa, not '#12'")]
     [InlineData("<object><Image type='Slicd'/></object>", "/text Image.type: ImageType has no 'Slicd'; did you mean 'Sliced'?")]
-    [InlineData("<object><Text fontSize='big'/></object>", "/text Text.fontSize: takes a whole number that fits into Int32, not 'big'")]
+    [InlineData("<object><Text fontSize='big'/></object>", "/text Text.fontSize: takes a number, not 'big'")]
     [InlineData("<object><Everything small='256'/></object>", "takes a whole number that fits into Byte, not '256'")]
     [InlineData("<object><Everything two='1 2 3'/></object>", "takes 2 numbers, not '1 2 3'")]
     [InlineData("<object><Follower target='#btn/tex'/><object name='btn'><object name='text'/></object></object>", "there is no object 'btn/tex' below /text; did you mean 'btn/text'?")]
