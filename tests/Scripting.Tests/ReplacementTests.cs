@@ -1,116 +1,90 @@
-#pragma warning disable CS0649   // scripts fill the slots, by reflection
+using System.Numerics;
+using Scripting.Tests.Woven;
 
 namespace Scripting.Tests;
 
-/// <summary>A base and a subclass as the weaver leaves them: slots, heads and proxies written out by hand.</summary>
-public class Animal
-{
-    static Func<Animal, string>? __Slot0_Speak;
-
-    public virtual string Speak() => __Slot0_Speak is { } slot ? slot(this) : "...";
-}
-
-public class Dog : Animal
-{
-    delegate void Steps(Dog self, ref int steps);
-
-    static Func<Dog, string>? __Slot0_Speak;
-    static Func<Dog, int, int>? __Slot0_Run;
-    static Func<Dog, int, string, int>? __Slot1_Run;
-    static Steps? __Slot0_Walk;
-    static Action<Dog, string>? __Slot0_ctor;
-    static Func<Dog, int>? __Slot0_get_Age;
-
-    int bones = 3;
-    public string Name;
-
-    public Dog(string name)
-    {
-        Name = name;
-        __Slot0_ctor?.Invoke(this, name);
-    }
-
-    public int Age => __Slot0_get_Age is { } slot ? slot(this) : bones;
-    public override string Speak() => __Slot0_Speak is { } slot ? slot(this) : "woof";
-    public int Run(int far) => __Slot0_Run is { } slot ? slot(this, far) : far;
-    public int Run(int far, string where) => __Slot1_Run is { } slot ? slot(this, far, where) : far + where.Length;
-
-    public void Walk(ref int steps)
-    {
-        if (__Slot0_Walk is { } slot) slot(this, ref steps);
-        else steps++;
-    }
-
-    string __Base_Speak() => base.Speak();
-}
-
-public class Puppy : Dog
-{
-    static Func<Puppy, string>? __Slot0_Speak;
-
-    public Puppy() : base("pup") { }
-    public override string Speak() => __Slot0_Speak is { } slot ? slot(this) : base.Speak() + "!";
-    string __Base_Speak() => base.Speak();
-}
-
-public class Box<T>
-{
-    static Func<Box<T>, T?>? __Slot0_Open;
-    public T? Open() => __Slot0_Open is { } slot ? slot(this) : default;
-}
-
-/// <summary>hotfix and base, as scripts use them.</summary>
+/// <summary>hotfix and base, as scripts use them on woven classes.</summary>
+[Collection("slots")]   // slots belong to the process
 public class ReplacementTests : LuaTest
 {
+    public ReplacementTests() => Run("W = native.Scripting.Tests.Woven");
+
     [Fact]
     public void AMethodIsReplacedFailsAndComesBack()
     {
         Dog dog = new("Rex");
-        Run("hotfix(T.Dog, 'Run', function(self, far, where) return far * 2 + #(where or '') end)");
+        Assert.Equal((5, 8), (dog.Run(5), dog.Run(5, "far")));
+        Run("hotfix(W.Dog, 'Run', function(self, far, where) return far * 2 + #(where or '') end)");
         Assert.Equal((10, 13), (dog.Run(5), dog.Run(5, "far")));
-        Run("hotfix(T.Dog, {Run = function(self, far) error('tired') end, Walk = function(self, steps) return steps * 3 end})");
+        Run("hotfix(W.Dog, 'Run', function() error('tired') end)");
         Assert.Contains("tired", Assert.Throws<LuaException>(() => dog.Run(5)).Message);
+        Run("hotfix(W.Dog, 'Run', nil)");
+        Assert.Equal((5, 8), (dog.Run(5), dog.Run(5, "far")));
+    }
+
+    [Fact]
+    public void SignaturesOfEveryKindAreServed()
+    {
+        Dog dog = new("Rex");
+        Run("""
+            hotfix(W.Dog, {
+                get_Bones = function(self) return #self.Name end,
+                Jump = function(self, from) from.Y = from.Y + 5 return from end,
+                Walk = function(self, steps) return steps * 3, true end,
+                Fetch = function(self, what) return #what end,
+            })
+            """);
         int steps = 4;
-        dog.Walk(ref steps);
-        Assert.Equal(12, steps);
-        Run("hotfix(T.Dog, 'Run', nil) hotfix(T.Dog, {Walk = false})");
-        dog.Walk(ref steps);
-        Assert.Equal((5, 13), (dog.Run(5), steps));
+        dog.Walk(ref steps, out bool tired);
+        Assert.Equal((3, new Vector3(1, 5, 0), 12, true, 4), (dog.Bones, dog.Jump(Vector3.UnitX), steps, tired, dog.Fetch<int>("ball")));
+        Run("hotfix(W.Dog, {get_Bones = false, Jump = false, Walk = false, Fetch = false})");
+        dog.Walk(ref steps, out tired);
+        Assert.Equal((3, Vector3.One, 13, true, 0), (dog.Bones, dog.Jump(new(1, 0, 1)), steps, tired, dog.Fetch<int>("ball")));
     }
 
     [Fact]
     public void AConstructorPatchSeesTheFinishedObjectAndItsPrivateFields()
     {
-        Assert.Contains("has no member 'bones'", Fails("return T.Dog('x').bones").Message);
-        Run("hotfix(T.Dog, '.ctor', function(self, name) self.bones = self.bones + #name end)");
-        Assert.Equal(7, new Dog("Fido").Age);
-        Run("hotfix(T.Dog, '.ctor')");
-        Assert.Equal(3, new Dog("Fido").Age);
+        Assert.Contains("has no member 'bones'", Fails("return W.Dog('x').bones").Message);
+        Run("hotfix(W.Dog, '.ctor', function(self, name) self.bones = self.bones + #name end)");
+        Assert.Equal(7, new Dog("Fido").Bones);
+        Run("hotfix(W.Dog, '.ctor')");
+        Assert.Equal(3, new Dog("Fido").Bones);
     }
 
     [Fact]
     public void TheInheritedBodyIsReachedFromInside()
     {
-        Run("hotfix(T.Dog, 'Speak', function(self) return base(self):Speak() .. 'wuff' end)");
+        Run("hotfix(W.Dog, 'Speak', function(self) return base(self):Speak() .. 'wuff' end)");
         Assert.Equal(("...wuff", "...wuff!"), (new Dog("a").Speak(), new Puppy().Speak()));
-        Run("hotfix(T.Puppy, 'Speak', function(self) return 'small ' .. base(self):Speak() end)");
+        Run("hotfix(W.Puppy, 'Speak', function(self) return 'small ' .. base(self):Speak() end)");
         Assert.Equal("small ...wuff", new Puppy().Speak());
-        Run("hotfix(T.Dog, 'Speak') hotfix(T.Puppy, 'Speak')");
+        Run("hotfix(W.Dog, 'Speak') hotfix(W.Puppy, 'Speak')");
         Assert.Equal("woof!", new Puppy().Speak());
-        Assert.Contains("inherits no body of 'Run'", Fails("base(T.Dog('a')):Run(1)").Message);
+        Assert.Contains("inherits no body of 'Run'", Fails("base(W.Dog('a')):Run(1)").Message);
     }
 
     [Fact]
     public void AnUnknownNameChangesNothing()
     {
-        Assert.Contains("has no method 'Fly'", Fails("hotfix(T.Dog, {Run = function() return 0 end, Fly = function() end})").Message);
+        Assert.Contains("has no method 'Fly'", Fails("hotfix(W.Dog, {Run = function() return 0 end, Fly = function() end})").Message);
         Assert.Equal(5, new Dog("a").Run(5));
     }
 
     [Fact]
     public void EachClosedGenericTypeHasItsOwnSlots()
     {
-        Run("hotfix(T.Box(native.System.Int32), 'Open', function() return 8 end)");
+        Run("hotfix(W.Box(native.System.Int32), 'Open', function() return 8 end)");
         Assert.Equal((8, null), (new Box<int>().Open(), new Box<string>().Open()));
+        Assert.Contains("needs its types", Fails("hotfix(W.Box, 'Open', function() end)").Message);
+    }
+
+    [Fact]
+    public void AReplacementRunsOnAnyThread()
+    {
+        Run("calls = 0 hotfix(W.Animal, 'Speak', function() calls = calls + 1 return 'x' end)");
+        Parallel.For(0, 2000, _ => new Animal().Speak());
+        Run("hotfix(W.Animal, 'Speak')");
+        Assert.Equal(2000, Run("return calls"));
     }
 }

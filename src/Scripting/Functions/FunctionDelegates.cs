@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.Diagnostics;
 using System.Reflection;
 using System.Reflection.Emit;
 using System.Runtime.CompilerServices;
@@ -99,6 +100,7 @@ static class FunctionDelegates
 /// let them take the results, leave. There is no try block around them, because the runtime makes native calls inside of
 /// one slow; instead every step that can fail leaves Lua itself.
 /// </summary>
+[StackTraceHidden]
 static class FunctionCall
 {
     /// <summary>Below the arguments lie the message handler and the function.</summary>

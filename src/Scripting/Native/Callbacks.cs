@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using Scripting.Values;
@@ -11,6 +12,7 @@ delegate int Thunk(nint L);
 /// The C functions that Lua sees. There are only four; which managed code a call means stands in upvalues, as the number
 /// of a <see cref="Thunk"/>. Calls into Lua's API stay outside of the try blocks, where they are fast.
 /// </summary>
+[StackTraceHidden]
 static unsafe class Callbacks
 {
     static readonly Lock gate = new();
@@ -79,7 +81,7 @@ static unsafe class Callbacks
     static int Trace(nint L)
     {
         Api.luaL_traceback(L, L, null, 1);
-        Lua.Of(L).LastStack = Text.At(L, -1);
+        Lua.Of(L).LastStack = Errors.WithoutRaiser(Text.At(L, -1));
         Api.Pop(L);
         return 1;
     }

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Scripting.Values;
 
 namespace Scripting.Native;
@@ -8,6 +9,7 @@ namespace Scripting.Native;
 /// protected, and a callback that fails returns normally and leaves a value behind that Lua has to close: Lua closes it
 /// when the managed frames are gone, and the value's <c>__close</c> raises the error. A call that succeeds pays nothing.
 /// </summary>
+[StackTraceHidden]
 static class Errors
 {
     /// <summary>Ends a callback that failed: its caller returns the result and touches the stack no more.</summary>
@@ -32,6 +34,13 @@ static class Errors
         Api.lua_setmetatable(L, -2);
         Api.lua_toclose(L, -1);
         return 0;
+    }
+
+    /// <summary>Where managed code failed, Lua's stack begins with the two functions that raised the error for it.</summary>
+    public static string WithoutRaiser(string stack)
+    {
+        const string Title = "stack traceback:", Raiser = $"{Title}\n\t[C]: in function 'error'\n\tbridge:";
+        return stack.StartsWith(Raiser, StringComparison.Ordinal) ? Title + stack[stack.IndexOf('\n', Raiser.Length)..] : stack;
     }
 
     /// <summary>Makes an exception of what a protected call left on top of the stack, and pops it.</summary>

@@ -31,6 +31,7 @@ sealed class Replacements
     int Hotfix(nint L)
     {
         if (!TypeCodec.TryTo(L, 1, out Type? type) || type is null) throw new MisuseException($"hotfix needs a class first, got {Text.KindAt(L, 1)}");
+        if (type.ContainsGenericParameters) throw new MisuseException($"{type.Name} needs its types first: every {type.Name.Split('`')[0]}(type) has methods of its own");
         List<(string Name, Reference? Function)> changes = [];
         if (Api.lua_type(L, 2) == Api.Table)
         {
