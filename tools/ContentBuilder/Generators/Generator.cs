@@ -13,6 +13,7 @@ sealed record Generator(string Name, string Folder, Action<GeneratorOutput> Run)
     public static readonly Generator[] All =
     [
         new("tables", Tables.SheetImporter.Folder, Tables.SheetImporter.Run),
+        new("gallery", "", GalleryPictures.Run),
     ];
 }
 
