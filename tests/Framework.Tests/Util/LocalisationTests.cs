@@ -5,7 +5,7 @@ namespace Framework.Tests.Util;
 public class LocalisationTests
 {
     [Fact]
-    public void Texts_come_in_the_devices_language_then_the_default_then_the_key()
+    public void Labels_show_the_devices_language_then_the_default_then_the_key()
     {
         using var content = new BuiltInContent(
             ("i18n/default.json", """{"start":"Start","wait":"Wait","n":3}"""),
@@ -18,12 +18,18 @@ public class LocalisationTests
         Assert.Contains((LogLevel.Warning, "国际化化异常:start"), log.Lines);
 
         new SceneObject("texts").Add<I18NManager>();
+        var place = new SceneObject("label");
+        var text = place.Add<Text>();
+        var label = place.Add<I18NText>();
         foreach (var (locale, shown) in new[] { ("zh-CN", "开始"), ("zh-HK", "開始"), ("th-TH", "Start"), ("fr-FR", "Start") })
         {
             Device.Profile = Device.Profile with { Locale = locale };
-            Assert.Equal(shown, I18NManager.GetText("start"));
+            label.i18nKey = "start";
+            Assert.Equal(shown, text.text);
         }
         Device.Profile = Device.Profile with { Locale = "zh-CN" };
         Assert.Equal(["Wait", "3", "none"], new[] { "wait", "n", "none" }.Select(I18NManager.GetText));
+        label.i18nKey = "";
+        Assert.Equal("", text.text);
     }
 }

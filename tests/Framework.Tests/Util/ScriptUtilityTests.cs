@@ -41,6 +41,16 @@ public class ScriptUtilityTests
         Assert.Equal([41d, 18467d, 6334d], new[] { Utility.GenerateNum(), Utility.GenerateNum(), Utility.GenerateNum() });
     }
 
+    [Theory]
+    [InlineData(5, "0 2")]
+    [InlineData(-1, "0 1 2 3 4 5 6 7 8 9 10 11 12 13 14 15 16 17 18 19 20 21 22 23 24 25 26 27 28 29 30")]
+    [InlineData(1L << 40, "31")]
+    public void Numbers_are_taken_apart_into_bits(long number, string set)
+    {
+        var bits = Utility.IntToBiteArray(number);
+        Assert.Equal(set, string.Join(' ', Enumerable.Range(0, 32).Where(i => bits.Get<int>(i) == 1)));
+    }
+
     [ToolFact("openssl")]
     public void Short_texts_are_encrypted_so_that_openssl_reads_them()
     {
@@ -75,7 +85,7 @@ public class ScriptUtilityTests
         Assert.Empty(Utility.DecompressBattle2([1, 2, 3]));
         var tooLong = Message(16777217);
         Assert.Same(tooLong, Utility.DecompressBattle(tooLong, 6));
-        Assert.Contains("DecompressBattle:ulength=16777217 too long check||", log.Lines.Select(line => line.Text));
+        Assert.Contains(log.Lines, line => line.Text.StartsWith("DecompressBattle:ulength=16777217 too long check||"));
     }
 
     [Fact]

@@ -2,6 +2,7 @@ using System.Globalization;
 using System.Security.Cryptography;
 using System.Text;
 using Ostra.Common;
+using Scripting;
 using Aes = Ostra.Common.Aes;
 
 namespace Ostra.Script;
@@ -96,6 +97,15 @@ public partial class Utility
     {
         nNext = nNext * 214013 + 2531011;
         return (nNext >> 16) & 0x7FFF;
+    }
+
+    /// <summary>The lowest 32 bits under the keys 0 to 31. Key 31 stands for all bits from there on, and is 0 for negative numbers.</summary>
+    public static LuaTable IntToBiteArray(long num)
+    {
+        var bits = LuaEnvironment.LuaEnv!.NewTable();
+        for (var i = 0; i < 32; i++)
+            bits.Set(i, (num & (1 << i)) > 0 ? 1 : 0);
+        return bits;
     }
 
     public static double GetNowMiliseconds() => (DateTime.UtcNow - baseTime).Ticks / TimeSpan.TicksPerMillisecond;
