@@ -117,7 +117,7 @@ public partial class AssetBundleManager
     {
         mixedABPath = assetBundlePath;
         var root = BaseLoader.GetStreamingAssetsPath();
-        if (!assetBundlePath.StartsWith(root, StringComparison.Ordinal) || ABPathKey.Instance is not { } table)
+        if (!assetBundlePath.StartsWith(root, StringComparison.Ordinal) || ABPathKey.Instance is not { Alive: true } table)
             return false;
         var stored = table.Get(assetBundlePath[root.Length..]);
         if (string.IsNullOrEmpty(stored))

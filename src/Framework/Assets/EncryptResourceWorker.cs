@@ -126,9 +126,9 @@ public class EncryptResourceWorker
             return File.ReadAllBytes(path);
 
         // The table knows bundles by their path in the bundles' folder, or by their bare name.
-        if (path.StartsWith(bundleFolder, StringComparison.Ordinal) && ins?.Get(path[bundleFolder.Length..]) is { Length: > 0 } stored)
+        if (path.StartsWith(bundleFolder, StringComparison.Ordinal) && ins != null && ins.Get(path[bundleFolder.Length..]) is { Length: > 0 } stored)
             path = bundleFolder + stored;
-        if (ins?.Get(node.assetBundleName) is { Length: > 0 } file)
+        if (ins != null && ins.Get(node.assetBundleName) is { Length: > 0 } file)
             path = m_StreamingAssetsPath + "/" + file;
         var content = File.ReadAllBytes(path);
         ResKey.CalContent(content, content.Length, m_intBitX);
