@@ -96,8 +96,8 @@ public partial class GameSchemeMgr : Component
     }
 
     /// <summary>The Lua functions (file, target) → whether the file's table is now in the target. Of more arguments, the last two count.</summary>
-    public static int ExportGameSchemeToLua(LuaStack L) => Export(L, Instance?.GameSchemeDataCenter, "导出GameScheme失败 ");
-    public static int ExportGameSchemeToLua_Lang(LuaStack L) => Export(L, Instance?.langDataCenter, "导出LangScheme失败 ");
+    public static int ExportGameSchemeToLua(LuaStack L) => Export(L, Instance != null ? Instance.GameSchemeDataCenter : null, "导出GameScheme失败 ");
+    public static int ExportGameSchemeToLua_Lang(LuaStack L) => Export(L, Instance != null ? Instance.langDataCenter : null, "导出LangScheme失败 ");
 
     static int Export(LuaStack L, IDataCenterLite? center, string failure)
     {

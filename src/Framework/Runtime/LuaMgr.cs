@@ -13,7 +13,7 @@ public class LuaMgr : Component
 
     public void Init()
     {
-        luaEnv = LuaManager.Instance?.luaEnv;
+        luaEnv = LuaManager.Instance != null ? LuaManager.Instance.luaEnv : null;
         LuaCall = luaEnv?.Get<Action<string>>("__LuaCall");
         ObjEx.Print(null, "LuaCallis", LuaCall);
     }

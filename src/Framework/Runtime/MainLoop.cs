@@ -41,7 +41,7 @@ public class MainLoop : Component
 
     protected override void OnFixedUpdate()
     {
-        LuaManager.Instance?.FixedUpdateFunc?.Invoke(Clock.FixedStep);
+        if (LuaManager.Instance is { Alive: true, FixedUpdateFunc: { } fixedUpdateFunc }) fixedUpdateFunc(Clock.FixedStep);
         m_ObjectManager!.FixedUpdate(Clock.FixedStep);
     }
 
@@ -49,18 +49,18 @@ public class MainLoop : Component
     {
         float now = Clock.RealTime;
         float elapsed = now - m_LastUpdateTime;
-        LuaManager.Instance?.UpdateFunc?.Invoke(elapsed * Clock.Scale);
+        if (LuaManager.Instance is { Alive: true, UpdateFunc: { } updateFunc }) updateFunc(elapsed * Clock.Scale);
         m_ObjectManager!.Update(elapsed * Clock.Scale); // read again: the script may have changed it
         m_LastUpdateTime = now;
 
         if (!Input.KeyPressed(KeyCode.Escape)) return;
-        LuaManager.Instance?.ClickBackBtn?.Invoke(Clock.RealTime - lastEscape < DoublePressSeconds);
+        if (LuaManager.Instance is { Alive: true, ClickBackBtn: { } clickBackBtn }) clickBackBtn(Clock.RealTime - lastEscape < DoublePressSeconds);
         lastEscape = Clock.RealTime;
     }
 
     protected override void OnLateUpdate()
     {
-        LuaManager.Instance?.LateUpdateFunc?.Invoke();
+        if (LuaManager.Instance is { Alive: true, LateUpdateFunc: { } lateUpdateFunc }) lateUpdateFunc();
         m_ObjectManager!.LateUpdate();
     }
 
