@@ -80,7 +80,7 @@ public sealed class Bundle : EngineObject
     public T[] LoadAll<T>() where T : EngineObject => [.. LoadAll(typeof(T)).Cast<T>()];
 
     public EngineObject[] LoadAll(Type? type = null) =>
-        [.. entries.Where(e => !e.IsScene).SelectMany(e => e.Load()).Where(a => type is null || type.IsInstanceOfType(a))];
+        dead ? [] : [.. entries.Where(e => !e.IsScene).SelectMany(e => e.Load()).Where(a => type is null || type.IsInstanceOfType(a))];
 
     /// <summary>Reads and decodes on other threads, together with everything that the asset refers to.</summary>
     public AssetOperation LoadAsync(string name, Type? type = null) =>
@@ -89,7 +89,7 @@ public sealed class Bundle : EngineObject
     public AssetOperation LoadAllAsync(Type? type = null) =>
         World.Current.Bundles.Start(new AssetOperation([.. entries.Where(e => !e.IsScene)], () => LoadAll(type)));
 
-    internal IEnumerable<BundleEntry> Find(string name) => (byName ??= Index())[name];
+    internal IEnumerable<BundleEntry> Find(string name) => dead ? [] : (byName ??= Index())[name];
 
     ILookup<string, BundleEntry> Index() => entries
         .SelectMany(static e => new[] { e.Path, Path.GetFileName(e.Path), e.Name }.Distinct(), static (e, name) => (e, name))

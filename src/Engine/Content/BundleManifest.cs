@@ -10,11 +10,12 @@ public sealed class BundleManifest : DataAsset
     internal sealed class BundleInfo
     {
         public string name = "";
+        public bool variant;
         public int[] needs = [];
     }
 
     public string[] AllBundles => [.. bundles.Select(b => b.name)];
-    public string[] AllBundlesWithVariant => [.. bundles.Where(b => b.name.Contains('.')).Select(b => b.name)];
+    public string[] AllBundlesWithVariant => [.. bundles.Where(b => b.variant).Select(b => b.name)];
 
     /// <summary>The bundles whose assets this one refers to.</summary>
     public string[] GetDirectDependencies(string name) => Find(name) is { } b ? [.. b.needs.Select(n => bundles[n].name)] : [];

@@ -15,6 +15,8 @@ sealed record Generator(string Name, string Folder, Action<GeneratorOutput> Run)
         new("tables", Tables.SheetImporter.Folder, Tables.SheetImporter.Run),
         new("gallery", "", GalleryPictures.Run),
     ];
+
+    public bool WorksOn(Source file) => Folder.Length > 0 && file.FilePath.StartsWith(Folder + "/", StringComparison.Ordinal);
 }
 
 /// <summary>Where a generator puts its files, by content path.</summary>
@@ -30,7 +32,8 @@ public sealed class GeneratorOutput(string folder, IReadOnlyList<Source> sources
     {
         string file = Path.Combine(folder, path);
         written.Add(Path.GetFullPath(file));
-        if (!File.Exists(file) || !File.ReadAllBytes(file).AsSpan().SequenceEqual(data)) OutputFile.Write(file, data); // an unchanged one keeps its time
+        if (File.Exists(file) && File.ReadAllBytes(file).AsSpan().SequenceEqual(data)) return; // it keeps its time, so that nothing seems changed
+        OutputFile.Write(file, data);
     }
 
     public void Text(string path, string text) => Bytes(path, System.Text.Encoding.UTF8.GetBytes(text));

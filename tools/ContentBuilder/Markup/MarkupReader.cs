@@ -6,6 +6,8 @@ sealed class Scope(string file)
     public readonly string File = file;
     public DraftObject? Root; // of a template placed in another: the object placed
     public readonly List<Part> Assets = [];
+
+    public Place At(Element e, string node) => new(File, e.Line, e.Column, node);
 }
 
 /// <summary>
@@ -22,29 +24,28 @@ sealed class MarkupReader(Inputs inputs, TypeCatalog types, Problems problems)
         Draft draft = new(file);
         Scope scope = new(file);
         if (root.Name == "object") draft.Roots.Add(ReadObject(root, scope, null));
-        else if (root.Name == "scene")
-        {
-            draft.IsScene = true;
-            foreach (Element child in root)
-                if (child.Name == "object") draft.Roots.Add(ReadObject(child, new Scope(file), null));
-                else problems.Add(At(scope, child, "scene"), $"a scene holds only <object>, not <{child.Name}>");
-            if (draft.Roots.Count == 0) problems.Add(At(scope, root, "scene"), "a scene needs at least one <object>");
-        }
-        else if (types.Find(root.Name, IsAsset, "asset type", out string error) is not { } type) problems.Add(At(scope, root, ""), error + "; a template begins with <object>, a scene with <scene>");
+        else if (root.Name == "scene") ReadScene(root, draft);
+        else if (types.Find(root.Name, IsAsset, "asset type", out string error) is not { } type)
+            problems.Add(scope.At(root, ""), error + "; a template begins with <object>, a scene with <scene>");
         else if (type.IsSubclassOf(typeof(DataAsset))) ReadAsset(root, type, scope, "");
-        else
-        {
-            draft.Source = new(type);
-            ReadFields(root, draft.Source.Model, draft.Source.Fields, scope, root.Name);
-        }
+        else draft.Source = ReadRecord(root, type, scope, root.Name);
         draft.Assets.AddRange(scope.Assets);
         values.ResolveReferences();
         return draft;
     }
 
-    public static bool IsAsset(Type t) => t.IsSubclassOf(typeof(DataAsset)) || t.IsSubclassOf(typeof(AssetSource)) || t == typeof(TextureSource);
+    void ReadScene(Element root, Draft draft)
+    {
+        draft.IsScene = true;
+        Scope scope = new(draft.File);
+        foreach (Element child in root)
+            if (child.Name == "object") draft.Roots.Add(ReadObject(child, new(draft.File), null));
+            else problems.Add(scope.At(child, "scene"), $"a scene holds only <object>, not <{child.Name}>");
+        if (draft.Roots.Count == 0) problems.Add(scope.At(root, "scene"), "a scene needs at least one <object>");
+    }
 
-    static Place At(Scope scope, Element e, string node) => new(scope.File, e.Line, e.Column, node);
+    public static bool IsAsset(Type t) =>
+        t.IsSubclassOf(typeof(DataAsset)) || t.IsSubclassOf(typeof(AssetSource)) || t == typeof(TextureSource);
 
     // ---- objects ----
 
@@ -56,7 +57,8 @@ sealed class MarkupReader(Inputs inputs, TypeCatalog types, Problems problems)
         return o;
     }
 
-    /// <summary>Adds to an object what its element says; <paramref name="changing"/>: the object came with a template, and this changes it.</summary>
+    /// <summary>Adds to an object what its element says.</summary>
+    /// <param name="changing">The object came with a template, and this changes it.</param>
     void Fill(DraftObject o, Element e, Scope scope, bool changing)
     {
         scope.Root ??= o;
@@ -66,17 +68,18 @@ sealed class MarkupReader(Inputs inputs, TypeCatalog types, Problems problems)
             changing = true;
         }
         if (e["name"] is { } name) o.Name = name;
-        else if (o.Name.Length == 0) o.Name = o == scope.Root ? Path.GetFileNameWithoutExtension(scope.File) : e.FirstOrDefault(c => c.Name != "object")?.Name ?? "object";
-        Place place = At(scope, e, o.Path);
+        else if (o.Name.Length == 0) o.Name = o == scope.Root ? Path.GetFileNameWithoutExtension(scope.File) : "object";
+        Place place = scope.At(e, o.Path);
         new PlacementReader(inputs, problems, place).Read(e, o);
-        if (!string.IsNullOrWhiteSpace(e.Text)) problems.Add(place, $"'{e.Text.Trim()}' stands where only elements can");
+        RefuseText(e, place);
 
         HashSet<object> met = []; // the second <Image> among the changes means the template's second one
         foreach (Element child in e)
         {
             if (child.Name == "object")
             {
-                if (changing && child["template"] is null && o.Children.Find(c => c.Name == child["name"] && met.Add(c)) is { } old) Fill(old, child, scope, true);
+                DraftObject? old = changing && child["template"] is null ? o.Children.Find(c => c.Name == child["name"] && met.Add(c)) : null;
+                if (old is not null) Fill(old, child, scope, changing: true);
                 else met.Add(ReadObject(child, scope, o));
             }
             else if (types.Find(child.Name, static t => t.IsSubclassOf(typeof(Component)), "component type", out string error) is { } type)
@@ -89,13 +92,13 @@ sealed class MarkupReader(Inputs inputs, TypeCatalog types, Problems problems)
                 }
                 ReadFields(child, part.Model, part.Fields, scope, $"{o.Path} {child.Name}", part);
             }
-            else problems.Add(At(scope, child, o.Path), error);
+            else problems.Add(scope.At(child, o.Path), error);
         }
     }
 
     void PlaceTemplate(string path, DraftObject o, Element e, Scope scope)
     {
-        Place place = At(scope, e, o.Parent?.Path ?? "");
+        Place place = scope.At(e, o.Parent?.Path ?? "");
         path = Inputs.Whole(path, scope.File);
         if (placing.Contains(path) || path == scope.File) problems.Add(place, $"{path} can't be placed here: it would hold itself");
         else if (inputs.Markup(path, place) is { } root)
@@ -111,40 +114,46 @@ sealed class MarkupReader(Inputs inputs, TypeCatalog types, Problems problems)
         }
     }
 
+    void RefuseText(Element e, Place place)
+    {
+        if (!string.IsNullOrWhiteSpace(e.Text)) problems.Add(place, $"'{e.Text.Trim()}' stands where only elements can");
+    }
+
     // ---- fields ----
 
+    /// <param name="part">The component or data asset that the fields belong to, if they don't belong to a record.</param>
     void ReadFields(Element e, TypeModel model, Dictionary<AuthoredField, object?> fields, Scope scope, string node, Part? part = null)
     {
         foreach (Attribute a in e.Attributes)
         {
-            Place place = new(scope.File, a.Line, a.Column, node);
-            if (part is not null && a.Name == "enabled" && model.Type.IsSubclassOf(typeof(Component))) part.Enabled = values.Parse(typeof(bool), a.Value, place, scope) is true;
-            else if (part is not null && a.Name == "name" && model.Type.IsSubclassOf(typeof(DataAsset))) part.Name = a.Value;
-            else if (FindField(model, a.Name) is not { } field) Unknown(a.Name, place);
-            else if (values.Parse(field.Type, a.Value, place with { Node = $"{node}.{a.Name}" }, scope) is var value && value != ValueReader.Wrong) fields[field] = value;
+            Place place = new(scope.File, a.Line, a.Column, $"{node}.{a.Name}");
+            if (a.Name == "enabled" && part is not null && part.Type.IsSubclassOf(typeof(Component)))
+                part.Enabled = values.Parse(typeof(bool), a.Value, place, scope) is true;
+            else if (a.Name == "name" && part is not null && part.Type.IsSubclassOf(typeof(DataAsset))) part.Name = a.Value;
+            else if (FindField(model, a.Name) is { } field) Keep(field, values.Parse(field.Type, a.Value, place, scope));
+            else Unknown(a.Name, place with { Node = node });
         }
-        HashSet<AuthoredField> lists = [];
+
+        HashSet<AuthoredField> begun = []; // lists that are written item by item
         foreach (Element child in e)
         {
-            Place place = At(scope, child, node);
-            object? value;
-            if (FindField(model, child.Name) is { } field) value = ReadValue(child, field.Type, scope, $"{node}.{child.Name}");
+            string childNode = $"{node}.{child.Name}";
+            if (FindField(model, child.Name) is { } field) Keep(field, ReadValue(child, field.Type, scope, childNode));
             else if (FindList(model, child.Name) is { } list)
             {
-                field = list;
-                if (lists.Add(list)) fields[list] = new ListValue(ItemOf(list.Type)!, []);
-                value = ReadItem(child, ItemOf(list.Type)!, scope, $"{node}.{child.Name}");
-                if (value != ValueReader.Wrong) ((ListValue)fields[list]!).Items.Add(value);
-                continue;
+                Type itemType = ItemOf(list.Type)!;
+                if (begun.Add(list)) fields[list] = new ListValue(itemType, []);
+                object? item = ReadItem(child, itemType, scope, childNode);
+                if (item != ValueReader.Wrong) ((ListValue)fields[list]!).Items.Add(item);
             }
-            else
-            {
-                Unknown(child.Name, place);
-                continue;
-            }
+            else Unknown(child.Name, scope.At(child, node));
+        }
+        RefuseText(e, scope.At(e, node));
+
+        void Keep(AuthoredField field, object? value)
+        {
             if (value != ValueReader.Wrong) fields[field] = value;
         }
-        if (e.Text.Length > 0 && !string.IsNullOrWhiteSpace(e.Text)) problems.Add(At(scope, e, node), $"'{e.Text.Trim()}' stands where only elements can");
 
         void Unknown(string name, Place place) =>
             problems.Add(place, $"there is no field '{name}'{Nearest.Hint(name, model.Fields.Select(f => f.Name))}");
@@ -152,68 +161,58 @@ sealed class MarkupReader(Inputs inputs, TypeCatalog types, Problems problems)
 
     /// <summary>By its name in the class, or that with a small first letter.</summary>
     static AuthoredField? FindField(TypeModel model, string name) =>
-        model.Fields.FirstOrDefault(f => f.Name == name) ?? model.Fields.FirstOrDefault(f => f.Name.Length == name.Length && char.ToLowerInvariant(f.Name[0]) == name[0] && f.Name.AsSpan(1).SequenceEqual(name.AsSpan(1)));
+        model.Fields.FirstOrDefault(f => f.Name == name) ?? model.Fields.FirstOrDefault(f => Written(f) == name);
 
-    /// <summary>The list that one more item of is written as an element of its own: a key of keys, an entry of entries.</summary>
-    static AuthoredField? FindList(TypeModel model, string item) =>
-        model.Fields.FirstOrDefault(f => ItemOf(f.Type) is not null
-            && (f.Name.Equals(item + "s", StringComparison.OrdinalIgnoreCase) || f.Name.Equals(item + "es", StringComparison.OrdinalIgnoreCase)
-                || item.EndsWith('y') && f.Name.Equals(item[..^1] + "ies", StringComparison.OrdinalIgnoreCase)));
+    public static string Written(AuthoredField field) => char.ToLowerInvariant(field.Name[0]) + field.Name[1..];
+
+    /// <summary>The list that an element adds one item to: a key to keys, an entry to entries.</summary>
+    static AuthoredField? FindList(TypeModel model, string item)
+    {
+        string[] plurals = [item + "s", item + "es", item.EndsWith('y') ? item[..^1] + "ies" : ""];
+        return model.Fields.FirstOrDefault(f => ItemOf(f.Type) is not null && plurals.Contains(f.Name, StringComparer.OrdinalIgnoreCase));
+    }
 
     public static Type? ItemOf(Type type) => type.IsArray ? type.GetElementType()
         : type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>) ? type.GetGenericArguments()[0] : null;
 
+    /// <summary>A value that is written as an element.</summary>
     object? ReadValue(Element e, Type type, Scope scope, string node)
     {
-        Place place = At(scope, e, node);
+        Place place = scope.At(e, node);
+        Element? only = e.Children.Count == 1 ? e.Children[0] : null;
         if (e.Children.Count == 0 && e.Attributes.Count == 0) return values.Parse(type, e.Text, place, scope);
         if (ItemOf(type) is { } item)
-        {
-            List<object?> items = [.. e.Select(c => ReadItem(c, item, scope, $"{node}.{c.Name}")).Where(v => v != ValueReader.Wrong)];
-            return new ListValue(item, items);
-        }
-        if (ValueReader.IsEvent(type)) return values.Calls(type, e.Select(c => (c.Text, At(scope, c, node))), scope);
-        if (type.IsAssignableTo(typeof(EngineObject))) return e.Children.Count == 1 ? ReadItem(e.Children[0], type, scope, node) : Wrong("one element that says which asset");
-        if (e.Children.Count == 1 && e.Attributes.Count == 0 && FindRecord(e.Children[0].Name, type) is { } chosen) return ReadRecord(e.Children[0], chosen, scope, node);
-        if (type.IsAbstract) return Wrong($"one element that says which {type.Name}");
-        if (type.IsClass && type != typeof(string) || type.IsValueType && !type.IsPrimitive && !type.IsEnum && FloatStructs.Count(type) == 0) return ReadRecord(e, type, scope, node);
-        return Wrong("a single value");
-
-        object Wrong(string wanted)
-        {
-            problems.Add(place, $"takes {wanted}");
-            return ValueReader.Wrong;
-        }
+            return new ListValue(item, [.. e.Select(c => ReadItem(c, item, scope, $"{node}.{c.Name}")).Where(v => v != ValueReader.Wrong)]);
+        if (ValueReader.IsEvent(type)) return values.Calls(type, e.Select(c => (c.Text, scope.At(c, node))), scope);
+        if (type.IsAssignableTo(typeof(EngineObject))) return only is not null ? ReadItem(only, type, scope, node) : Wrong(place, "takes one element that says which asset");
+        if (only is not null && FindRecord(only.Name, type) is { } chosen) return ReadRecord(only, chosen, scope, node);
+        if (type.IsAbstract) return Wrong(place, $"takes one element that says which {type.Name}");
+        bool plain = type == typeof(string) || type.IsPrimitive || type.IsEnum || FloatStructs.Count(type) > 0;
+        return plain ? Wrong(place, "takes a single value") : ReadRecord(e, type, scope, node);
     }
 
-    /// <summary>An element of a list, or what stands alone in a field: named by its type where several fit, freely otherwise.</summary>
+    object Wrong(Place place, string error)
+    {
+        problems.Add(place, error);
+        return ValueReader.Wrong;
+    }
+
+    /// <summary>An element of a list, or what stands alone in a field. One with a capital letter names its type.</summary>
     object? ReadItem(Element e, Type type, Scope scope, string node)
     {
-        if (type.IsAssignableTo(typeof(EngineObject)) && (e.Children.Count > 0 || e.Attributes.Count > 0 || string.IsNullOrWhiteSpace(e.Text)))
-        {
-            if (types.Find(e.Name, IsAsset, "asset type", out string error) is not { } made) return Wrong(error);
-            if (!Inputs.AssetOf(made).IsAssignableTo(type)) return Wrong($"{e.Name} is no {type.Name}");
-            if (made.IsSubclassOf(typeof(DataAsset))) return new Reference { Target = ReadAsset(e, made, scope, node) };
-            return ReadRecord(e, made, scope, node);
-        }
-        if (FindRecord(e.Name, type) is { } chosen) return ReadRecord(e, chosen, scope, node);
-        if (char.IsUpper(e.Name[0]))
-        {
-            types.Find(e.Name, type.IsAssignableFrom, $"{type.Name} called", out string error);
-            return Wrong(error);
-        }
-        return ReadValue(e, type, scope, node);
+        if (!char.IsUpper(e.Name[0])) return ReadValue(e, type, scope, node);
+        Place place = scope.At(e, node);
+        string error;
+        if (!type.IsAssignableTo(typeof(EngineObject)))
+            return types.Find(e.Name, type.IsAssignableFrom, $"{type.Name} called", out error) is { } record ? ReadRecord(e, record, scope, node) : Wrong(place, error);
 
-        object Wrong(string error)
-        {
-            problems.Add(At(scope, e, node), error);
-            return ValueReader.Wrong;
-        }
+        if (types.Find(e.Name, IsAsset, "asset type", out error) is not { } asset) return Wrong(place, error);
+        if (!Inputs.AssetOf(asset).IsAssignableTo(type)) return Wrong(place, $"{e.Name} is no {type.Name}");
+        return asset.IsSubclassOf(typeof(DataAsset)) ? new Reference { Target = ReadAsset(e, asset, scope, node) } : ReadRecord(e, asset, scope, node);
     }
 
     /// <summary>A record type by name that can stand where the base type is declared.</summary>
-    Type? FindRecord(string name, Type declared) =>
-        declared.IsClass && declared != typeof(string) ? types.TryFind(name, declared.IsAssignableFrom) : null;
+    Type? FindRecord(string name, Type declared) => char.IsUpper(name[0]) ? types.TryFind(name, declared.IsAssignableFrom) : null;
 
     Record ReadRecord(Element e, Type type, Scope scope, string node)
     {

@@ -10,11 +10,13 @@ readonly struct PlacementReader(Inputs inputs, Problems problems, Place place)
     public void Read(Element e, DraftObject o)
     {
         foreach (Attribute a in e.Attributes)
-            if (!Known.Contains(a.Name)) problems.Add(place with { Line = a.Line, Column = a.Column }, $"an object has no '{a.Name}'{Nearest.Hint(a.Name, Known)}");
+            if (!Known.Contains(a.Name)) problems.Add(At(a), $"an object has no '{a.Name}'{Nearest.Hint(a.Name, Known)}");
         foreach (string name in Known)
             foreach (Attribute a in e.Attributes)
                 if (a.Name == name) Read(a, o);
     }
+
+    Place At(Attribute a) => place with { Line = a.Line, Column = a.Column };
 
     void Read(Attribute a, DraftObject o)
     {
@@ -25,9 +27,9 @@ readonly struct PlacementReader(Inputs inputs, Problems problems, Place place)
             case "layer": o.Layer = Layer(a); break;
             case "layout": o.Layout = Flag(a); break;
             case "stretch":
-                (bool x, bool y) = a.Value switch { "true" => (true, true), "x" => (true, false), "y" => (false, true), _ => Wrong(a, "true, x or y", (false, false)) };
-                if (x) (o.AnchorMin.X, o.AnchorMax.X, o.SizeDelta.X, o.Position.X) = (0, 1, 0, 0);
-                if (y) (o.AnchorMin.Y, o.AnchorMax.Y, o.SizeDelta.Y, o.Position.Y) = (0, 1, 0, 0);
+                if (a.Value is not ("true" or "x" or "y")) Wrong(a, "true, x or y", false);
+                if (a.Value != "y") (o.AnchorMin.X, o.AnchorMax.X, o.SizeDelta.X, o.Position.X) = (0, 1, 0, 0);
+                if (a.Value != "x") (o.AnchorMin.Y, o.AnchorMax.Y, o.SizeDelta.Y, o.Position.Y) = (0, 1, 0, 0);
                 o.Layout ??= true;
                 break;
             case "anchors":
@@ -74,12 +76,12 @@ readonly struct PlacementReader(Inputs inputs, Problems problems, Place place)
     int Layer(Attribute a)
     {
         if (int.TryParse(a.Value, out int number)) return number is >= 0 and < 32 ? number : Wrong(a, "a layer from 0 to 31", 0);
-        return Math.Max(0, inputs.LayerNumber(a.Value, place with { Line = a.Line, Column = a.Column }));
+        return Math.Max(0, inputs.LayerNumber(a.Value, At(a)));
     }
 
     T Wrong<T>(Attribute a, string wanted, T otherwise)
     {
-        problems.Add(place with { Line = a.Line, Column = a.Column }, $"{a.Name} takes {wanted}, not '{a.Value}'");
+        problems.Add(At(a), $"{a.Name} takes {wanted}, not '{a.Value}'");
         return otherwise;
     }
 }

@@ -44,8 +44,11 @@ sealed class Schema(TypeCatalog types)
     }
 
     /// <summary>The simple name, or the full one where several types share it.</summary>
-    string ElementOf(Type t) => types.TryFind(TypeCatalog.NameOf(t), static o => o.IsSubclassOf(typeof(Component)) || MarkupReader.IsAsset(o)) is null
-        ? TypeCatalog.FullNameOf(t) : TypeCatalog.NameOf(t);
+    string ElementOf(Type t)
+    {
+        string name = TypeCatalog.NameOf(t);
+        return types.TryFind(name, static o => o.IsSubclassOf(typeof(Component)) || MarkupReader.IsAsset(o)) is null ? TypeCatalog.FullNameOf(t) : name;
+    }
 
     string NameOf(Type type)
     {
@@ -75,12 +78,11 @@ sealed class Schema(TypeCatalog types)
         Open("choice", ("minOccurs", "0"), ("maxOccurs", "unbounded"));
         foreach (AuthoredField f in fields)
         {
-            if (elements.Add(Written(f))) Element(Written(f), RecordOf(f.Type));
-            if (MarkupReader.ItemOf(f.Type) is { } item && Written(f) is var list && list.EndsWith('s'))
-            {
-                string one = list.EndsWith("ies", StringComparison.Ordinal) ? list[..^3] + "y" : list[..^1];
-                if (!fields.Any(o => Written(o) == one) && elements.Add(one)) Element(one, RecordOf(item));
-            }
+            string name = MarkupReader.Written(f);
+            if (elements.Add(name)) Element(name, RecordOf(f.Type));
+            if (MarkupReader.ItemOf(f.Type) is not { } item || !name.EndsWith('s')) continue;
+            string one = name.EndsWith("ies", StringComparison.Ordinal) ? name[..^3] + "y" : name[..^1];
+            if (!fields.Any(o => MarkupReader.Written(o) == one) && elements.Add(one)) Element(one, RecordOf(item));
         }
         if (fields.Count == 0) // a choice of nothing would allow nothing to stand here, not even nothing
         {
@@ -90,16 +92,19 @@ sealed class Schema(TypeCatalog types)
         Close();
         HashSet<string> attributes = [];
         foreach (AuthoredField f in fields)
-            if (attributes.Add(Written(f))) Attribute(Written(f), f.Type.IsEnum ? NameOf(f.Type) : f.Type == typeof(bool) ? "boolean" : "string");
+            if (attributes.Add(MarkupReader.Written(f)))
+                Attribute(MarkupReader.Written(f), f.Type.IsEnum ? NameOf(f.Type) : f.Type == typeof(bool) ? "boolean" : "string");
         if (type.IsSubclassOf(typeof(Component)) && attributes.Add("enabled")) Attribute("enabled", "boolean");
         if (type.IsSubclassOf(typeof(DataAsset)) && attributes.Add("name")) Attribute("name", "string");
         Close();
     }
 
-    static string Written(AuthoredField f) => char.ToLowerInvariant(f.Name[0]) + f.Name[1..];
-
     /// <summary>Plain records have a type of their own; what may hold things of several types is left open.</summary>
-    string RecordOf(Type type) => type.IsDefined(typeof(AuthoredAttribute), false) && !type.IsAbstract && !type.IsGenericType && !ValueReader.IsEvent(type) && type != typeof(Curve) ? NameOf(type) : "anyType";
+    string RecordOf(Type type)
+    {
+        bool open = type.IsAbstract || type.IsGenericType || ValueReader.IsEvent(type) || type == typeof(Curve);
+        return !open && type.IsDefined(typeof(AuthoredAttribute), false) ? NameOf(type) : "anyType";
+    }
 
     void Open(string element, params ReadOnlySpan<(string Name, string Value)> attributes)
     {

@@ -8,12 +8,13 @@ public sealed class TypeCatalog
     readonly ILookup<string, Type> bySimpleName;
 
     /// <summary>The engine's types and those of more assemblies.</summary>
-    public TypeCatalog(params IEnumerable<Assembly> assemblies) : this(assemblies.Append(typeof(Component).Assembly).Distinct().SelectMany(Types)) { }
+    public TypeCatalog(params IEnumerable<Assembly> assemblies)
+        : this(assemblies.Append(typeof(Component).Assembly).Distinct().SelectMany(Types)) { }
 
     public TypeCatalog(IEnumerable<Type> types)
     {
-        All = [.. types.Where(t => t.IsClass && !t.IsAbstract && !t.ContainsGenericParameters
-                && (t.IsSubclassOf(typeof(Component)) && !t.IsAssignableTo(typeof(Transform)) || t.IsSubclassOf(typeof(DataAsset)) || t.IsDefined(typeof(AuthoredAttribute))))];
+        All = [.. types.Where(static t => t.IsClass && !t.IsAbstract && !t.ContainsGenericParameters && !t.IsAssignableTo(typeof(Transform))
+            && (t.IsSubclassOf(typeof(Component)) || t.IsSubclassOf(typeof(DataAsset)) || t.IsDefined(typeof(AuthoredAttribute))))];
         bySimpleName = All.ToLookup(NameOf);
     }
 
@@ -54,9 +55,12 @@ public sealed class TypeCatalog
         error = "";
         if (TryFind(name, fits) is { } found) return found;
         Type[] several = [.. Called(name, fits)];
-        error = several.Length > 1
-            ? $"{several.Length} types are called {name}: write {string.Join(" or ", several.Select(FullNameOf).Order())}"
-            : $"there is no {kind} '{name}'{Nearest.Hint(name, All.Where(fits).Select(t => name.Contains('.') ? FullNameOf(t) : NameOf(t)))}";
+        if (several.Length > 1) error = $"{several.Length} types are called {name}: write {string.Join(" or ", several.Select(FullNameOf).Order())}";
+        else
+        {
+            IEnumerable<string> names = All.Where(fits).Select(t => name.Contains('.') ? FullNameOf(t) : NameOf(t));
+            error = $"there is no {kind} '{name}'{Nearest.Hint(name, names)}";
+        }
         return null;
     }
 }

@@ -3,11 +3,11 @@ namespace ContentBuilder;
 /// <summary>What earlier runs made, so that the next one makes only what changed. Losing it costs time and nothing else.</summary>
 sealed class BuildCache
 {
-    const int Version = 1;
+    const int Version = 2;
 
-    /// <param name="Data">The packed form of markup; of other files what stands before their own bytes.</param>
-    /// <param name="Inputs">The files looked at while compiling, the file itself included, with their stamps.</param>
-    public sealed record Entry(string Kind, byte[] Data, string[] Needs, Dictionary<string, long> Inputs);
+    /// <param name="Stamp">Of the file itself.</param>
+    /// <param name="Inputs">The other files looked at while compiling, with their stamps.</param>
+    public sealed record Entry(long Stamp, Compiled Compiled, Dictionary<string, long> Inputs);
 
     readonly string folder;
 
@@ -43,7 +43,7 @@ sealed class BuildCache
             for (int n = r.ReadInt32(); n > 0; n--)
             {
                 string path = r.ReadString();
-                Entry entry = new(r.ReadString(), r.ReadBytes(r.ReadInt32()), ReadTexts(r), []);
+                Entry entry = new(r.ReadInt64(), new(r.ReadString(), r.ReadBytes(r.ReadInt32()), ReadTexts(r)), []);
                 ReadStamps(r, entry.Inputs);
                 Files[path] = entry;
             }
@@ -103,10 +103,11 @@ sealed class BuildCache
             foreach ((string path, Entry e) in Files)
             {
                 w.Write(path);
-                w.Write(e.Kind);
-                w.Write(e.Data.Length);
-                w.Write(e.Data);
-                WriteTexts(w, e.Needs);
+                w.Write(e.Stamp);
+                w.Write(e.Compiled.Kind);
+                w.Write(e.Compiled.Data.Length);
+                w.Write(e.Compiled.Data);
+                WriteTexts(w, e.Compiled.Needs);
                 WriteStamps(w, e.Inputs);
             }
         }

@@ -5,14 +5,9 @@ using System.Text.Json;
 
 namespace ContentBuilder;
 
-/// <summary>
-/// The folder of bundles as the content update expects it: encrypted bundles, the manifest, and the list of all files with their checksums.
-/// </summary>
-static class Package
+/// <summary>The files of the bundle package in the form that the content update reads.</summary>
+static class PackageFiles
 {
-    /// <summary>The name under which a bundle is stored.</summary>
-    public static string StoredName(BundlePlan plan) => plan.Encrypted ? plan.Name + ".zip" : plan.Name;
-
     /// <summary>AES-256-CBC: the key is the MD5 text of the passphrase, the vector is the middle of the MD5 text of the bundle's name.</summary>
     public static byte[] Encrypt(byte[] bundle, string name, string passphrase)
     {
@@ -23,7 +18,10 @@ static class Package
         static string Md5(string text) => Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes(text)));
     }
 
-    /// <summary>An entry of the hash list: version, content hash, size, CRC-32 of the stored file, and the CRC-32 that the engine tests when it opens the bundle.</summary>
+    /// <summary>
+    /// An entry of the hash list: version, content hash, size, CRC-32 of the stored file, and the CRC-32 that the engine tests
+    /// when it opens the bundle.
+    /// </summary>
     public static string[] Listed(string version, byte[] stored, byte[] bundle) =>
         [version, Convert.ToHexStringLower(MD5.HashData(stored)), $"{stored.Length}", $"{Crc32.HashToUInt32(stored)}", $"{Crc32.HashToUInt32(bundle)}"];
 
@@ -51,14 +49,10 @@ static class Package
     }
 
     /// <summary>The bundle that says what every other one needs.</summary>
-    public static byte[] Manifest(string name, IEnumerable<(string Name, int[] Needs)> bundles)
+    public static byte[] Manifest(string name, Element content)
     {
-        Element root = new("BundleManifest", ("name", "AssetBundleManifest"))
-        {
-            bundles.Select(b => new Element("bundle", ("name", b.Name), ("needs", b.Needs))),
-        };
         Problems problems = new();
-        Draft draft = new MarkupReader(new(new(), problems), new(), problems).Read("AssetBundleManifest", root);
+        Draft draft = new MarkupReader(new(new(), problems), new(), problems).Read(name, content);
         if (problems.Count > 0) throw new InvalidOperationException(string.Join('\n', problems.Lines()));
         MemoryStream bundle = new();
         BundleWriter.Write(bundle, name, [("AssetBundleManifest", AssetKind.Tree, DraftPacker.Pack(draft, out _))]);

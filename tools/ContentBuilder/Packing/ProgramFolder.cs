@@ -1,0 +1,104 @@
+namespace ContentBuilder;
+
+/// <summary>What the program finds beside itself: its own resources, and the package of bundles. Only what changed is written.</summary>
+sealed class ProgramFolder(string folder, BundleRules rules, BuildCache known)
+{
+    const string Platform = "Android"; // the program reports the phone's platform, whatever desktop it runs on
+    const string Package = $"package/AssetBundles/{Platform}/", Resources = "resources/";
+
+    sealed record Asset(Source File, Compiled Compiled)
+    {
+        public long Hash => ContentBuilder.Hash.Of(Compiled.Data) ^ (File.IsMarkup ? 0 : File.Stamp);
+        public byte[] Bytes => File.IsMarkup ? Compiled.Data : [.. Compiled.Data, .. System.IO.File.ReadAllBytes(File.File)];
+    }
+
+    sealed record Bundle(BundlePlan Plan, Asset[] Assets)
+    {
+        public string Hashed => string.Join('|', Assets.Select(a => $"{a.File.Path}:{a.Compiled.Kind}:{a.Hash}"));
+    }
+
+    readonly Dictionary<string, BuildCache.Output> last = new(known.Outputs);
+    int written;
+
+    /// <summary>Gives the number of files written.</summary>
+    public int Write(Source[] files)
+    {
+        known.Outputs.Clear();
+        Bundle[] bundles = [.. files.GroupBy(f => rules.Of(f)!)
+            .Select(g => new Bundle(g.Key, [.. g.Select(f => new Asset(f, known.Files[f.FilePath].Compiled)).OrderBy(a => Place(a, g.Key))]))
+            .OrderBy(b => b.Plan.Name, StringComparer.Ordinal)];
+        Parallel.ForEach(bundles, Write);
+        WriteLists([.. bundles.Where(b => b.Plan is { BuiltIn: false, AsFiles: false })]);
+        foreach (string gone in last.Keys.Except(known.Outputs.Keys)) File.Delete(Path.Combine(folder, gone));
+        return written;
+    }
+
+    /// <summary>
+    /// What a bundle is about stands first: the file that the rules name, or one called like the bundle. Then markup, then the rest by name.
+    /// </summary>
+    static (int, int, string) Place(Asset asset, BundlePlan plan)
+    {
+        bool first = plan.First.Length > 0 && asset.File.FilePath.EndsWith("/" + plan.First, StringComparison.Ordinal);
+        bool sameName = Path.GetFileNameWithoutExtension(asset.File.Path) == Path.GetFileName(plan.Name);
+        return (first ? 0 : sameName ? 1 : 2, asset.File.IsMarkup ? 0 : 1, asset.File.Path);
+    }
+
+    void Write(Bundle b)
+    {
+        if (b.Plan.AsFiles)
+            foreach (Asset a in b.Assets) WriteIfChanged(Package + a.File.FilePath[(b.Plan.Name.Length + 1)..], a.Hash, () => (a.Bytes, []));
+        else if (b.Plan.BuiltIn) WriteIfChanged(Resources + b.Plan.Name, Hash.Of(b.Hashed), () => (Pack(b), []));
+        else if (!b.Plan.Encrypted) WriteIfChanged(Package + b.Plan.Name, Hash.Of(b.Hashed + rules.Version), () =>
+        {
+            byte[] bundle = Pack(b);
+            return (bundle, PackageFiles.Listed(rules.Version, bundle, bundle));
+        });
+        else WriteIfChanged(Package + b.Plan.Name + ".zip", Hash.Of(b.Hashed + rules.Version + rules.Passphrase), () =>
+        {
+            byte[] bundle = Pack(b), stored = PackageFiles.Encrypt(bundle, b.Plan.Name, rules.Passphrase);
+            return (stored, PackageFiles.Listed(rules.Version, stored, bundle));
+        });
+    }
+
+    static byte[] Pack(Bundle b)
+    {
+        MemoryStream bundle = new();
+        BundleWriter.Write(bundle, b.Plan.Name, [.. b.Assets.Select(a => (a.File.Path, a.Compiled.Kind, (ReadOnlyMemory<byte>)a.Bytes))]);
+        return bundle.ToArray();
+    }
+
+    /// <summary>The manifest and the hash list, which speak of all bundles.</summary>
+    void WriteLists(Bundle[] bundles)
+    {
+        Dictionary<string, int> bundleOf = [];
+        for (int i = 0; i < bundles.Length; i++)
+            foreach (Asset a in bundles[i].Assets) bundleOf.TryAdd(a.File.Path, i);
+        Element manifest = new("BundleManifest", ("name", "AssetBundleManifest"));
+        for (int i = 0; i < bundles.Length; i++)
+        {
+            var needs = bundles[i].Assets.SelectMany(a => a.Compiled.Needs).Select(n => bundleOf.GetValueOrDefault(n, i)).Where(n => n != i).Distinct().Order();
+            bool variant = bundles[i].Assets.Any(a => a.File.Path != a.File.FilePath);
+            manifest.Add(new Element("bundle", ("name", bundles[i].Plan.Name), ("variant", variant), ("needs", needs)));
+        }
+        byte[] packed = PackageFiles.Manifest(Platform, manifest);
+        WriteIfChanged(Package + Platform, Hash.Of(packed) + Hash.Of(rules.Version), () => (packed, PackageFiles.Listed(rules.Version, packed, packed)));
+
+        byte[] list = PackageFiles.HashList(known.Outputs.Where(o => o.Value.Listed.Length > 0)
+            .Select(o => (o.Key[Package.Length..], o.Value.Listed)).OrderBy(o => o.Item1, StringComparer.Ordinal));
+        WriteIfChanged(Package + "files.txt", Hash.Of(list), () => (list, []));
+    }
+
+    void WriteIfChanged(string path, long hash, Func<(byte[] Bytes, string[] Listed)> make)
+    {
+        string file = Path.Combine(folder, path);
+        BuildCache.Output? output = last.GetValueOrDefault(path);
+        if (output?.Hash != hash || !File.Exists(file))
+        {
+            (byte[] bytes, string[] listed) = make();
+            OutputFile.Write(file, bytes);
+            output = new(hash, listed);
+            Interlocked.Increment(ref written);
+        }
+        lock (known) known.Outputs[path] = output;
+    }
+}
