@@ -34,7 +34,8 @@ sealed class ComponentAssemblies
     }
 
     /// <summary>Another one whenever code changed, here or there.</summary>
-    public long Stamp => Hash.Of([.. found.Values.Append(typeof(Component).Module.ModuleVersionId).Append(typeof(ComponentAssemblies).Module.ModuleVersionId).SelectMany(g => g.ToByteArray())]);
+    public long Stamp => Hash.Of(string.Join('|',
+        [typeof(Component).Module.ModuleVersionId, typeof(ComponentAssemblies).Module.ModuleVersionId, .. found.Values]));
 
     public IEnumerable<Assembly> Load()
     {

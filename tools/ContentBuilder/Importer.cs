@@ -6,7 +6,12 @@ namespace ContentBuilder;
 /// <param name="Gives">What the program makes of it, the main type first.</param>
 /// <param name="Parts">The names by which parts of it can be referred to, as "art/hero.png#walk1".</param>
 /// <param name="Head">Checks the file, and gives what the bundle holds before it; null to take it as it is.</param>
-sealed record Importer(string Kind, string[] Extensions, Type[] Gives, Func<Source, Inputs, string[]> Parts, Func<Source, Compilation, byte[]>? Head = null)
+sealed record Importer(
+    string Kind,
+    string[] Extensions,
+    Type[] Gives,
+    Func<Source, Inputs, string[]> Parts,
+    Func<Source, Compilation, byte[]>? Head = null)
 {
     static readonly Importer[] all =
     [
@@ -18,9 +23,7 @@ sealed record Importer(string Kind, string[] Extensions, Type[] Gives, Func<Sour
     /// <summary>Scripts, tables and all else that the engine only hands over.</summary>
     static readonly Importer bytes = new(AssetKind.Text, [], [typeof(TextAsset)], NoParts);
 
-    static readonly Dictionary<string, Importer> byExtension = all.SelectMany(i => i.Extensions, (i, e) => (i, e)).ToDictionary(p => p.e, p => p.i);
-
-    public static Importer Of(Source file) => byExtension.GetValueOrDefault(file.Extension, bytes);
+    public static Importer Of(Source file) => Array.Find(all, i => i.Extensions.Contains(file.Extension)) ?? bytes;
 
     static string[] NoParts(Source file, Inputs inputs) => [];
 

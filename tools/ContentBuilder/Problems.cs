@@ -4,9 +4,13 @@ namespace ContentBuilder;
 
 /// <summary>Where something is written: what an author needs to find it.</summary>
 /// <param name="Node">The path of the object and the component's type, or the element.</param>
-public readonly record struct Place(string File, int Line = 0, int Column = 0, string Node = "");
+public readonly record struct Place(string File, int Line = 0, int Column = 0, string Node = "")
+{
+    /// <summary>As compilers write it, so that editors and builds lead to the line.</summary>
+    public override string ToString() => $"{File}{(Line > 0 ? $"({Line},{Column})" : "")}: error: {(Node.Length > 0 ? Node + ": " : "")}";
+}
 
-/// <summary>All that is wrong with the content, collected over a whole run. Printed as compilers do, so that editors and builds link to the line.</summary>
+/// <summary>All that is wrong with the content, collected over a whole run.</summary>
 public sealed class Problems
 {
     readonly ConcurrentQueue<(Place Place, string Text)> all = [];
@@ -23,7 +27,7 @@ public sealed class Problems
     /// <summary>In the order of files and lines.</summary>
     public IEnumerable<string> Lines(string folder = "") => all
         .OrderBy(p => p.Place.File, StringComparer.Ordinal).ThenBy(p => p.Place.Line).ThenBy(p => p.Place.Column)
-        .Select(p => $"{folder}{p.Place.File}{(p.Place.Line > 0 ? $"({p.Place.Line},{p.Place.Column})" : "")}: error: {(p.Place.Node.Length > 0 ? p.Place.Node + ": " : "")}{p.Text}")
+        .Select(p => $"{folder}{p.Place}{p.Text}")
         .Distinct();
 }
 

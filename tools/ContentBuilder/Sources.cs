@@ -45,7 +45,8 @@ public sealed class Sources
         {
             if (item.Name[0] == '.') continue;
             if (item is DirectoryInfo inner) Add(inner, $"{path}{item.Name}/");
-            else if (item is FileInfo file) all[path + file.Name] = new(path + file.Name, file.FullName, file.LastWriteTimeUtc.Ticks ^ file.Length << 40);
+            else if (item is FileInfo file)
+                all[path + file.Name] = new(path + file.Name, file.FullName, file.LastWriteTimeUtc.Ticks ^ file.Length << 40);
         }
     }
 
@@ -155,9 +156,12 @@ public sealed class Inputs(Sources sources, Problems problems)
         }
         if (Markup(path, default) is not { } root) return null; // that file tells what is wrong with it
         if (root.Name == "object")
-            return part.Length > 0 ? $"{path} is a template and has no parts"
-                : wanted.IsAssignableFrom(typeof(SceneObject)) || wanted.IsAssignableFrom(typeof(Transform)) || ComponentsOf(root, path, types).Any(wanted.IsAssignableFrom) ? null
-                : wanted.IsSubclassOf(typeof(Component)) ? $"takes a {wanted.Name}, but the root of {path} has none" : $"takes a {wanted.Name}, but {path} is a template";
+        {
+            if (part.Length > 0) return $"{path} is a template and has no parts";
+            if (wanted.IsAssignableFrom(typeof(SceneObject)) || wanted.IsAssignableFrom(typeof(Transform))) return null;
+            if (!wanted.IsSubclassOf(typeof(Component))) return $"takes a {wanted.Name}, but {path} is a template";
+            return ComponentsOf(root, path, types).Any(wanted.IsAssignableFrom) ? null : $"takes a {wanted.Name}, but the root of {path} has none";
+        }
         if (root.Name == "scene") return $"{path} is a scene, which nothing can refer to";
         Element? asset = part.Length > 0 ? Named(root, part) : root;
         if (asset is null) return $"{path} has no part '{part}'";

@@ -9,7 +9,10 @@ namespace Engine;
 /// </summary>
 /// <param name="Prepare">Decodes the bytes; runs on any thread.</param>
 /// <param name="Finish">Makes the asset of that on the main thread, with its parts behind it: a texture's sprites.</param>
-sealed record AssetKind(string Name, Func<ReadOnlyMemory<byte>, BundleEntry, object> Prepare, Func<object, BundleEntry, EngineObject[]> Finish)
+sealed record AssetKind(
+    string Name,
+    Func<ReadOnlyMemory<byte>, BundleEntry, object> Prepare,
+    Func<object, BundleEntry, EngineObject[]> Finish)
 {
     public const string Tree = "tree", Scene = "scene", Text = "text", Texture = "texture", Shader = "shader", Font = "font";
 

@@ -56,7 +56,9 @@ sealed class BundleEntry(Bundle bundle, string path, AssetKind kind, long start,
         if (made[0].Name.Length == 0) made[0].Name = Name;
     }
 
-    /// <summary>The asset or the part of it that has this type and, unless it is empty, this name; of a template also a component of its root.</summary>
+    /// <summary>
+    /// The asset or the part of it that has this type and, unless that is empty, this name; of a template also a component of its root.
+    /// </summary>
     public EngineObject? Get(Type? type, string part = "")
     {
         foreach (EngineObject asset in Load())
@@ -73,12 +75,10 @@ sealed class BundleEntry(Bundle bundle, string path, AssetKind kind, long start,
     {
         if (type == typeof(Shader) && !path.Contains('/')) return Shader.Find(path); // one of the engine's own
         BundleEntry? other = World.Current.Bundles.Find(path, Bundle);
-        EngineObject? found = other?.Get(type, part);
-        if (found is null)
-            Log.Error(other is null
-                ? $"{Path} in bundle '{Bundle.Name}' refers to {path}, which is in no open bundle"
-                : $"{Path} in bundle '{Bundle.Name}' refers to {path}{(part.Length > 0 ? "#" + part : "")}, which holds no such {type?.Name ?? "asset"}");
-        return found;
+        if (other?.Get(type, part) is { } found) return found;
+        string name = part.Length > 0 ? $"{path}#{part}" : path;
+        Log.Error($"{Path} in bundle '{Bundle.Name}' refers to {name}, which is {(other is null ? "in no open bundle" : $"no {type?.Name}")}");
+        return null;
     }
 
     /// <summary>Lets go of what was made; with <paramref name="destroy"/> it is destroyed.</summary>

@@ -60,7 +60,8 @@ sealed class BundleFile : IDisposable
         ulong length = header.UInt32() | (ulong)header.UInt32() << 32;
         if (length > (ulong)available) throw new InvalidDataException($"the bundle is cut off: {available} bytes of {length} are there");
         if (tableLength > length - HeaderLength) throw PackedReader.Damaged("the table is longer than the bundle");
-        if (crc != 0 && Checksum((long)length) is var found && found != crc) throw new InvalidDataException($"its CRC-32 is {found}, expected was {crc}");
+        if (crc != 0 && Checksum((long)length) is var found && found != crc)
+            throw new InvalidDataException($"its CRC-32 is {found}, expected was {crc}");
 
         ReadOnlySpan<byte> table = Read(HeaderLength, (int)tableLength).Span;
         if (Crc32.HashToUInt32(table) != tableCrc) throw PackedReader.Damaged("the table doesn't match its CRC-32");

@@ -19,10 +19,15 @@ public sealed class MeshSource : AssetSource<Mesh>
 
     protected override Mesh Make()
     {
-        Mesh mesh = new() { Vertices = vertices, Normals = normals, UV = uv, UV2 = uv2, Colors = colors, BoneWeights = boneWeights, BindPoses = bindPoses, Triangles = triangles };
+        Mesh mesh = new()
+        {
+            Vertices = vertices, Normals = normals, UV = uv, UV2 = uv2, Colors = colors,
+            BoneWeights = boneWeights, BindPoses = bindPoses, Triangles = triangles,
+        };
         for (int i = 0; i < parts.Count; i++) mesh.SetTriangles(parts[i].triangles, i + 1);
         foreach (int corner in mesh.Triangles)
-            if ((uint)corner >= (uint)vertices.Length) throw new InvalidDataException($"a triangle has the corner {corner}, but there are {vertices.Length} vertices");
+            if ((uint)corner >= (uint)vertices.Length)
+                throw new InvalidDataException($"a triangle has the corner {corner}, but there are {vertices.Length} vertices");
         if (normals.Length == 0) mesh.ComputeNormals();
         return mesh;
     }

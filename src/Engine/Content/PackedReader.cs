@@ -3,7 +3,10 @@ using System.Text;
 
 namespace Engine;
 
-/// <summary>Reads packed content, lowest byte first. Every length and index is checked against what is there: damaged data ends in an error that says so.</summary>
+/// <summary>
+/// Reads packed content, lowest byte first. Every length and index is checked against what is there: damaged data end in an error
+/// that says so.
+/// </summary>
 ref struct PackedReader(ReadOnlySpan<byte> data)
 {
     readonly ReadOnlySpan<byte> data = data;

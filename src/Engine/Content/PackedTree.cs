@@ -107,7 +107,7 @@ sealed class PackedTree
             var shapes = new Shape[parts.Length];
             for (int i = 0; i < parts.Length; i++) parts[i] = ReadPart(ref r, shapes[i] = tree.shapes[r.Index(tree.shapes.Length)]);
 
-            EngineObject[] main = Value(ref r, typeof(EngineObject[])) is EngineObject[] { Length: > 0 } list ? list : throw PackedReader.Damaged("they hold nothing");
+            if (Value(ref r, typeof(EngineObject[])) is not EngineObject[] { Length: > 0 } main) throw PackedReader.Damaged("they hold nothing");
             publish(main);
             for (int i = 0; i < parts.Length; i++) Fill(ref r, parts[i], shapes[i]);
             foreach (EngineObject part in parts)
@@ -131,7 +131,10 @@ sealed class PackedTree
             if ((flags & PackedObject.Turned) != 0) t.LocalRotation = new(r.Vector3(), r.Float());
             if ((flags & PackedObject.Scaled) != 0) t.LocalScale = r.Vector3();
             if (t is LayoutRect rect)
-                (rect.AnchorMin, rect.AnchorMax, rect.Pivot, rect.AnchoredPosition, rect.SizeDelta) = (r.Vector2(), r.Vector2(), r.Vector2(), r.Vector2(), r.Vector2());
+            {
+                (rect.AnchorMin, rect.AnchorMax, rect.Pivot) = (r.Vector2(), r.Vector2(), r.Vector2());
+                (rect.AnchoredPosition, rect.SizeDelta) = (r.Vector2(), r.Vector2());
+            }
             t.ReserveChildren(children);
             for (int i = 0; i < children; i++) ReadObject(ref r, t);
             depth--;
@@ -163,7 +166,8 @@ sealed class PackedTree
                 try { field?.Field.SetValue(target, value); }
                 catch (ArgumentException)
                 {
-                    throw new InvalidDataException($"{shape.Model.Type.Name}.{field!.Name} is a {field.Type.Name} in this program and takes no {value?.GetType().Name}");
+                    string name = $"{shape.Model.Type.Name}.{field!.Name}";
+                    throw new InvalidDataException($"{name} is a {field.Type.Name} in this program and takes no {value?.GetType().Name}");
                 }
             }
         }

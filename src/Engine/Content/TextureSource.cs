@@ -40,5 +40,8 @@ public sealed class SpriteSource
     public Vector4 border;
 
     internal Sprite Make(Texture texture) =>
-        new(texture, area == default ? new(default, texture.Size) : area, pivot, pixelsPerUnit, border) { Name = name.Length > 0 ? name : texture.Name };
+        new(texture, area == default ? new(default, texture.Size) : area, pivot, pixelsPerUnit, border)
+        {
+            Name = name.Length > 0 ? name : texture.Name,
+        };
 }

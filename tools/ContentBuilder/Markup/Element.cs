@@ -49,7 +49,8 @@ public sealed class Element : IEnumerable<Element>
     /// <exception cref="XmlException">With line and column, when this is no well-formed XML.</exception>
     public static Element Read(Stream file)
     {
-        using XmlReader xml = XmlReader.Create(file, new() { DtdProcessing = DtdProcessing.Prohibit, IgnoreComments = true, IgnoreProcessingInstructions = true });
+        XmlReaderSettings settings = new() { DtdProcessing = DtdProcessing.Prohibit, IgnoreComments = true, IgnoreProcessingInstructions = true };
+        using XmlReader xml = XmlReader.Create(file, settings);
         var place = (IXmlLineInfo)xml;
         xml.MoveToContent();
         return Next();
@@ -66,7 +67,8 @@ public sealed class Element : IEnumerable<Element>
             while (!empty && xml.Read() && xml.NodeType != XmlNodeType.EndElement)
                 if (xml.NodeType == XmlNodeType.Element) children.Add(Next());
                 else text.Append(xml.Value);
-            Element e = new(name) { Text = children.Count > 0 && string.IsNullOrWhiteSpace(text.ToString()) ? "" : text.ToString(), Line = line, Column = column };
+            if (children.Count > 0 && string.IsNullOrWhiteSpace(text.ToString())) text.Clear(); // the white space between them
+            Element e = new(name) { Text = text.ToString(), Line = line, Column = column };
             e.Attributes.AddRange(attributes);
             e.children.AddRange(children);
             return e;

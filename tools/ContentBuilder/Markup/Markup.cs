@@ -11,9 +11,10 @@ public static class Markup
     {
         Problems problems = new();
         Inputs inputs = new(new(), problems);
+        types ??= new(AppDomain.CurrentDomain.GetAssemblies().Where(a => !a.IsDynamic));
         Draft? draft = null;
         if (inputs.Read("text.xml", new MemoryStream(Encoding.UTF8.GetBytes(text))) is { } root)
-            draft = new MarkupReader(inputs, types ?? new(AppDomain.CurrentDomain.GetAssemblies().Where(a => !a.IsDynamic)), problems).Read("text.xml", root);
+            draft = new MarkupReader(inputs, types, problems).Read("text.xml", root);
         if (problems.Count > 0) throw new InvalidDataException(string.Join('\n', problems.Lines()));
         PackedTree tree = new(DraftPacker.Pack(draft!, out _), "text.xml");
         return (T)tree.Make(static (_, _) => null, static _ => { })[0];

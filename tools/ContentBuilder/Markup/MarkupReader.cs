@@ -78,7 +78,8 @@ sealed class MarkupReader(Inputs inputs, TypeCatalog types, Problems problems)
         {
             if (child.Name == "object")
             {
-                DraftObject? old = changing && child["template"] is null ? o.Children.Find(c => c.Name == child["name"] && met.Add(c)) : null;
+                bool adds = !changing || child["template"] is not null;
+                DraftObject? old = adds ? null : o.Children.Find(c => c.Name == child["name"] && met.Add(c));
                 if (old is not null) Fill(old, child, scope, changing: true);
                 else met.Add(ReadObject(child, scope, o));
             }
@@ -184,7 +185,8 @@ sealed class MarkupReader(Inputs inputs, TypeCatalog types, Problems problems)
         if (ItemOf(type) is { } item)
             return new ListValue(item, [.. e.Select(c => ReadItem(c, item, scope, $"{node}.{c.Name}")).Where(v => v != ValueReader.Wrong)]);
         if (ValueReader.IsEvent(type)) return values.Calls(type, e.Select(c => (c.Text, scope.At(c, node))), scope);
-        if (type.IsAssignableTo(typeof(EngineObject))) return only is not null ? ReadItem(only, type, scope, node) : Wrong(place, "takes one element that says which asset");
+        if (type.IsAssignableTo(typeof(EngineObject)))
+            return only is not null ? ReadItem(only, type, scope, node) : Wrong(place, "takes one element that says which asset");
         if (only is not null && FindRecord(only.Name, type) is { } chosen) return ReadRecord(only, chosen, scope, node);
         if (type.IsAbstract) return Wrong(place, $"takes one element that says which {type.Name}");
         bool plain = type == typeof(string) || type.IsPrimitive || type.IsEnum || FloatStructs.Count(type) > 0;
@@ -204,11 +206,14 @@ sealed class MarkupReader(Inputs inputs, TypeCatalog types, Problems problems)
         Place place = scope.At(e, node);
         string error;
         if (!type.IsAssignableTo(typeof(EngineObject)))
-            return types.Find(e.Name, type.IsAssignableFrom, $"{type.Name} called", out error) is { } record ? ReadRecord(e, record, scope, node) : Wrong(place, error);
-
+        {
+            Type? record = types.Find(e.Name, type.IsAssignableFrom, $"{type.Name} called", out error);
+            return record is null ? Wrong(place, error) : ReadRecord(e, record, scope, node);
+        }
         if (types.Find(e.Name, IsAsset, "asset type", out error) is not { } asset) return Wrong(place, error);
         if (!Inputs.AssetOf(asset).IsAssignableTo(type)) return Wrong(place, $"{e.Name} is no {type.Name}");
-        return asset.IsSubclassOf(typeof(DataAsset)) ? new Reference { Target = ReadAsset(e, asset, scope, node) } : ReadRecord(e, asset, scope, node);
+        if (!asset.IsSubclassOf(typeof(DataAsset))) return ReadRecord(e, asset, scope, node);
+        return new Reference { Target = ReadAsset(e, asset, scope, node) };
     }
 
     /// <summary>A record type by name that can stand where the base type is declared.</summary>

@@ -40,7 +40,10 @@ sealed partial class ValueReader
 
         // Names may hold blanks, so a type is only looked for when there is no object of the whole name.
         if (path.LastIndexOf(' ') is > -1 and var i && scope.Root.Find(path[..i].Trim('/')) is { } typed)
-            return types.Find(path[(i + 1)..], wanted.IsAssignableFrom, wanted.Name + " called", out string error) is { } type ? On(typed, type) : Missing(error);
+        {
+            Type? type = types.Find(path[(i + 1)..], wanted.IsAssignableFrom, wanted.Name + " called", out string error);
+            return type is null ? Missing(error) : On(typed, type);
+        }
         return Missing($"there is no object '{path}' below {scope.Root.Path}{Nearest.Hint(path, scope.Root.Paths())}");
 
         object? AssetNamed(string name)
@@ -118,7 +121,9 @@ sealed partial class ValueReader
         return found;
     }
 
-    /// <summary>Finds the method that takes the argument as it is written; without one, a method that takes the event's own value, or nothing.</summary>
+    /// <summary>
+    /// Finds the method that takes the argument as it is written; without an argument, one that takes the event's own value, or nothing.
+    /// </summary>
     Record? Bind(Type owner, string method, string? argument, Type? offer, Place place, Scope scope)
     {
         Record call = new(typeof(BoundCall));
@@ -127,15 +132,18 @@ sealed partial class ValueReader
             return BoundCall.Find(owner, method, ArgumentKind.None, offer) is not null ? call
                 : Missing(offer is null ? "without arguments" : $"that takes nothing or a {offer.Name}");
 
-        if (argument is ['\'', .. var quoted, '\'']) return Takes(ArgumentKind.Text) is not null ? With(nameof(BoundCall.Text), quoted) : Missing("that takes a text");
-
-        if (argument is "true" or "false" && Takes(ArgumentKind.Flag) is not null) return With(nameof(BoundCall.Number), argument == "true" ? 1.0 : 0.0);
+        if (argument is ['\'', .. var quoted, '\''])
+            return Takes(ArgumentKind.Text) is not null ? With(nameof(BoundCall.Text), quoted) : Missing("that takes a text");
+        if (argument is "true" or "false" && Takes(ArgumentKind.Flag) is not null)
+            return With(nameof(BoundCall.Number), argument == "true" ? 1.0 : 0.0);
         if (double.TryParse(argument, NumberStyles.Float, CultureInfo.InvariantCulture, out double number)
             && (number == Math.Truncate(number) && Takes(ArgumentKind.Whole) is not null || Takes(ArgumentKind.Number) is not null))
             return With(nameof(BoundCall.Number), number);
-        if (Takes(ArgumentKind.Whole) is { IsEnum: true } names) return ParseEnum(names, argument, place) is long value ? With(nameof(BoundCall.Number), (double)value) : null;
+        if (Takes(ArgumentKind.Whole) is { IsEnum: true } names)
+            return ParseEnum(names, argument, place) is long value ? With(nameof(BoundCall.Number), (double)value) : null;
         if (Takes(ArgumentKind.Text) is not null) return With(nameof(BoundCall.Text), argument);
-        if (Takes(ArgumentKind.Object) is { } type) return ParseReference(type, argument, place, scope) is Reference r ? With(nameof(BoundCall.Object), r) : null;
+        if (Takes(ArgumentKind.Object) is { } type)
+            return ParseReference(type, argument, place, scope) is Reference r ? With(nameof(BoundCall.Object), r) : null;
         return Missing($"that takes {argument}");
 
         Type? Takes(ArgumentKind kind)

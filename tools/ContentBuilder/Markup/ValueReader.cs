@@ -78,7 +78,7 @@ sealed partial class ValueReader(Inputs inputs, TypeCatalog types, Problems prob
         }
         if (FloatStructs.Count(type) is > 0 and var count)
         {
-            wanted = type == typeof(float) ? "a number" : type == typeof(Color) ? "3 or 4 numbers" : type == typeof(Quaternion) ? "3 angles" : $"{count} numbers";
+            wanted = type == typeof(Color) ? "3 or 4 numbers" : type == typeof(Quaternion) ? "3 angles" : count == 1 ? "a number" : $"{count} numbers";
             return ParseFloats(type, count, text);
         }
         if (type == typeof(Curve))
@@ -115,7 +115,8 @@ sealed partial class ValueReader(Inputs inputs, TypeCatalog types, Problems prob
     {
         bool hex = text.StartsWith("0x", StringComparison.OrdinalIgnoreCase);
         if (hex) text = text[2..];
-        if (!Int128.TryParse(text, hex ? NumberStyles.AllowHexSpecifier : NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out Int128 n)) return null;
+        NumberStyles style = hex ? NumberStyles.AllowHexSpecifier : NumberStyles.AllowLeadingSign;
+        if (!Int128.TryParse(text, style, CultureInfo.InvariantCulture, out Int128 n)) return null;
         TypeCode code = Type.GetTypeCode(type);
         int bits = code switch
         {

@@ -21,6 +21,7 @@ public sealed class BundleRules
         public bool builtIn, encrypted, asFiles;
     }
 
+    static readonly string[] known = ["folder", "name", "each", "first", "builtIn", "encrypted", "asFiles"];
     readonly List<Rule> rules = []; // the deepest folder first
 
     /// <summary>The secret that the keys of encrypted bundles are derived from.</summary>
@@ -48,7 +49,7 @@ public sealed class BundleRules
                     case "builtIn": rule.builtIn = a.Value == "true"; break;
                     case "encrypted": rule.encrypted = a.Value == "true"; break;
                     case "asFiles": rule.asFiles = a.Value == "true"; break;
-                    default: problems.Add(new(File, a.Line, a.Column), $"a bundle has no '{a.Name}'{Nearest.Hint(a.Name, ["folder", "name", "each", "first", "builtIn", "encrypted", "asFiles"])}"); break;
+                    default: problems.Add(new(File, a.Line, a.Column), $"a bundle has no '{a.Name}'{Nearest.Hint(a.Name, known)}"); break;
                 }
             if (!sources.All.Any(s => s.FilePath.StartsWith(rule.folder + "/", StringComparison.Ordinal)))
                 problems.Add(new(File, e.Line, e.Column), $"there are no files in the folder '{rule.folder}'");

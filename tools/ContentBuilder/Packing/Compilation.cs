@@ -41,7 +41,8 @@ public sealed class Compilation(Sources sources, TypeCatalog types)
     {
         if (Inputs.Read(file) is not { } root || Read(file.FilePath, root) is not { } draft) return [];
         if (draft.Source?.Type == type) return DraftPacker.Pack(draft.Source);
-        problems.Add(new(file.FilePath, root.Line, root.Column), $"the file beside a picture begins with <{TypeCatalog.NameOf(type)}>, not <{root.Name}>");
+        string wanted = TypeCatalog.NameOf(type);
+        problems.Add(new(file.FilePath, root.Line, root.Column), $"the file beside a picture begins with <{wanted}>, not <{root.Name}>");
         return [];
     }
 }

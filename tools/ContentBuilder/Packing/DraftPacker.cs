@@ -60,8 +60,12 @@ sealed class DraftPacker
     }
 
     /// <summary>Without assembly versions: <c>Engine.SceneEvent`1[[System.Boolean, System.Private.CoreLib]]</c>.</summary>
-    static string NameOf(Type type) => !type.IsGenericType ? type.FullName!
-        : $"{type.GetGenericTypeDefinition().FullName}[{string.Join(",", type.GetGenericArguments().Select(a => $"[{NameOf(a)}, {a.Assembly.GetName().Name}]"))}]";
+    static string NameOf(Type type)
+    {
+        if (!type.IsGenericType) return type.FullName!;
+        IEnumerable<string> arguments = type.GetGenericArguments().Select(a => $"[{NameOf(a)}, {a.Assembly.GetName().Name}]");
+        return $"{type.GetGenericTypeDefinition().FullName}[{string.Join(',', arguments)}]";
+    }
 
     void Write(Draft draft)
     {
@@ -69,7 +73,8 @@ sealed class DraftPacker
         foreach (DraftObject root in draft.Roots) Collect(root);
         foreach (DraftObject o in objects) places[o] = places.Count;
 
-        List<(int Owner, Part Part)> parts = [.. objects.SelectMany((o, i) => o.Components.Select(c => (i + 1, c))), .. draft.Assets.Select(a => (0, a))];
+        List<(int Owner, Part Part)> parts = [.. objects.SelectMany((o, i) => o.Components.Select(c => (i + 1, c)))];
+        parts.AddRange(draft.Assets.Select(a => (0, a)));
         for (int i = 0; i < parts.Count; i++) places[parts[i].Part] = i;
 
         body.Int(objects.Count);
@@ -84,9 +89,10 @@ sealed class DraftPacker
             else body.Int(texts[part.Name]);
         }
 
-        List<object?> given = draft.Source is { } source ? [source]
-            : [.. draft.Roots.Concat<object>(draft.Roots.Count > 0 ? [] : draft.Assets.Where((a, i) => i == 0 || a.Name.Length > 0)).Select(t => new Reference { Target = t })];
-        Value(new ListValue(typeof(EngineObject), given), null);
+        // What the file gives: its objects, or its main asset with those inside it that have a name.
+        IEnumerable<object> given = draft.Roots.Count > 0 ? draft.Roots : draft.Assets.Where((a, i) => i == 0 || a.Name.Length > 0);
+        List<object?> main = draft.Source is { } source ? [source] : [.. given.Select(t => new Reference { Target = t })];
+        Value(new ListValue(typeof(EngineObject), main), null);
 
         foreach ((_, Part part) in parts) Fields(part.Type, part.Fields);
 
@@ -112,7 +118,11 @@ sealed class DraftPacker
         if (o.Rotation != Quaternion.Identity) body.Floats([o.Rotation.X, o.Rotation.Y, o.Rotation.Z, o.Rotation.W]);
         if (o.Scale != Vector3.One) body.Vector3(o.Scale);
         if (!o.HasLayout) return;
-        foreach (Vector2 v in (ReadOnlySpan<Vector2>)[o.AnchorMin, o.AnchorMax, o.Pivot, new(o.Position.X, o.Position.Y), o.SizeDelta]) body.Vector2(v);
+        body.Vector2(o.AnchorMin);
+        body.Vector2(o.AnchorMax);
+        body.Vector2(o.Pivot);
+        body.Vector2(new(o.Position.X, o.Position.Y));
+        body.Vector2(o.SizeDelta);
     }
 
     int PlaceOf(Type type)

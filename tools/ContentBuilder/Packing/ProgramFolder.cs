@@ -76,12 +76,14 @@ sealed class ProgramFolder(string folder, BundleRules rules, BuildCache known)
         Element manifest = new("BundleManifest", ("name", "AssetBundleManifest"));
         for (int i = 0; i < bundles.Length; i++)
         {
-            var needs = bundles[i].Assets.SelectMany(a => a.Compiled.Needs).Select(n => bundleOf.GetValueOrDefault(n, i)).Where(n => n != i).Distinct().Order();
+            var needs = bundles[i].Assets.SelectMany(a => a.Compiled.Needs)
+                .Select(path => bundleOf.GetValueOrDefault(path, i)).Where(n => n != i).Distinct().Order();
             bool variant = bundles[i].Assets.Any(a => a.File.Path != a.File.FilePath);
             manifest.Add(new Element("bundle", ("name", bundles[i].Plan.Name), ("variant", variant), ("needs", needs)));
         }
         byte[] packed = PackageFiles.Manifest(Platform, manifest);
-        WriteIfChanged(Package + Platform, Hash.Of(packed) + Hash.Of(rules.Version), () => (packed, PackageFiles.Listed(rules.Version, packed, packed)));
+        WriteIfChanged(Package + Platform, Hash.Of(packed) + Hash.Of(rules.Version),
+            () => (packed, PackageFiles.Listed(rules.Version, packed, packed)));
 
         byte[] list = PackageFiles.HashList(known.Outputs.Where(o => o.Value.Listed.Length > 0)
             .Select(o => (o.Key[Package.Length..], o.Value.Listed)).OrderBy(o => o.Item1, StringComparer.Ordinal));

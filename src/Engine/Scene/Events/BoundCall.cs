@@ -79,14 +79,18 @@ public sealed class BoundCall
         _ => Convert.ChangeType(Number, type == typeof(object) ? typeof(double) : type),
     };
 
-    /// <summary>The method that fits best: with a fixed argument one that takes it, else one that takes the event's value, else one without parameters.</summary>
+    /// <summary>
+    /// The method that fits best: with a fixed argument one that takes it, else one that takes the event's value, else one without
+    /// parameters.
+    /// </summary>
     public static MethodInfo? Find(Type type, string name, ArgumentKind kind, Type? offer)
     {
+        const BindingFlags own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
         MethodInfo? best = null;
         int bestFit = 0;
         for (Type? t = type; t is not null; t = t.BaseType)
-            foreach (MethodInfo m in t.GetMethods(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
-                if (m.Name == name || m.IsSpecialName && m.Name.Length == name.Length + 4 && m.Name.StartsWith("set_") && m.Name.EndsWith(name))
+            foreach (MethodInfo m in t.GetMethods(own))
+                if (m.Name == name || m.IsSpecialName && m.Name.StartsWith("set_") && m.Name.AsSpan(4).SequenceEqual(name))
                 {
                     int fit = m.IsGenericMethodDefinition ? 0 : Fit(m.GetParameters(), kind, offer);
                     if (fit > bestFit) (best, bestFit) = (m, fit);

@@ -27,7 +27,9 @@ public sealed class SceneEvent
     }
 }
 
-/// <summary>A <see cref="SceneEvent"/> that carries a value: a toggle's state, a slider's place. Bound calls with a fixed argument get that instead.</summary>
+/// <summary>
+/// A <see cref="SceneEvent"/> that carries a value: a toggle's state, a slider's place. Bound calls with a fixed argument get that instead.
+/// </summary>
 [Authored]
 public sealed class SceneEvent<T>
 {
