@@ -5,7 +5,7 @@ namespace Engine;
 /// Listeners may come and go while it is raised; that counts from the next time on. An error in one is logged and stops no other.
 /// </summary>
 [Authored]
-public sealed class SceneEvent
+public class SceneEvent
 {
     public List<BoundCall> Calls = [];
     Action[] listeners = []; // replaced, never changed
@@ -31,7 +31,7 @@ public sealed class SceneEvent
 /// A <see cref="SceneEvent"/> that carries a value: a toggle's state, a slider's place. Bound calls with a fixed argument get that instead.
 /// </summary>
 [Authored]
-public sealed class SceneEvent<T>
+public class SceneEvent<T>
 {
     public List<BoundCall> Calls = [];
     Action<T>[] listeners = [];
