@@ -48,6 +48,6 @@ public sealed class HotfixShellTests : IDisposable
         Assert.Equal(5, asset.Func1());
         Assert.Equal(0, DataAsset.Create<HotfixScriptable5>().Func1());
         slot.SetValue(null, null);
-        Assert.Empty(typeof(HotfixBehaviour7).GetFields(slots).Where(f => f.Name.StartsWith("__Slot")));
+        Assert.DoesNotContain(typeof(HotfixBehaviour7).GetFields(slots), f => f.Name.StartsWith("__Slot"));
     }
 }
