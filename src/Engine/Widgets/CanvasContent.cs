@@ -6,6 +6,8 @@ namespace Engine;
 /// </summary>
 sealed class CanvasContent(Canvas root)
 {
+    const int FirstMaskBit = 64; // masks in each other take the next lower bits: the highest is the sprites' own, the game begins with the lowest
+
     enum Step : byte { Graphic, MaskBegin, MaskEnd }
 
     struct Entry
@@ -49,7 +51,7 @@ sealed class CanvasContent(Canvas root)
         clips.Clear();
         groups.Add(new(null, -1));
         clips.Add(new(null, -1));
-        if (root.ActiveAndEnabled) Visit(root.Transform, -1, 0, 0, 0, 1);
+        if (root.ActiveAndEnabled) Visit(root.Transform, -1, 0, 0, 0, FirstMaskBit);
         if (alphas.Length < groups.Count) alphas = new float[groups.Count * 2];
         if (clipNumbers.Length < clips.Count) clipNumbers = new int[clips.Count * 2];
     }
@@ -84,12 +86,12 @@ sealed class CanvasContent(Canvas root)
             graphic.Canvas = canvases[canvas].Canvas;
             graphic.Depth = entries.Count;
             canvases[canvas].Graphics.Add(graphic);
-            if (mask is not null && nextBit < 256)
+            if (mask is not null && nextBit > 0)
             {
                 maskEntry = entries.Count;
                 entries.Add(entry with { Step = Step.MaskBegin, Bit = nextBit });
                 masks |= nextBit;
-                nextBit <<= 1;
+                nextBit >>= 1;
             }
             if (mask is null || mask.ShowGraphic) entries.Add(entry);
         }

@@ -162,4 +162,45 @@ public sealed class CanvasTests : IDisposable
         static float R(float f) => MathF.Round(f, 2);
         static float Area(Vertex a, Vertex b, Vertex c) => MathF.Abs((b.Position.X - a.Position.X) * (c.Position.Y - a.Position.Y) - (b.Position.Y - a.Position.Y) * (c.Position.X - a.Position.X)) / 2;
     }
+
+    /// <summary>A fan of triangles and a quad, as a chart with its frame.</summary>
+    sealed class Chart : Graphic
+    {
+        protected override void OnPopulateMesh(Geometry mesh)
+        {
+            for (int i = 0; i < 4; i++) mesh.AddVertex(new Vertex(new(i, i * i, 0), Color.ToBytes(), default));
+            mesh.AddTriangle(0, 1, 2);
+            mesh.AddTriangle(0, 2, 3);
+            mesh.AddQuad(new(0, 0, 10, 10), default, Color.ToBytes());
+        }
+    }
+
+    /// <summary>Takes the last letter away, by way of triangles.</summary>
+    sealed class Shorten : MeshEffect
+    {
+        public override void ModifyMesh(Geometry mesh)
+        {
+            List<Vertex> corners = [];
+            mesh.GetTriangles(corners);
+            mesh.SetTriangles(System.Runtime.InteropServices.CollectionsMarshal.AsSpan(corners)[..^6]);
+        }
+    }
+
+    [Fact]
+    public void Own_meshes_and_effects_work_on_each_other()
+    {
+        Chart chart = Put<Chart>("chart", new(0, 0, 10, 10));
+        chart.SceneObject.Add<Shadow>().Offset = new(5, 0);
+        Text text = Put<Text>("text", new(0, 0, 100, 50));
+        text.text = "a bc";
+        text.SceneObject.Add<Shorten>();
+        text.SceneObject.Add<Outline>();
+        world.Step(0.02);
+
+        Assert.Equal((16, 24), (chart.Mesh.Vertices.Length, chart.Mesh.Indices.Length));
+        Assert.Equal(chart.Mesh.Vertices[8 + 3].Position + new Vector3(5, 0, 0), chart.Mesh.Vertices[3].Position);
+        Assert.Equal([8, 9, 10, 8, 10, 11], chart.Mesh.Indices[12..18].ToArray());
+        Assert.True(text.Mesh.Quads);
+        Assert.Equal(5 * 2 * 4, text.Mesh.Vertices.Length); // four shadows and the letters themselves
+    }
 }

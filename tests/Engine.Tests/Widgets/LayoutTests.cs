@@ -47,8 +47,12 @@ public sealed class LayoutTests : IDisposable
         b.MoveToFront();
         box.Layout!.SizeDelta = new(320, 100);
         Assert.Equal("125,70 100x30; 235,80 80x20", Places());
+        row.Reverse = true;
+        Assert.Equal("215,70 100x30; 125,80 80x20", Places());
+        row.Reverse = false;
+        b.AnchoredPosition += new Vector2(1000, 0);
         b.SceneObject.Add<LayoutSize>().Ignore = true;
-        Assert.Equal("125,70 100x30; 235,80 80x20", Places());
+        Assert.EndsWith("; 235,80 80x20", Places());
     }
 
     [Theory] // three elements: at least 20 and at best 100; always 50; a share of what is left

@@ -40,10 +40,12 @@ public abstract class LayoutGroup : LayoutController, ILayoutSize
             elements.Clear();
             foreach (Transform child in Transform.Children)
                 if (child is LayoutRect { SceneObject.activeSelf: true } rect && rect.SceneObject.Get<LayoutSize>() is not { Ignore: true }) elements.Add(rect);
+            if (Backwards) elements.Reverse();
         }
         lengths[axis] = GetOwnLengths(axis);
     }
 
+    private protected virtual bool Backwards => false;
     private protected abstract LayoutLengths GetOwnLengths(int axis);
 
     /// <param name="place">From the left or upper edge.</param>
@@ -77,6 +79,10 @@ public abstract class LineGroup(int along) : LayoutGroup
     /// <summary>Whether the elements share the room that is left over, though they don't ask for it.</summary>
     [Authored] public bool ExpandWidth { get; set => Change(ref field, value); }
     [Authored] public bool ExpandHeight { get; set => Change(ref field, value); }
+
+    /// <summary>Whether the last child comes first.</summary>
+    [Authored] public bool Reverse { get; set => Change(ref field, value); }
+    private protected override bool Backwards => Reverse;
 
     LayoutLengths Wish(LayoutRect child, int axis)
     {
