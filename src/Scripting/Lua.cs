@@ -55,6 +55,7 @@ public sealed unsafe class Lua : IDisposable
     /// <summary>Tells which objects count as gone: scripts get nil in their place.</summary>
     public Func<object, bool>? IsDestroyed { get; set; }
 
+    internal Thunks Thunks { get; } = new();
     internal References References { get; }
     internal Objects Objects { get; }
     internal TypeTables TypeTables { get; }

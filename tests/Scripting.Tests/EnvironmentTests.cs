@@ -149,6 +149,17 @@ public class EnvironmentTests : LuaTest
         Assert.Equal((Threads + 1) * Calls, Run("return total"));
     }
 
+    /// <summary>The end of the test closes the environment, which fails if the failed call had not left it.</summary>
+    [Fact]
+    public void AValueOfAnotherEnvironmentIsRefused()
+    {
+        using Lua other = NewLua();
+        LuaFunction foreign = other.Load("return 1", "x");
+        Run("function take(a, b) return b end");
+        Assert.Throws<InvalidOperationException>(() => Lua.Get<Action<int, LuaFunction>>("take")!(1, foreign));
+        Assert.Equal(2, Lua.Get<Func<int, int, int>>("take")!(1, 2));
+    }
+
     [Fact]
     public void AClosedEnvironmentRefusesItsOldHandles()
     {

@@ -18,11 +18,13 @@ public struct Named
     public int Count;
 }
 
+public delegate void Rise(int level);
+
 /// <summary>What scripts meet in this project's tests: one class with a member of every kind.</summary>
 public class Hero
 {
     public const int MaxLevel = 99;
-    public static int Made;
+    public static int Best;
     public static event Action<string>? Born;
 
     public string Name = "";
@@ -30,17 +32,17 @@ public class Hero
     public Hit LastHit;
     public Action<int>? OnLevel;
     public static Action? OnAny;
+    public Rise? OnRise;
     public readonly Dictionary<string, int> Items = [];
     int secret = 42;
     public bool Knows(int number) => number == secret;
 
-    public Hero() => Made++;
+    public Hero() { }
 
-    public Hero(string name, int level = 1) : this()
+    public Hero(string name, int level = 1)
     {
         Name = name;
         Level = level;
-        Born?.Invoke(name);
     }
 
     public int Level { get; set; }
@@ -50,6 +52,7 @@ public class Hero
     public int this[int slot] { get => slot * 10; set => Level = slot + value; }
 
     public void Heal(int amount) => Healed?.Invoke(amount);
+    public static void Announce(string name) => Born?.Invoke(name);
     public virtual string Greet() => $"I am {Name}";
     public bool TryBuy(int price, out int change, ref int coins)
     {

@@ -6,7 +6,7 @@ public class ListenerTests : LuaTest
     [Theory]
     [InlineData("hero:add_Healed(f)", "hero:remove_Healed(f)", "hero:Heal(1)")]                    // an event
     [InlineData("hero:add_OnLevel(f)", "hero:remove_OnLevel(f)", "if hero.OnLevel then hero.OnLevel(1) end")]   // a delegate field
-    [InlineData("T.Hero.add_Born(f)", "T.Hero.remove_Born(f)", "T.Hero('x')")]                     // a static event
+    [InlineData("T.Hero.add_Born(f)", "T.Hero.remove_Born(f)", "T.Hero.Announce('x')")]                     // a static event
     [InlineData("T.Hero.add_OnAny(f)", "T.Hero.remove_OnAny(f)", "if T.Hero.OnAny then T.Hero.OnAny() end")]
     public void AListenerThatIsRemovedFiresNoMore(string add, string remove, string fire)
     {
@@ -48,6 +48,16 @@ public class ListenerTests : LuaTest
         Assert.Null(Lua.Get<Func<Hero>>("text")!());
         Assert.Equal([1, "b", null, 4], Lua.Get<LuaFunction>("many")!.Call());
         Assert.Equal([1, "b", null, 4], Lua.Get<Func<object?[]>>("many")!());
+    }
+
+    [Fact]
+    public void AManagedDelegateServesAnotherTypeOfTheSameSignature()
+    {
+        int level = 0;
+        Lua.Set("set", (Action<int>)(value => level = value));
+        Run("hero = T.Hero() hero.OnRise = set hero.OnRise(4) hero:remove_OnRise(set)");
+        Assert.Equal((4, null), (level, Run("return hero.OnRise")));
+        Assert.Contains("must be", Fails("hero.OnLevel = 5").Message.Replace("takes a", "must be"));
     }
 
     [Fact]

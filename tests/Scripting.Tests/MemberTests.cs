@@ -34,6 +34,7 @@ public class MemberTests : LuaTest
     [InlineData("T.Hero.Sum('', {4, 5})", 9)]
     [InlineData("T.Hero.Sum('')", 0)]
     [InlineData("hero[4]", 40)]
+    [InlineData("native.System.String.Join('-', 'a', 'b')", "a-b")]   // some overloads take spans
     // arrays, lists and maps: from 0, with a length
     [InlineData("array(native.System.Int32, {7, 8})[1]", 8)]
     [InlineData("#array(native.System.String, 3)", 3)]
@@ -55,9 +56,9 @@ public class MemberTests : LuaTest
     [Fact]
     public void WritesReachTheObject()
     {
-        Run("hero = T.Hero() hero.Name, hero.Level, hero.Mood, T.Hero.Made = 'Zoe', 5, T.Mood.Angry, 77 hero.LastHit = T.Hit(3)");
+        Run("hero = T.Hero() hero.Name, hero.Level, hero.Mood, T.Hero.Best = 'Zoe', 5, T.Mood.Angry, 77 hero.LastHit = T.Hit(3)");
         Hero hero = Lua.Get<Hero>("hero")!;
-        Assert.Equal(("Zoe", 5, Mood.Angry, 3, 77), (hero.Name, hero.Level, hero.Mood, hero.LastHit.Damage, Hero.Made));
+        Assert.Equal(("Zoe", 5, Mood.Angry, 3, 77), (hero.Name, hero.Level, hero.Mood, hero.LastHit.Damage, Hero.Best));
         Run("hero[2] = 5");
         Assert.Equal(7, hero.Level);
     }

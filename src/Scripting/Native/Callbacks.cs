@@ -8,6 +8,22 @@ namespace Scripting.Native;
 /// <summary>Managed code that works on Lua's stack: arguments from index 1 on, results on top, their number returned.</summary>
 delegate int Thunk(nint L);
 
+/// <summary>The thunks of one environment by number; they live as long as it does.</summary>
+sealed class Thunks
+{
+    Thunk[] items = new Thunk[1024];
+    int count;
+
+    public Thunk this[int number] => items[number];
+
+    public int Add(Thunk thunk)
+    {
+        if (count == items.Length) Array.Resize(ref items, count * 2);
+        items[count] = thunk;
+        return count++;
+    }
+}
+
 /// <summary>
 /// The C functions that Lua sees. There are only four; which managed code a call means stands in upvalues, as the number
 /// of a <see cref="Thunk"/>. Calls into Lua's API stay outside of the try blocks, where they are fast.
@@ -15,27 +31,12 @@ delegate int Thunk(nint L);
 [StackTraceHidden]
 static unsafe class Callbacks
 {
-    static readonly Lock gate = new();
-    static Thunk[] thunks = new Thunk[1024];
-    static int count;
-
-    /// <summary>Gives a thunk its number; it keeps it for the life of the process.</summary>
-    public static int Register(Thunk thunk)
-    {
-        lock (gate)
-        {
-            if (count == thunks.Length) Array.Resize(ref thunks, count * 2);
-            thunks[count] = thunk;
-            return count++;
-        }
-    }
+    public static void PushNumber(nint L, Thunk thunk) => Api.lua_pushinteger(L, Lua.Of(L).Thunks.Add(thunk));
 
     /// <summary>Pushes a Lua function that runs the thunk.</summary>
-    public static void PushFunction(nint L, Thunk thunk) => PushFunction(L, Register(thunk));
-
-    public static void PushFunction(nint L, int thunk)
+    public static void PushFunction(nint L, Thunk thunk)
     {
-        Api.lua_pushinteger(L, thunk);
+        PushNumber(L, thunk);
         Api.lua_pushcclosure(L, &Call, 1);
     }
 
@@ -45,7 +46,7 @@ static unsafe class Callbacks
     /// </summary>
     public static void PushIndexer(nint L, Thunk missing)
     {
-        Api.lua_pushinteger(L, Register(missing));
+        PushNumber(L, missing);
         Api.lua_pushcclosure(L, &Index, 2);
     }
 
@@ -58,8 +59,9 @@ static unsafe class Callbacks
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static int Call(nint L)
     {
-        Lua.Of(L).State = L;
-        Thunk thunk = thunks[(int)Api.lua_tointegerx(L, Api.Upvalue1, null)];
+        Lua lua = Lua.Of(L);
+        lua.State = L;
+        Thunk thunk = lua.Thunks[(int)Api.lua_tointegerx(L, Api.Upvalue1, null)];
         try { return thunk(L); }
         catch (Exception e) { return Errors.Raise(L, e); }
     }
@@ -67,11 +69,12 @@ static unsafe class Callbacks
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static int Index(nint L)
     {
-        Lua.Of(L).State = L;
+        Lua lua = Lua.Of(L);
+        lua.State = L;
         Api.lua_pushvalue(L, 2);
         int kind = Api.lua_rawget(L, Api.Upvalue1);
         if (kind == Api.Function) return 1;
-        Thunk thunk = thunks[(int)Api.lua_tointegerx(L, kind == Api.Number ? -1 : Api.Upvalue2, null)];
+        Thunk thunk = lua.Thunks[(int)Api.lua_tointegerx(L, kind == Api.Number ? -1 : Api.Upvalue2, null)];
         try { return thunk(L); }
         catch (Exception e) { return Errors.Raise(L, e); }
     }

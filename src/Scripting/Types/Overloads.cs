@@ -19,6 +19,7 @@ sealed class Overloads
         this.name = name;
         this.first = first;
         candidates = [.. methods.Select(m => new Candidate(m, first))];
+        if (candidates.Any(c => c.CanCross)) candidates = [.. candidates.Where(c => c.CanCross)];
     }
 
     /// <summary>A thunk for all methods together. The arguments lie from the index <paramref name="first"/> on.</summary>
@@ -72,6 +73,9 @@ sealed class Overloads
         }
 
         public string Signature => method.ToString()!;
+
+        /// <summary>False with a pointer or a ref struct among the parameters; text spans often have a sister method that takes strings.</summary>
+        public bool CanCross => parameters.Zip(fits).All(p => p.Second is not null || p.First.ParameterType.ContainsGenericParameters);
 
         /// <summary>Null for a parameter whose type is open: it takes anything.</summary>
         static Func<nint, int, int>? FitterOf(ParameterInfo parameter)

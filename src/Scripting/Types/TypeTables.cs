@@ -77,7 +77,7 @@ sealed class TypeTables(Lua lua)
         if (indexer.Takes(L)) return indexer.Thunk!(L);
         Thunk writer = members.Writer(type, NameAt(L, type), ofType) ?? throw Missing(L, type, " that can be written");
         Api.lua_pushvalue(L, 2);
-        Api.lua_pushinteger(L, Callbacks.Register(writer));
+        Callbacks.PushNumber(L, writer);
         Api.lua_rawset(L, Api.Upvalue1);
         return writer(L);
     }
@@ -98,7 +98,7 @@ sealed class TypeTables(Lua lua)
         else if (member.Kind == MemberKind.Constant) member.Thunk(L);
         else
         {
-            Api.lua_pushinteger(L, Callbacks.Register(member.Thunk));
+            Callbacks.PushNumber(L, member.Thunk);
             Api.lua_rawset(L, Api.Upvalue1);
             return member.Thunk(L);
         }

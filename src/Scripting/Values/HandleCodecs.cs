@@ -55,7 +55,10 @@ readonly struct HandleCodec : ICodec<LuaHandle?>
     public static int FitOf(nint L, int index) => Api.lua_type(L, index) >= Api.Table ? Fit.Near * 3 : Fit.No;
 }
 
-/// <summary>A Lua function given for a delegate: the same function and type always give the same delegate.</summary>
+/// <summary>
+/// A Lua function given for a delegate: the same function and type always give the same delegate. A managed delegate of
+/// another type serves too when its signature does.
+/// </summary>
 readonly struct DelegateCodec<T> : ICodec<T?> where T : Delegate
 {
     public static bool TryTo(nint L, int index, out T? value)
@@ -66,9 +69,11 @@ readonly struct DelegateCodec<T> : ICodec<T?> where T : Delegate
             value = (T)Lua.Of(L).References.At(L, index).AsDelegate(typeof(T));
             return true;
         }
-        value = Objects.At(L, index) as T;
+        value = Objects.At(L, index) is Delegate known ? known as T ?? Convert(known) : null;
         return value is not null || type <= Api.Nil;
     }
+
+    static T? Convert(Delegate known) => (T?)Delegate.CreateDelegate(typeof(T), known, known.GetType().GetMethod("Invoke")!, throwOnBindFailure: false);
 
     public static void Push(nint L, T? value) => Objects.Push(L, value);
 
@@ -76,6 +81,6 @@ readonly struct DelegateCodec<T> : ICodec<T?> where T : Delegate
     {
         Api.Function => Fit.Near,
         <= Api.Nil => Fit.Near,
-        _ => Objects.At(L, index) is T ? Fit.Exact : Fit.No,
+        _ => Objects.At(L, index) switch { T => Fit.Exact, Delegate known when Convert(known) is not null => Fit.Near, _ => Fit.No },
     };
 }
