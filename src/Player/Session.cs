@@ -25,7 +25,10 @@ static class Session
             Paced = !options.Offscreen || options.Step is null, // a test that gives the time needn't wait for it
         };
         using var world = new World(followRealTime: options.Step is null);
-        Start(options);
+        using var graphics = new Graphics(window.Gl, window.Width, window.Height);
+        world.Graphics = graphics;
+        if (options.Script is { } script) Opening.RunScript(script);
+        else Opening.LoadScene(options.Scene ?? Opening.FirstScene);
 
         var times = new FrameTimes();
         bool focused = true;
@@ -38,6 +41,7 @@ static class Session
                 Sleep(window, world);
                 last = Clock.ExactRealTime;
             }
+            if (window.Width != graphics.Width || window.Height != graphics.Height) graphics.Resize(window.Width, window.Height);
             if (window.Focused != focused) world.Focus(focused = window.Focused);
 
             times.Begin();
@@ -54,10 +58,6 @@ static class Session
             if (end) break;
         }
         if (options.Stats) Console.WriteLine(times);
-    }
-
-    static void Start(Options options)
-    {
     }
 
     /// <summary>The game rests while its window is minimised, as on a phone.</summary>

@@ -7,7 +7,7 @@ namespace Engine;
 /// Turns mouse, keys and typed text into the engine's input. What a phone has and a desk has not is given by keys: while the left
 /// shift key is held, a second finger rests where the pointer stood; the tab key shakes the device.
 /// </summary>
-sealed unsafe class DesktopInput(SDL_Window* window)
+sealed unsafe class DesktopInput(Window picture, SDL_Window* window)
 {
     const int SecondFinger = 1;
 
@@ -56,7 +56,7 @@ sealed unsafe class DesktopInput(SDL_Window* window)
             float density = Density;
             SDL_Rect place = new()
             {
-                x = (int)(entryPlace.MinX / density), y = (int)((Screen.Height - entryPlace.MaxY) / density),
+                x = (int)(entryPlace.MinX / density), y = (int)((picture.Height - entryPlace.MaxY) / density),
                 w = (int)(entryPlace.Width / density), h = (int)(entryPlace.Height / density),
             };
             SDL_SetTextInputArea(window, &place, 0);
@@ -72,7 +72,7 @@ sealed unsafe class DesktopInput(SDL_Window* window)
     Vector2 ToPicture(float x, float y)
     {
         float density = Density;
-        return new(x * density, Screen.Height - 1 - y * density);
+        return new(x * density, picture.Height - 1 - y * density);
     }
 
     void TakeKey(KeyCode key, bool down, bool repeat)

@@ -3,17 +3,14 @@ namespace Engine;
 /// <summary>How the phone is held. Scripts know the numbers.</summary>
 public enum ScreenOrientation { Portrait = 1, PortraitUpsideDown, LandscapeLeft, LandscapeRight }
 
-/// <summary>The picture that the player sees, in pixels. Without a window it has the size that a test or tool gives it.</summary>
+/// <summary>The picture that the player sees, as the game asks about it. Sizes are in pixels.</summary>
 public static class Screen
 {
     static ScreenOrientation asked = ScreenOrientation.Portrait;
 
-    public static int Width { get; private set; } = 1080;
-    public static int Height { get; private set; } = 1920;
-    public static Vector2 Size => new(Width, Height);
-
-    /// <summary>Grows each time the size changes, so that layouts notice.</summary>
-    public static int Version { get; private set; }
+    public static Vector2 Size => World.Current.Drawing.ScreenSize;
+    public static int Width => (int)Size.X;
+    public static int Height => (int)Size.Y;
 
     /// <summary>Follows the picture's shape. A game that sets another one gets a window of that shape.</summary>
     public static ScreenOrientation Orientation
@@ -47,13 +44,6 @@ public static class Screen
 
     /// <summary>The window has yet to swap its sides.</summary>
     internal static bool TurnRequested { get; set; }
-
-    public static void SetSize(int width, int height)
-    {
-        if (width == Width && height == Height) return;
-        (Width, Height) = (width, height);
-        Version++;
-    }
 
     static bool IsWide(ScreenOrientation orientation) => orientation >= ScreenOrientation.LandscapeLeft;
 }

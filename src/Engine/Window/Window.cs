@@ -50,7 +50,7 @@ public sealed unsafe class Window : IDisposable
 
         Gl = GL.GetApi(name => SDL_GL_GetProcAddress(name));
         SDL_GL_SetSwapInterval(offscreen ? 0 : 1);
-        input = new(window);
+        input = new(this, window);
         ReadSize();
     }
 
@@ -60,7 +60,7 @@ public sealed unsafe class Window : IDisposable
     /// <summary>Whether <see cref="Present"/> holds the program at 60 frames a second. Offscreen it doesn't unless asked.</summary>
     public bool Paced { get; set; }
 
-    /// <summary>The size of the picture in pixels; <see cref="Screen"/> follows it.</summary>
+    /// <summary>The size of the picture in pixels.</summary>
     public int Width { get; private set; }
     public int Height { get; private set; }
 
@@ -164,6 +164,5 @@ public sealed unsafe class Window : IDisposable
         int width, height;
         SDL_GetWindowSizeInPixels(window, &width, &height);
         (Width, Height) = (width, height);
-        Screen.SetSize(width, height);
     }
 }

@@ -72,7 +72,7 @@ public sealed class InputTests : IDisposable
     [Fact]
     public void A_recording_plays_back_the_same_events()
     {
-        Screen.SetSize(200, 100);
+        world.Drawing.ScreenSize = new(200, 100);
         var replay = new InputReplay("""
             # a comment
             0.1 tap 50% 10%   # the middle

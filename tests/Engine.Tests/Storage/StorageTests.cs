@@ -65,10 +65,11 @@ public sealed class StorageTests : IDisposable
         string file = Path.Combine(folder, "device.json");
         File.WriteAllText(file, """{ "locale": "zh-Hant", "cutOut": 0.05, "batteryStatus": "Charging", /* seen */ "properties": { "ro.miui.ui.version.name": "V14" }, }""");
         Device.Profile = DeviceProfile.Load(file);
-        Screen.SetSize(1080, 2000);
+        using World world = new();
+        world.Drawing.ScreenSize = new(1080, 2000);
         Assert.Equal((SystemLanguage.ChineseTraditional, "TW", BatteryStatus.Charging), (Device.Language, Device.Country, Device.Profile.BatteryStatus));
         Assert.Equal(new Rect(0, 0, 1080, 1900), Screen.SafeArea);
-        Screen.SetSize(2000, 1080);
+        world.Drawing.ScreenSize = new(2000, 1080);
         Assert.Equal((ScreenOrientation.LandscapeLeft, new Rect(100, 0, 1900, 1080)), (Screen.Orientation, Screen.SafeArea));
         Device.Profile = new();
 

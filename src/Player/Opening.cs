@@ -1,0 +1,58 @@
+using Engine;
+using Ostra.Script;
+using Scripting;
+
+namespace Ostra.Player;
+
+/// <summary>What the program shows first.</summary>
+static class Opening
+{
+    public const string FirstScene = "Widgets";
+
+    /// <summary>Opens every bundle that came with the program, so that any scene finds what it needs, and starts the scene.</summary>
+    public static void LoadScene(string name)
+    {
+        string folder = Path.Combine(AppContext.BaseDirectory, "package", "AssetBundles", "Android");
+        Bundle? table = Bundle.Open(Path.Combine(folder, "Android"));
+        if (table == null) return;
+        List<string> scenes = [];
+        foreach (string bundle in table.LoadAll<BundleManifest>()[0].AllBundles)
+        {
+            string file = Path.Combine(folder, bundle);
+            if (!File.Exists(file)) continue; // stored encrypted, for the game alone
+            Bundle? opened = Bundle.Open(file);
+            if (opened != null) scenes.AddRange(opened.SceneNames.Select(Path.GetFileNameWithoutExtension)!);
+        }
+        if (!scenes.Contains(name, StringComparer.OrdinalIgnoreCase))
+            throw new UsageException($"There is no scene {name}; there are {string.Join(", ", scenes.Order())}.");
+        World.Current.Scenes.Load(name);
+    }
+
+    /// <summary>
+    /// Runs a Lua file as the game's own first script: it may define Update, FixedUpdate, LateUpdate and ClickBackBtn,
+    /// and require the files beside it.
+    /// </summary>
+    public static void RunScript(string file)
+    {
+        string folder = Path.GetDirectoryName(Path.GetFullPath(file))!;
+        SceneObject pump = new("Script");
+        pump.Add<LuaEnvironment>();
+        LuaManager scripts = pump.Add<LuaManager>();
+        LuaEnvironment.LuaEnv!.AddSearcher((ref string name) =>
+        {
+            string? path = name == "init" ? file : SafePath.Inside(folder, name.Replace('.', '/') + ".lua");
+            if (path is null || !File.Exists(path)) return null;
+            name = path;
+            return File.ReadAllBytes(path);
+        });
+        try
+        {
+            scripts.RunScripts();
+            pump.Add<MainLoop>();
+        }
+        catch (LuaException e)
+        {
+            Log.Exception(e);
+        }
+    }
+}
