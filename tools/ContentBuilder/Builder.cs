@@ -77,6 +77,6 @@ public sealed class Builder(string content, string output, string cache, long to
         });
 
         bool UpToDate(Source file) => known.Files.TryGetValue(file.FilePath, out BuildCache.Entry? e)
-            && e.Stamp == file.Stamp && e.Inputs.All(i => (sources.Find(i.Key)?.Stamp ?? 0) == i.Value);
+            && e.Stamp == file.Stamp && e.Inputs.All(i => sources.StampOf(i.Key) == i.Value);
     }
 }

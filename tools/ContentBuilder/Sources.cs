@@ -53,6 +53,17 @@ public sealed class Sources
     public IReadOnlyCollection<Source> All => all.Values;
     public IEnumerable<string> Paths => byPath.Keys;
     public Source? Find(string path) => byPath.GetValueOrDefault(path);
+
+    /// <summary>"icons/*.png": the files of a folder, by name.</summary>
+    public string[] Matching(string pattern)
+    {
+        string[] ends = pattern.Split('*', 2);
+        return [.. byPath.Keys.Where(p => p.Length >= pattern.Length && p.StartsWith(ends[0], StringComparison.Ordinal)
+            && p.EndsWith(ends[1], StringComparison.Ordinal) && p.IndexOf('/', ends[0].Length) < 0).Order(StringComparer.Ordinal)];
+    }
+
+    /// <summary>Changes with the file, or with what matches a pattern; 0 if there is nothing.</summary>
+    public long StampOf(string path) => path.Contains('*') ? Hash.Of(string.Join('|', Matching(path))) : Find(path)?.Stamp ?? 0;
 }
 
 /// <summary>
@@ -65,16 +76,21 @@ public sealed class Inputs(Sources sources, Problems problems)
 
     readonly Dictionary<string, Element?> parsed = [];
 
-    /// <summary>The paths looked at, with the stamps they had; 0 for files that are not there.</summary>
+    /// <summary>The paths and patterns looked at, with the stamps they had.</summary>
     public Dictionary<string, long> Seen { get; } = [];
 
     public IEnumerable<string> Paths => sources.Paths;
 
     public Source? Find(string path)
     {
-        Source? found = sources.Find(path);
-        Seen[path] = found?.Stamp ?? 0;
-        return found;
+        Seen[path] = sources.StampOf(path);
+        return sources.Find(path);
+    }
+
+    public string[] Matching(string pattern)
+    {
+        Seen[pattern] = sources.StampOf(pattern);
+        return sources.Matching(pattern);
     }
 
     /// <summary>"./x.png" is written for a file in the same folder.</summary>

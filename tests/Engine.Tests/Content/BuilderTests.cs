@@ -27,6 +27,14 @@ public sealed class BuilderTests : IDisposable
         content.With("b/Part.xml", """<object><Text text="12"/></object>""").Build(); // also stands inside the window
         Assert.Equal((2, 3), (content.Compiled, content.Written));
 
+        content.With("b/All.xml", """<SpriteAtlas sprites="art/*.png"/>""").Build().With("art/y.png", ContentFolder.Picture(1, 1)).Build();
+        Assert.Equal(2, content.Compiled);
+        using (World world = new())
+        {
+            content.Open("art");
+            Assert.Equal(["x", "y"], content.Open("b").Load<SpriteAtlas>("All")!.sprites.Select(s => s.Name));
+        }
+
         content.Without("b/Other.xml").With("c/New.txt", "x").Build();
         Assert.Equal(1, content.Compiled);
         Assert.True(File.Exists(content.FileOf("c")));

@@ -21,7 +21,9 @@ sealed partial class ValueReader(Inputs inputs, TypeCatalog types, Problems prob
         if (wanted.Length > 0) return Problem(place, $"takes {wanted}, not '{text}'");
         if (MarkupReader.ItemOf(type) is { } item)
         {
-            List<object?> items = [.. Split(text).Select(t => Parse(item, t, place, scope))];
+            IEnumerable<string> texts = Split(text);
+            if (item.IsAssignableTo(typeof(EngineObject))) texts = texts.SelectMany(t => Files(t, scope));
+            List<object?> items = [.. texts.Select(t => Parse(item, t, place, scope))];
             return items.Contains(Wrong) ? Wrong : new ListValue(item, items);
         }
         return ParseRecord(type, text, place, scope);
@@ -32,6 +34,10 @@ sealed partial class ValueReader(Inputs inputs, TypeCatalog types, Problems prob
         problems.Add(place, text);
         return Wrong;
     }
+
+    /// <summary>All files that a pattern means: "icons/*.png".</summary>
+    string[] Files(string path, Scope scope) =>
+        path.Contains('*') && path[0] != '#' && inputs.Matching(Inputs.Whole(path, scope.File)) is { Length: > 0 } found ? found : [path];
 
     static string FieldOf(Place place) => place.Node[(place.Node.LastIndexOf('.') + 1)..];
 
