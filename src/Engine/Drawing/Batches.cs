@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using System.Runtime.Intrinsics;
 using Silk.NET.OpenGL;
@@ -16,29 +17,55 @@ sealed unsafe class Batches : IDisposable
         public Vector3 Position;
         public uint Color;
         public Vector2 UV;
-        public float Layer;
     }
 
-    struct Call
+    /// <summary>All that has to be equal for triangles to be one call.</summary>
+    struct State
     {
         public Material Material;
         public PropertyBlock? Properties;
         public Texture? Texture;        // none: the shared ones
-        public SharedTextures? Shared;
-        public int Clip, First, Count, MeshPart;
+        public SharedTexture? Shared;
+        public int Clip;
         public MaskInteraction Mask;
         public Mesh? Mesh;
-        public Transform? Space;
+        public int MeshPart;
+        public Transform? Space;        // of the mesh
+
+        public readonly bool Refers(in State o) =>
+            ReferenceEquals(Material, o.Material) && ReferenceEquals(Texture, o.Texture) && ReferenceEquals(Shared, o.Shared)
+            && ReferenceEquals(Properties, o.Properties) && Clip == o.Clip && Mask == o.Mask && Mesh is null && o.Mesh is null;
+
+        public readonly bool Continues(in State o) =>
+            Material.Shader.PassCount == 1 && Mesh is null && o.Mesh is null && ReferenceEquals(Texture, o.Texture) && ReferenceEquals(Shared, o.Shared)
+            && Clip == o.Clip && Mask == o.Mask && Material.DrawsLike(o.Material)
+            && (ReferenceEquals(Properties, o.Properties) || Properties is not null && o.Properties is not null && Properties.SameAs(o.Properties));
+    }
+
+    /// <summary>What one item left in the buffers.</summary>
+    struct Piece
+    {
+        public int State, FirstCorner, Corners;
+        public int FirstIndex, Indices; // none for quads
+    }
+
+    struct Call
+    {
+        public int State, First, Count;
     }
 
     readonly Graphics graphics;
     readonly GL gl;
+    readonly DrawSorter sorter = new();
     readonly uint array, cornerBuffer, indexBuffer;
     Corner[] corners = GC.AllocateUninitializedArray<Corner>(4096, pinned: true);
+    Corner[] sorted = []; // the same in drawing order
     uint[] indices = GC.AllocateUninitializedArray<uint>(6144, pinned: true);
-    int cornerCount, indexCount;
+    int[] ownIndices = []; // of items that are not made of quads, before sorting
+    State[] states = new State[64];
+    Piece[] pieces = new Piece[256];
     Call[] calls = new Call[64];
-    int callCount;
+    int cornerCount, ownIndexCount, stateCount, pieceCount, callCount;
 
     public Batches(Graphics graphics)
     {
@@ -52,7 +79,6 @@ sealed unsafe class Batches : IDisposable
         Attribute(0, 3, VertexAttribPointerType.Float, 0);
         Attribute(1, 4, VertexAttribPointerType.UnsignedByte, 12);
         Attribute(2, 2, VertexAttribPointerType.Float, 16);
-        Attribute(3, 1, VertexAttribPointerType.Float, 24);
 
         void Attribute(uint index, int parts, VertexAttribPointerType type, int offset)
         {
@@ -61,74 +87,47 @@ sealed unsafe class Batches : IDisposable
         }
     }
 
-    public void Draw(DrawList list)
+    /// <summary>Takes in what a list was given, in that order: its corners in world coordinates, and its place among all.</summary>
+    public void Add(ReadOnlySpan<DrawItem> items)
     {
-        cornerCount = indexCount = callCount = 0;
-        foreach (int i in list.Order) Add(list.Items[i]);
-        if (indexCount > 0)
+        Material plain = World.Current.Drawing.DefaultMaterial;
+        foreach (ref readonly DrawItem item in items)
         {
-            graphics.BindArray(array);
-            gl.BindBuffer(BufferTargetARB.ArrayBuffer, cornerBuffer);
-            fixed (Corner* p = corners) gl.BufferData(BufferTargetARB.ArrayBuffer, (nuint)(cornerCount * sizeof(Corner)), p, BufferUsageARB.StreamDraw);
-            fixed (uint* p = indices) gl.BufferData(BufferTargetARB.ElementArrayBuffer, (nuint)(indexCount * sizeof(uint)), p, BufferUsageARB.StreamDraw);
-        }
-        for (int i = 0; i < callCount; i++) Run(list, calls[i]);
-        calls.AsSpan(0, callCount).Clear(); // holds no object longer than it lives
-    }
+            if (item.Mesh is null && item.Geometry is not { Empty: false }) continue;
+            Material material = item.Material is { dead: false } m ? m : plain;
+            Texture? texture = item.Texture ?? material.OwnTexture ?? Texture.White;
+            if (texture.dead) texture = Texture.White;
+            SharedSlot? slot = item.Mesh is null && texture.CanShare && material.Shares ? texture.Slot(graphics) : null;
+            if (slot is not null) texture = null;
 
-    void Add(in DrawItem item)
-    {
-        Material material = item.Material!;
-        Texture texture = item.Texture ?? material.OwnTexture ?? Texture.White;
-        if (texture.dead) texture = Texture.White;
-        if (item.Mesh is { } mesh)
-        {
-            int own = NewCall(); // may replace the array
-            calls[own] = new Call
+            State state = new()
             {
-                Material = material, Properties = item.Properties, Texture = texture, Clip = item.Clip, Mask = item.Mask,
-                Mesh = mesh, MeshPart = item.MeshPart, Space = item.Space,
+                Material = material, Properties = item.Properties, Texture = texture, Shared = slot?.Owner, Clip = item.Clip, Mask = item.Mask,
+                Mesh = item.Mesh, MeshPart = item.MeshPart, Space = item.Mesh is null ? null : item.Space,
             };
-            return;
+            Piece piece = new() { State = NumberOf(state), FirstCorner = cornerCount };
+            if (item.Mesh is null) Write(item.Geometry!, item.Space, item.Tint, slot, ref piece);
+            if (pieceCount == pieces.Length) Array.Resize(ref pieces, pieceCount * 2);
+            pieces[pieceCount++] = piece;
+            sorter.Add(item.SortingLayer, item.SortingOrder, material.Queue, item.Distance);
         }
-        if (item.Geometry is not { Empty: false } geometry) return;
-
-        SharedSlot? slot = texture.CanShare && material.Shares ? texture.Slot(graphics) : null;
-        if (slot is not null) texture = null!;
-        ref Call last = ref calls[Math.Max(0, callCount - 1)];
-        if (callCount == 0 || last.Mesh is not null || last.Clip != item.Clip || last.Mask != item.Mask
-            || !ReferenceEquals(last.Texture, texture) || !ReferenceEquals(last.Shared, slot?.Owner)
-            || !ReferenceEquals(last.Properties, item.Properties) || !last.Material.DrawsLike(material) || material.Shader.PassCount > 1)
-        {
-            int call = NewCall(); // may replace the array
-            last = ref calls[call];
-            last = new Call
-            {
-                Material = material, Properties = item.Properties, Texture = texture, Shared = slot?.Owner,
-                Clip = item.Clip, Mask = item.Mask, First = indexCount,
-            };
-        }
-        last.Count += Write(geometry, item.Space, item.Tint, slot);
     }
 
-    int NewCall()
+    int NumberOf(in State state)
     {
-        if (callCount == calls.Length) Array.Resize(ref calls, callCount * 2);
-        return callCount++;
+        for (int i = stateCount - 1; i >= 0 && i >= stateCount - 4; i--) // neighbours mostly repeat one of the last
+            if (state.Refers(states[i])) return i;
+        if (stateCount == states.Length) Array.Resize(ref states, stateCount * 2);
+        states[stateCount] = state;
+        return stateCount++;
     }
 
-    /// <summary>Writes triangles in world coordinates behind the others; returns how many indices they took.</summary>
-    int Write(Geometry geometry, Transform? space, Color tint, SharedSlot? slot)
+    void Write(Geometry geometry, Transform? space, Color tint, SharedSlot? slot, ref Piece piece)
     {
         ReadOnlySpan<Vertex> vertices = geometry.Vertices;
-        int indexed = geometry.Quads ? vertices.Length / 4 * 6 : geometry.Indices.Length;
-        if (cornerCount + vertices.Length + 1 > corners.Length) Enlarge(ref corners, cornerCount + vertices.Length + 1);
-        if (indexCount + indexed > indices.Length) Enlarge(ref indices, indexCount + indexed);
-
-        uint first = (uint)cornerCount;
+        if (cornerCount + vertices.Length + 1 > corners.Length) Enlarge(ref corners, cornerCount, cornerCount + vertices.Length + 1);
         Vector2 scale = slot?.Scale ?? Vector2.One, offset = slot?.Offset ?? default;
-        float layer = slot?.Layer ?? 0;
-        bool tinted = tint != Color.White;
+        uint tintOfWhite = tint.ToBytes();
         Matrix4x4 m = space is null ? Matrix4x4.Identity : space.ToWorld;
         Vector128<float> x = m.X.AsVector128(), y = m.Y.AsVector128(), z = m.Z.AsVector128(), w = m.W.AsVector128();
         ref Corner to = ref corners[cornerCount];
@@ -136,70 +135,115 @@ sealed unsafe class Batches : IDisposable
         {
             Vector128<float> p = w + x * v.Position.X + y * v.Position.Y + z * v.Position.Z;
             p.StoreUnsafe(ref to.Position.X); // its fourth number falls on the colour, which comes next
-            to.Color = tinted ? Multiply(v.Color, tint) : v.Color;
+            to.Color = v.Color == uint.MaxValue ? tintOfWhite : tintOfWhite == uint.MaxValue ? v.Color : Multiply(v.Color, tint);
             to.UV = v.UV * scale + offset;
-            to.Layer = layer;
-            to = ref System.Runtime.CompilerServices.Unsafe.Add(ref to, 1);
+            to = ref Unsafe.Add(ref to, 1);
         }
+        piece.Corners = vertices.Length;
         cornerCount += vertices.Length;
+        if (geometry.Quads) return;
 
-        Span<uint> into = indices.AsSpan(indexCount, indexed);
-        if (geometry.Quads)
-            for (int i = 0; i + 5 < into.Length; i += 6, first += 4)
-            {
-                into[i + 5] = first;
-                into[i] = first;
-                into[i + 1] = first + 1;
-                into[i + 2] = into[i + 3] = first + 2;
-                into[i + 4] = first + 3;
-            }
-        else
+        ReadOnlySpan<int> own = geometry.Indices;
+        if (ownIndexCount + own.Length > ownIndices.Length) Array.Resize(ref ownIndices, Math.Max(ownIndexCount + own.Length, ownIndices.Length * 2));
+        own.CopyTo(ownIndices.AsSpan(ownIndexCount));
+        (piece.FirstIndex, piece.Indices) = (ownIndexCount, own.Length);
+        ownIndexCount += own.Length;
+    }
+
+    /// <summary>Draws all that was added, in its order, and forgets it.</summary>
+    public void Draw(DrawList list)
+    {
+        if (pieceCount == 0) return;
+        int indexCount = Order();
+        if (cornerCount > 0)
         {
-            ReadOnlySpan<int> from = geometry.Indices;
-            for (int i = 0; i < into.Length; i++) into[i] = first + (uint)from[i];
+            graphics.BindArray(array);
+            gl.BindBuffer(BufferTargetARB.ArrayBuffer, cornerBuffer);
+            fixed (Corner* p = sorted) gl.BufferData(BufferTargetARB.ArrayBuffer, (nuint)(cornerCount * sizeof(Corner)), p, BufferUsageARB.StreamDraw);
+            fixed (uint* p = indices) gl.BufferData(BufferTargetARB.ElementArrayBuffer, (nuint)(indexCount * sizeof(uint)), p, BufferUsageARB.StreamDraw);
         }
-        indexCount += indexed;
-        return indexed;
+        for (int i = 0; i < callCount; i++) Run(list, calls[i]);
+        Array.Clear(states, 0, stateCount); // holds no object longer than it lives
+        cornerCount = ownIndexCount = stateCount = pieceCount = callCount = 0;
+        sorter.Clear();
+    }
+
+    /// <summary>The corners stay where they are; only the indices follow the drawing order. Returns their number.</summary>
+    int Order()
+    {
+        int most = cornerCount / 4 * 6 + ownIndexCount, to = 0, last = -1;
+        if (most > indices.Length) Enlarge(ref indices, 0, most);
+        if (sorted.Length < cornerCount) Enlarge(ref sorted, 0, corners.Length);
+        int sortedCount = 0;
+        foreach (ref readonly DrawSorter.Key key in sorter.Sort())
+        {
+            ref readonly Piece piece = ref pieces[key.Piece];
+            if (piece.State != last && (last < 0 || !states[piece.State].Continues(states[last])) || states[last].Mesh is not null || states[last].Material.Shader.PassCount > 1)
+            {
+                if (callCount == calls.Length) Array.Resize(ref calls, callCount * 2);
+                calls[callCount++] = new Call { State = piece.State, First = to };
+            }
+            last = piece.State;
+            int start = to;
+            uint first = (uint)sortedCount;
+            corners.AsSpan(piece.FirstCorner, piece.Corners).CopyTo(sorted.AsSpan(sortedCount));
+            sortedCount += piece.Corners;
+            if (piece.Indices > 0)
+                foreach (int i in ownIndices.AsSpan(piece.FirstIndex, piece.Indices)) indices[to++] = first + (uint)i;
+            else
+                for (int quads = piece.Corners / 4; quads > 0; quads--, first += 4, to += 6)
+                {
+                    Span<uint> q = indices.AsSpan(to, 6);
+                    q[5] = q[0] = first;
+                    q[1] = first + 1;
+                    q[2] = q[3] = first + 2;
+                    q[4] = first + 3;
+                }
+            calls[callCount - 1].Count += to - start;
+        }
+        return to;
     }
 
     static uint Multiply(uint color, Color tint) =>
         Color.FromVector(new Vector4(color & 255, color >> 8 & 255, color >> 16 & 255, color >> 24) * (1 / 255f) * tint.ToVector()).ToBytes();
 
-    static void Enlarge<T>(ref T[] array, int needed) where T : unmanaged
+    static void Enlarge<T>(ref T[] array, int used, int needed) where T : unmanaged
     {
         T[] larger = GC.AllocateUninitializedArray<T>(Math.Max(needed, array.Length * 2), pinned: true);
-        array.CopyTo(larger, 0);
+        array.AsSpan(0, used).CopyTo(larger);
         array = larger;
     }
 
     void Run(DrawList list, in Call call)
     {
-        if (call.Clip != 0)
+        ref readonly State s = ref states[call.State];
+        if (s.Clip != 0)
         {
-            Rect clip = list.ClipArea(call.Clip);
+            Rect clip = list.ClipArea(s.Clip);
             if (clip.Width <= 0 || clip.Height <= 0) return;
             graphics.Clip(clip);
         }
         else graphics.Clip(list.Area);
 
-        Shader shader = call.Material.Shader;
-        Matrix4x4 toWorld = call.Mesh is null || call.Space is null ? Matrix4x4.Identity : call.Space.ToWorld;
-        RenderState state = call.Material.State;
-        if (call.Mask != MaskInteraction.None)
+        Shader shader = s.Material.Shader;
+        Matrix4x4 toWorld = s.Mesh is null || s.Space is null ? Matrix4x4.Identity : s.Space.ToWorld;
+        RenderState state = s.Material.State;
+        if (s.Mask != MaskInteraction.None)
             state = state with
             {
                 Stencil = SpriteMask.Bit, StencilRead = SpriteMask.Bit,
-                StencilCompare = (byte)(call.Mask == MaskInteraction.VisibleInside ? CompareFunction.Equal : CompareFunction.NotEqual),
+                StencilCompare = (byte)(s.Mask == MaskInteraction.VisibleInside ? CompareFunction.Equal : CompareFunction.NotEqual),
             };
+
         for (int pass = 0; pass < shader.PassCount; pass++)
         {
-            if (call.Shared is not null) graphics.BindShared(call.Shared);
-            else graphics.BindTexture(0, call.Texture);
-            shader.Program(graphics, pass, call.Material.KeywordMask, call.Shared is not null)
-                .Use(call.Material, call.Properties, call.Texture, list.ViewProjection, toWorld, list.Eye);
-            graphics.Apply(state, call.Mesh is not null && toWorld.GetDeterminant() < 0);
+            if (s.Shared is not null) graphics.BindTexture(0, s.Shared.Name);
+            else graphics.BindTexture(0, s.Texture);
+            shader.Program(graphics, pass, s.Material.KeywordMask)
+                .Use(s.Material, s.Properties, s.Texture, list.ViewProjection, toWorld, list.Eye);
+            graphics.Apply(state, s.Mesh is not null && toWorld.GetDeterminant() < 0);
             graphics.DrawCalls++;
-            if (call.Mesh is not null) call.Mesh.DrawOnDevice(graphics, call.MeshPart);
+            if (s.Mesh is not null) s.Mesh.DrawOnDevice(graphics, s.MeshPart);
             else
             {
                 graphics.BindArray(array);

@@ -35,7 +35,7 @@ sealed class DeviceTexture : IDisposable
     {
         if (touched.Empty && setting == (filter, wrap, mipmaps)) return;
         GL gl = Graphics.Gl;
-        Graphics.BindForChange(TextureTarget.Texture2D, Name);
+        Graphics.BindForChange(Name);
         if (!reserved)
         {
             gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.Rgba8, (uint)width, (uint)height, 0, PixelFormat.Rgba, PixelType.UnsignedByte, null);
@@ -44,7 +44,7 @@ sealed class DeviceTexture : IDisposable
         if (setting != (filter, wrap, mipmaps))
         {
             setting = (filter, wrap, mipmaps);
-            SetUp(gl, TextureTarget.Texture2D, filter, wrap, mipmaps);
+            SetUp(gl, filter, wrap, mipmaps);
             if (mipmaps) touched = new(0, 0, width, height);
         }
         if (touched.Empty) return;
@@ -57,15 +57,15 @@ sealed class DeviceTexture : IDisposable
     }
 
     /// <summary>For the texture that is bound.</summary>
-    public static void SetUp(GL gl, TextureTarget target, TextureFilter filter, TextureWrap wrap, bool mipmaps)
+    public static void SetUp(GL gl, TextureFilter filter, TextureWrap wrap, bool mipmaps)
     {
         bool linear = filter == TextureFilter.Linear;
-        gl.TexParameter(target, TextureParameterName.TextureMagFilter, (int)(linear ? GLEnum.Linear : GLEnum.Nearest));
-        gl.TexParameter(target, TextureParameterName.TextureMinFilter,
+        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMagFilter, (int)(linear ? GLEnum.Linear : GLEnum.Nearest));
+        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter,
             (int)(mipmaps ? linear ? GLEnum.LinearMipmapLinear : GLEnum.NearestMipmapNearest : linear ? GLEnum.Linear : GLEnum.Nearest));
         int edge = (int)(wrap == TextureWrap.Repeat ? GLEnum.Repeat : GLEnum.ClampToEdge);
-        gl.TexParameter(target, TextureParameterName.TextureWrapS, edge);
-        gl.TexParameter(target, TextureParameterName.TextureWrapT, edge);
+        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapS, edge);
+        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapT, edge);
     }
 
     public void Dispose()

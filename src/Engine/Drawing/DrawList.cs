@@ -46,15 +46,16 @@ public struct DrawItem
 /// </summary>
 public sealed class DrawList
 {
-    readonly DrawSorter sorter = new();
+    readonly Batches batches;
     readonly List<Rect> clips = [default];
-    DrawItem[] items = new DrawItem[256];
-    int[] order = new int[256];
+    readonly DrawItem[] waiting = new DrawItem[64]; // taken in by groups, while what they speak of is still at hand in the processor
     int count;
     // The planes that bound the view, one number of each in every vector; the last two are always passed.
     Vector256<float> planeX, planeY, planeZ, planeDistance;
     Vector3 forward;
     float forwardDistance;
+
+    internal DrawList(Graphics graphics) => batches = new(graphics);
 
     /// <summary>None for the list over the whole screen, whose world is measured in pixels from the lower left corner.</summary>
     public Camera? Camera { get; private set; }
@@ -66,6 +67,9 @@ public sealed class DrawList
 
     /// <summary>Where the camera stands.</summary>
     public Vector3 Eye { get; private set; }
+
+    /// <summary>What flat things turn to: the camera's place, or for orthographic ones its direction.</summary>
+    internal Vector3 LooksFrom => Camera is { Orthographic: true } ? forward : Eye;
 
     /// <summary>Whether the camera shows objects on this layer.</summary>
     public bool Sees(int layer) => Camera is null || (Camera.LayerMask & 1 << layer) != 0;
@@ -85,8 +89,8 @@ public sealed class DrawList
     /// <summary>A new item at the end of its place, to be filled before the next one is added.</summary>
     public ref DrawItem Add()
     {
-        if (count == items.Length) Array.Resize(ref items, count * 2);
-        ref DrawItem item = ref items[count++];
+        if (count == waiting.Length) TakeIn();
+        ref DrawItem item = ref waiting[count++];
         item = default;
         item.Tint = Color.White;
         item.MeshPart = -1;
@@ -117,8 +121,6 @@ public sealed class DrawList
         return Area.Min + (new Vector2(p.X, p.Y) / MathF.Max(p.W, 1e-6f) + Vector2.One) * 0.5f * Area.Size;
     }
 
-    internal ReadOnlySpan<DrawItem> Items => items.AsSpan(0, count);
-    internal ReadOnlySpan<int> Order => order.AsSpan(0, count);
     internal Rect ClipArea(int clip) => clips[clip];
 
     internal void Begin(Camera? camera, Rect area, in Matrix4x4 view, in Matrix4x4 projection)
@@ -126,7 +128,6 @@ public sealed class DrawList
         (Camera, Area, ViewProjection) = (camera, area, view * projection);
         Eye = camera is null ? default : camera.Transform.Position;
         (forward, forwardDistance) = (new(view.M13, view.M23, view.M33), view.M43);
-        count = 0;
         clips.RemoveRange(1, clips.Count - 1);
 
         Matrix4x4 m = ViewProjection;
@@ -144,19 +145,19 @@ public sealed class DrawList
         static Vector4 Plane(Vector4 p) => p / MathF.Max(1e-9f, new Vector3(p.X, p.Y, p.Z).Length());
     }
 
-    internal void Sort(Material plain)
+    void TakeIn()
     {
-        foreach (ref DrawItem item in items.AsSpan(0, count))
-            if (item.Material is null || item.Material.dead) item.Material = plain;
-        if (order.Length < count) order = new int[items.Length];
-        sorter.Sort(Items, order);
+        batches.Add(waiting.AsSpan(0, count));
+        Array.Clear(waiting, 0, count); // nothing lives longer for having been drawn
+        count = 0;
     }
 
-    /// <summary>Lets go of everything, so that nothing lives longer for having been drawn.</summary>
     internal void End()
     {
-        Array.Clear(items, 0, count);
-        count = 0;
+        TakeIn();
+        batches.Draw(this);
         Camera = null;
     }
+
+    internal void Dispose() => batches.Dispose();
 }

@@ -1,58 +1,63 @@
 namespace Engine;
 
-/// <summary>Puts draw items in order: by sorting layer, sorting order, queue and distance, and where these are equal as they came.</summary>
+/// <summary>Orders what is drawn: by sorting layer, sorting order, queue and distance, and where these are equal as it came.</summary>
 sealed class DrawSorter
 {
     const int FirstTransparent = 2501; // queues below are drawn from near to far, so that what is hidden costs little
 
-    struct Key
+    public struct Key
     {
         public ulong Place;
         public uint Depth;
-        public int Item;
+        public int Piece;
     }
 
-    Key[] keys = [], spare = [];
+    Key[] keys = new Key[256], spare = [];
     readonly int[] starts = new int[256];
+    int count;
+    ulong placeBits; // those in which keys differ
+    uint depthBits;
+    bool sorted;
 
-    public void Sort(ReadOnlySpan<DrawItem> items, int[] order)
+    public void Clear() => (count, placeBits, depthBits, sorted) = (0, 0, 0, true);
+
+    public void Add(int layer, int order, int queue, float distance)
     {
-        int count = items.Length;
-        if (keys.Length < count) (keys, spare) = (new Key[order.Length], new Key[order.Length]);
-        if (count == 0) return;
-
-        Span<Key> k = keys.AsSpan(0, count);
-        ulong placeBits = 0; // those in which keys differ
-        uint depthBits = 0;
-        bool sorted = true;
-        for (int i = 0; i < count; i++)
+        if (count == keys.Length) Array.Resize(ref keys, count * 2);
+        int bits = BitConverter.SingleToInt32Bits(distance);
+        uint rising = (uint)(bits ^ (bits >> 31 | int.MinValue)); // floats in the order of whole numbers
+        Key k = new()
         {
-            ref readonly DrawItem item = ref items[i];
-            int queue = item.Material!.Queue;
             // 10 bits, 32 bits, 14 bits
-            k[i].Place = (ulong)(Math.Clamp(item.SortingLayer, -512, 511) + 512) << 46 | (ulong)((uint)item.SortingOrder ^ 0x80000000) << 14 | (uint)Math.Clamp(queue, 0, 16383);
-            int bits = BitConverter.SingleToInt32Bits(item.Distance);
-            uint rising = (uint)(bits ^ (bits >> 31 | int.MinValue)); // floats in the order of whole numbers
-            k[i].Depth = queue >= FirstTransparent ? ~rising : rising;
-            k[i].Item = i;
-            placeBits |= k[i].Place ^ k[0].Place;
-            depthBits |= k[i].Depth ^ k[0].Depth;
-            if (i > 0) sorted &= k[i - 1].Place < k[i].Place || k[i - 1].Place == k[i].Place && k[i - 1].Depth <= k[i].Depth;
+            Place = (ulong)(Math.Clamp(layer, -512, 511) + 512) << 46 | (ulong)((uint)order ^ 0x80000000) << 14 | (uint)Math.Clamp(queue, 0, 16383),
+            Depth = queue >= FirstTransparent ? ~rising : rising,
+            Piece = count,
+        };
+        if (count > 0)
+        {
+            ref readonly Key last = ref keys[count - 1];
+            sorted &= last.Place < k.Place || last.Place == k.Place && last.Depth <= k.Depth;
+            placeBits |= k.Place ^ last.Place;
+            depthBits |= k.Depth ^ last.Depth;
         }
+        keys[count++] = k;
+    }
 
+    public ReadOnlySpan<Key> Sort()
+    {
         if (!sorted)
         {
+            if (spare.Length < keys.Length) spare = new Key[keys.Length];
             for (int shift = 0; shift < 32; shift += 8)
-                if ((depthBits >> shift & 255) != 0) Pass(count, shift, byPlace: false);
+                if ((depthBits >> shift & 255) != 0) Pass(shift, byPlace: false);
             for (int shift = 0; shift < 64; shift += 8)
-                if ((placeBits >> shift & 255) != 0) Pass(count, shift, byPlace: true);
+                if ((placeBits >> shift & 255) != 0) Pass(shift, byPlace: true);
         }
-        k = keys.AsSpan(0, count);
-        for (int i = 0; i < count; i++) order[i] = k[i].Item;
+        return keys.AsSpan(0, count);
     }
 
     /// <summary>Sorts by one byte and keeps the order of equal ones, so that the passes add up from the lowest byte to the highest.</summary>
-    void Pass(int count, int shift, bool byPlace)
+    void Pass(int shift, bool byPlace)
     {
         Array.Clear(starts);
         ReadOnlySpan<Key> from = keys.AsSpan(0, count);

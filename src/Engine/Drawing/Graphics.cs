@@ -6,6 +6,9 @@ namespace Engine;
 /// <summary>An object of the graphics device that has to be freed by name.</summary>
 enum DeviceObject { Texture, Framebuffer, Renderbuffer, Array, Buffer }
 
+/// <summary>What depth tests can meet: earlier surfaces, nothing yet (so they can be left out), or nothing ever.</summary>
+enum DepthUse { Full, Untouched, None }
+
 /// <summary>Components on a camera's object that rework its finished picture, in their order.</summary>
 public interface IImageEffect
 {
@@ -22,8 +25,8 @@ public sealed class Graphics : IDisposable
     const int ChangeUnit = 15; // where textures are bound to be changed, out of the way of those that are drawn
 
     readonly ConcurrentQueue<(DeviceObject Kind, uint Name, SharedSlot? Slot)> discarded = new();
-    readonly Stack<(DrawList List, Batches Batches)> idle = [];
-    readonly SharedTextures[] shared;
+    readonly Stack<DrawList> idle = [];
+    readonly List<SharedTexture>[] shared = [[], []]; // by their filter
     readonly Material copy = new(Shader.BuiltIn("Copy"));
     readonly Mesh full;
     readonly uint[] boundNames = new uint[ChangeUnit];
@@ -31,13 +34,13 @@ public sealed class Graphics : IDisposable
     int framebuffer = -1;
     RenderState? state;
     bool mirrored;
+    DepthUse depth;
     Rect clip;
 
     public Graphics(GL gl, int width, int height)
     {
         (Gl, Width, Height) = (gl, width, height);
         Screen = new(this);
-        shared = [new(this, TextureFilter.Point), new(this, TextureFilter.Linear)];
         full = new Mesh
         {
             Vertices = [new(-1, -1, 0), new(-1, 1, 0), new(1, 1, 0), new(1, -1, 0)],
@@ -70,18 +73,28 @@ public sealed class Graphics : IDisposable
         ForgetBindings();
         FreeDiscarded();
         drawing.BeginFrame();
-        foreach (Camera camera in drawing.CamerasInOrder) Draw(camera);
+        bool wiped = false; // what the last frame left on the screen
+        foreach (Camera camera in drawing.CamerasInOrder)
+        {
+            if (!wiped && camera.Target == null)
+            {
+                wiped = true;
+                if (camera.Clear != ClearMode.Color || camera.PixelArea.Size != Screen.Size) Clear(Screen, Color.Black);
+            }
+            Draw(camera);
+        }
+        if (!wiped) Clear(Screen, Color.Black);
 
-        Begin(Screen, new(0, 0, Width, Height));
-        ClearDepth(); // what lies over the screen hides behind nothing in the world
-        DrawAll(drawing, null, new(0, 0, Width, Height), Matrix4x4.Identity,
-            new(2f / Width, 0, 0, 0, 0, 2f / Height, 0, 0, 0, 0, 0, 0, -1, -1, 0, 1)); // depth plays no part here
+        DrawList over = Gather(null, new(0, 0, Width, Height), Matrix4x4.Identity,
+            new(2f / Width, 0, 0, 0, 0, 2f / Height, 0, 0, 0, 0, 0, 0, -1, -1, 0, 1));
+        Begin(Screen, over.Area);
+        depth = DepthUse.None;
+        Finish(over);
         drawing.RenderTextures.Tidy();
     }
 
     internal void Draw(Camera camera)
     {
-        Drawing drawing = World.Current.Drawing;
         RenderTexture target = camera.Target ? camera.Target! : Screen;
         Rect area = camera.PixelArea;
         if (area.Width < 1 || area.Height < 1) return;
@@ -114,6 +127,7 @@ public sealed class Graphics : IDisposable
 
         void DrawTo(RenderTexture into, Rect within)
         {
+            DrawList list = Gather(camera, within, camera.ToView, camera.Projection);
             Begin(into, within);
             if (camera.Clear != ClearMode.Nothing)
             {
@@ -121,8 +135,9 @@ public sealed class Graphics : IDisposable
                 Gl.ClearColor(c.R, c.G, c.B, c.A);
                 if (camera.Clear == ClearMode.Color) ClearAll();
                 else ClearDepth();
+                depth = DepthUse.Untouched;
             }
-            DrawAll(drawing, camera, within, camera.ToView, camera.Projection);
+            Finish(list);
         }
     }
 
@@ -132,21 +147,22 @@ public sealed class Graphics : IDisposable
         BindFramebuffer(target.Framebuffer);
         Gl.Viewport((int)area.MinX, (int)area.MinY, (uint)area.Width, (uint)area.Height);
         Clip(area);
+        depth = DepthUse.Full;
     }
 
-    void DrawAll(Drawing drawing, Camera? camera, Rect area, in Matrix4x4 view, in Matrix4x4 projection)
+    /// <summary>Everything that shows itself to a camera. This may ask another camera to draw meanwhile: each has a list of its own.</summary>
+    DrawList Gather(Camera? camera, Rect area, in Matrix4x4 view, in Matrix4x4 projection)
     {
-        // A renderer may ask another camera to draw while this one gathers: each has a list of its own.
-        (DrawList list, Batches batches) = idle.Count > 0 ? idle.Pop() : (new DrawList(), new Batches(this));
+        DrawList list = idle.Count > 0 ? idle.Pop() : new(this);
         list.Begin(camera, area, view, projection);
-        drawing.Gather(list);
-        if (list.Items.Length > 0)
-        {
-            list.Sort(drawing.DefaultMaterial);
-            batches.Draw(list);
-        }
+        World.Current.Drawing.Gather(list);
+        return list;
+    }
+
+    void Finish(DrawList list)
+    {
         list.End();
-        idle.Push((list, batches));
+        idle.Push(list);
     }
 
     // ---- image passes ----
@@ -169,7 +185,7 @@ public sealed class Graphics : IDisposable
         {
             if (pass >= 0 && p != pass) continue;
             BindTexture(0, source);
-            shader.Program(this, p, material.KeywordMask, false).Use(material, null, source, Matrix4x4.Identity, Matrix4x4.Identity, default);
+            shader.Program(this, p, material.KeywordMask).Use(material, null, source, Matrix4x4.Identity, Matrix4x4.Identity, default);
             Apply(material.State with { DepthTest = (byte)CompareFunction.Always, DepthWrite = 0, Cull = 0 }, false);
             DrawCalls++;
             full.DrawOnDevice(this, -1);
@@ -199,7 +215,15 @@ public sealed class Graphics : IDisposable
 
     // ---- what the device has in hand ----
 
-    internal SharedTextures SharedTextures(TextureFilter filter) => shared[(int)filter];
+    /// <summary>A place for a small picture among others.</summary>
+    internal SharedSlot Share(Texture texture)
+    {
+        List<SharedTexture> all = shared[(int)texture.Filter];
+        foreach (SharedTexture s in all)
+            if (s.Add(texture) is { } slot) return slot;
+        all.Add(new(this, texture.Filter));
+        return all[^1].Add(texture)!;
+    }
 
     /// <summary>Somebody else may have used the device since.</summary>
     internal void ForgetBindings()
@@ -231,26 +255,24 @@ public sealed class Graphics : IDisposable
         framebuffer = -1;
     }
 
-    internal void BindForChange(TextureTarget target, uint name)
+    internal void BindForChange(uint name)
     {
         Gl.ActiveTexture(TextureUnit.Texture0 + ChangeUnit);
-        Gl.BindTexture(target, name);
+        Gl.BindTexture(TextureTarget.Texture2D, name);
     }
 
     internal void BindTexture(int unit, Texture? texture)
     {
         if (texture is null || texture.dead) texture = Texture.White;
-        Bind(unit, TextureTarget.Texture2D, texture.OnDevice(this));
+        BindTexture(unit, texture.OnDevice(this));
     }
 
-    internal void BindShared(SharedTextures textures) => Bind(0, TextureTarget.Texture2DArray, textures.Name);
-
-    void Bind(int unit, TextureTarget target, uint name)
+    internal void BindTexture(int unit, uint name)
     {
         if (boundNames[unit] == name) return;
         boundNames[unit] = name;
         Gl.ActiveTexture(TextureUnit.Texture0 + unit);
-        Gl.BindTexture(target, name);
+        Gl.BindTexture(TextureTarget.Texture2D, name);
     }
 
     internal void Clip(Rect area)
@@ -261,8 +283,12 @@ public sealed class Graphics : IDisposable
         Gl.Scissor(x, y, (uint)Math.Max(0, (int)MathF.Round(area.MaxX) - x), (uint)Math.Max(0, (int)MathF.Round(area.MaxY) - y));
     }
 
-    internal void Apply(in RenderState wanted, bool mirror)
+    internal void Apply(RenderState wanted, bool mirror)
     {
+        if (depth == DepthUse.None) wanted = wanted with { DepthTest = (byte)CompareFunction.Always, DepthWrite = 0 };
+        else if (wanted.DepthWrite != 0) depth = DepthUse.Full;
+        else if (depth == DepthUse.Untouched && (CompareFunction)wanted.DepthTest is CompareFunction.Less or CompareFunction.LessEqual)
+            wanted = wanted with { DepthTest = (byte)CompareFunction.Always };
         if (state == wanted && mirrored == mirror) return;
         wanted.Apply(Gl, state, mirror, mirrored);
         (state, mirrored) = (wanted, mirror);
@@ -307,7 +333,8 @@ public sealed class Graphics : IDisposable
     public void Dispose()
     {
         FreeDiscarded();
-        foreach (SharedTextures s in shared) s.Dispose();
-        foreach ((_, Batches batches) in idle) batches.Dispose();
+        foreach (List<SharedTexture> all in shared)
+            foreach (SharedTexture s in all) s.Dispose();
+        foreach (DrawList list in idle) list.Dispose();
     }
 }

@@ -74,7 +74,7 @@ public sealed class Material : PropertySet
     internal int KeywordMask { get { Derive(); return field; } private set; }
     internal Texture? OwnTexture { get { Derive(); return field; } private set; }
 
-    /// <summary>Whether the main texture may lie in an array with others.</summary>
+    /// <summary>Whether the main texture may be one that many pictures share.</summary>
     internal bool Shares { get { Derive(); return field; } private set; }
 
     void Derive()

@@ -30,6 +30,9 @@ public sealed class Mesh : EngineObject
     Bounds? bounds;
     int version = 1, geometryVersion;
 
+    /// <summary>Rises with every change of what is drawn.</summary>
+    internal int Version => version;
+
     public Mesh() { }
 
     /// <summary>A copy whose arrays are its own.</summary>

@@ -54,9 +54,9 @@ public sealed class RenderTexture : Texture
         owner = graphics;
         GL gl = graphics.Gl;
         color = gl.GenTexture();
-        graphics.BindForChange(TextureTarget.Texture2D, color);
+        graphics.BindForChange(color);
         gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.Rgba8, (uint)Width, (uint)Height, 0, PixelFormat.Rgba, PixelType.UnsignedByte, null);
-        DeviceTexture.SetUp(gl, TextureTarget.Texture2D, Filter, Wrap, Mipmaps);
+        DeviceTexture.SetUp(gl, Filter, Wrap, Mipmaps);
         setting = (Filter, Wrap, Mipmaps);
         depth = gl.GenRenderbuffer();
         gl.BindRenderbuffer(RenderbufferTarget.Renderbuffer, depth);
@@ -75,8 +75,8 @@ public sealed class RenderTexture : Texture
         if (owner != graphics) Prepare(graphics);
         if (setting != (Filter, Wrap, Mipmaps) || Mipmaps && mipmapsStale)
         {
-            graphics.BindForChange(TextureTarget.Texture2D, color);
-            DeviceTexture.SetUp(graphics.Gl, TextureTarget.Texture2D, Filter, Wrap, Mipmaps);
+            graphics.BindForChange(color);
+            DeviceTexture.SetUp(graphics.Gl, Filter, Wrap, Mipmaps);
             if (Mipmaps) graphics.Gl.GenerateMipmap(TextureTarget.Texture2D);
             (setting, mipmapsStale) = ((Filter, Wrap, Mipmaps), false);
         }

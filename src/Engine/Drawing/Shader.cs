@@ -49,11 +49,7 @@ public sealed class Shader : EngineObject
     {
         if (World.Current.Graphics is not { } graphics) return;
         int mask = KeywordMask([.. keywords]);
-        for (int pass = 0; pass < PassCount; pass++)
-        {
-            Program(graphics, pass, mask, false);
-            if (!Source.NamesMainTexture) Program(graphics, pass, mask, true);
-        }
+        for (int pass = 0; pass < PassCount; pass++) Program(graphics, pass, mask);
     }
 
     internal int KeywordMask(IReadOnlyCollection<string> enabled)
@@ -64,20 +60,19 @@ public sealed class Shader : EngineObject
         return mask;
     }
 
-    /// <param name="shared">For main textures that lie in one array with others.</param>
-    internal ShaderProgram Program(Graphics graphics, int pass, int keywords, bool shared)
+    internal ShaderProgram Program(Graphics graphics, int pass, int keywords)
     {
-        long key = (long)keywords << 8 | (uint)pass << 1 | (shared ? 1u : 0);
+        long key = (long)keywords << 8 | (uint)pass;
         if (programs.TryGetValue(key, out ShaderProgram? program) && program.Graphics == graphics) return program;
 
-        string defines = shared ? "#define SHARED\n" : "";
+        string defines = "";
         for (int n = 0; n < Source.Keywords.Count; n++)
             if ((keywords & 1 << n) != 0) defines += $"#define {Source.Keywords[n]}\n";
         program = ShaderProgram.Compile(graphics, Stage(pass, true, defines), Stage(pass, false, defines), out string? error);
         if (program is null)
         {
             Report($"{Name}{error}");
-            program = broken.Program(graphics, 0, 0, shared);
+            program = broken.Program(graphics, 0, 0);
         }
         return programs[key] = program;
     }

@@ -52,7 +52,7 @@ sealed partial class ShaderProgram
                 (u.Kind, u.Property) = (Kind.TexelSize, PropertySet.IdOf(text[..^"_TexelSize".Length]));
             if (u.Kind == Kind.Texture)
             {
-                bool main = u.Property == mainTexture || type == UniformType.Sampler2DArray;
+                bool main = u.Property == mainTexture;
                 u.Unit = main ? 0 : units++;
                 gl.Uniform1(location, u.Unit);
                 if (main) continue;

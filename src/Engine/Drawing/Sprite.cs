@@ -22,4 +22,16 @@ public sealed class Sprite(Texture texture, Rect area, Vector2 pivot, float pixe
 
     /// <summary>In units, around the pivot.</summary>
     public Bounds Bounds => new(new((new Vector2(0.5f) - Pivot) * Size / PixelsPerUnit, 0), new(Size / PixelsPerUnit, 0.2f));
+
+    /// <summary>The whole picture in white, in units around the pivot.</summary>
+    internal Geometry Quad => quad ??= MakeQuad();
+    Geometry? quad;
+
+    Geometry MakeQuad()
+    {
+        Geometry g = new();
+        Vector2 units = Size / PixelsPerUnit;
+        g.AddQuad(new(-Pivot * units, units), UV, uint.MaxValue);
+        return g;
+    }
 }

@@ -14,11 +14,11 @@ public sealed class SpriteRenderer : Renderer
     [Authored] SpriteDrawMode drawMode;
     [Authored] Vector2 size;
 
-    Geometry? geometry;
+    Geometry? geometry; // of all but the plain form, which is the sprite's own
     bool changed = true;
 
     public Sprite? Sprite { get => sprite; set => Change(ref sprite, value); }
-    public Color Color { get => color; set => Change(ref color, value); }
+    public Color Color { get => color; set => color = value; }
     public bool FlipX { get => flipX; set => Change(ref flipX, value); }
     public bool FlipY { get => flipY; set => Change(ref flipY, value); }
 
@@ -60,11 +60,13 @@ public sealed class SpriteRenderer : Renderer
         float reach = (extent.Length() * 0.5f + center.Length()) * MathF.Sqrt(MathF.Max(
             place.M11 * place.M11 + place.M12 * place.M12 + place.M13 * place.M13, place.M21 * place.M21 + place.M22 * place.M22 + place.M23 * place.M23));
         if (!list.Sees(middle, reach)) return;
-        if (changed) Rebuild(s);
+        bool plain = drawMode == SpriteDrawMode.Simple && !flipX && !flipY;
+        if (changed && !plain) Rebuild(s);
 
         ref DrawItem item = ref AddItem(list, middle);
         item.Texture = s.Texture;
-        item.Geometry = geometry;
+        item.Geometry = plain ? s.Quad : geometry;
+        item.Tint = color;
         item.Mask = MaskInteraction;
     }
 
@@ -75,12 +77,12 @@ public sealed class SpriteRenderer : Renderer
         geometry.Clear();
         Vector2 extent = Size;
         Rect area = new(-s.Pivot * extent, extent);
-        uint tint = color.ToBytes();
+        const uint white = uint.MaxValue;
         switch (drawMode)
         {
-            case SpriteDrawMode.Simple: geometry.AddQuad(area, s.UV, tint); break;
-            case SpriteDrawMode.Sliced: NinePieces.AddSliced(geometry, s, area, 1 / s.PixelsPerUnit, tint); break;
-            default: NinePieces.AddTiled(geometry, s, area, 1 / s.PixelsPerUnit, tint); break;
+            case SpriteDrawMode.Simple: geometry.AddQuad(area, s.UV, white); break;
+            case SpriteDrawMode.Sliced: NinePieces.AddSliced(geometry, s, area, 1 / s.PixelsPerUnit, white); break;
+            default: NinePieces.AddTiled(geometry, s, area, 1 / s.PixelsPerUnit, white); break;
         }
         if (!flipX && !flipY) return;
         Vector3 flip = new(flipX ? -1 : 1, flipY ? -1 : 1, 1);
@@ -97,7 +99,6 @@ public sealed class SpriteMask : Renderer
     static readonly Material mask = new(Shader.BuiltIn("SpriteMask"));
     static readonly int cutoff = PropertySet.IdOf("_Cutoff");
 
-    readonly Geometry geometry = new();
     readonly PropertyBlock values = new();
 
     [Authored] public Sprite? Sprite { get; set; }
@@ -110,12 +111,9 @@ public sealed class SpriteMask : Renderer
     protected override void Draw(DrawList list)
     {
         if (Sprite is not { dead: false } s || !list.Sees(Bounds)) return;
-        geometry.Clear();
-        Vector2 size = s.Size / s.PixelsPerUnit;
-        geometry.AddQuad(new(-s.Pivot * size, size), s.UV, uint.MaxValue);
         values.SetFloat(cutoff, AlphaCutoff);
         ref DrawItem item = ref AddItem(list, Transform.Position);
         (item.SortingLayer, item.SortingOrder) = (int.MinValue, int.MinValue); // before all that heeds it
-        (item.Material, item.Properties, item.Texture, item.Geometry) = (mask, values, s.Texture, geometry);
+        (item.Material, item.Properties, item.Texture, item.Geometry) = (mask, values, s.Texture, s.Quad);
     }
 }

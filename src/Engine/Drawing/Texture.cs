@@ -13,7 +13,7 @@ public class Texture : EngineObject
 {
     readonly uint[]? pixels; // one byte each, red in the lowest; none for pictures that only the graphics device holds
     DeviceTexture? device; // the picture on its own
-    SharedSlot? slot;      // the picture among others in one texture array
+    SharedSlot? slot;      // the picture among others on one texture
     TextureWrap wrap = TextureWrap.Clamp;
     TextureFilter filter = TextureFilter.Linear;
 
@@ -63,20 +63,20 @@ public class Texture : EngineObject
     public TextureFilter Filter
     {
         get => filter;
-        set { if (filter != value) { filter = value; LeaveArray(); } }
+        set { if (filter != value) { filter = value; LeaveShared(); } }
     }
 
     public TextureWrap Wrap
     {
         get => wrap;
-        set { if (wrap != value) { wrap = value; LeaveArray(); } }
+        set { if (wrap != value) { wrap = value; LeaveShared(); } }
     }
 
     /// <summary>Smaller copies for surfaces seen from afar.</summary>
     public bool Mipmaps
     {
         get;
-        set { if (field != value) { field = value; LeaveArray(); } }
+        set { if (field != value) { field = value; LeaveShared(); } }
     }
 
     /// <summary>Row by row from the lowest, a byte each for red (the lowest), green, blue and alpha.</summary>
@@ -142,15 +142,15 @@ public class Texture : EngineObject
     const int LargestShared = 512;
 
     internal bool CanShare => pixels is not null && wrap == TextureWrap.Clamp && !Mipmaps
-        && (Width <= LargestShared && Height <= LargestShared || FillsLayer && Width <= 2 * LargestShared && Height <= 2 * LargestShared);
+        && (Width <= LargestShared && Height <= LargestShared || SharesAlways && Width <= 2 * LargestShared && Height <= 2 * LargestShared);
 
-    /// <summary>Shared although it takes a whole layer: letters stand between pictures everywhere.</summary>
-    internal bool FillsLayer { get; init; }
+    /// <summary>Shared although it is large: letters stand between pictures everywhere.</summary>
+    internal bool SharesAlways { get; init; }
 
-    /// <summary>The picture's place in the array of its kind, up to date.</summary>
+    /// <summary>The picture's place among others, up to date.</summary>
     internal SharedSlot Slot(Graphics graphics)
     {
-        if (slot is null || slot.Owner.Graphics != graphics) slot = graphics.SharedTextures(filter).Add(this);
+        if (slot is null || slot.Owner.Graphics != graphics) slot = graphics.Share(this);
         slot.Update(Own);
         return slot;
     }
@@ -163,7 +163,7 @@ public class Texture : EngineObject
         return device.Name;
     }
 
-    void LeaveArray()
+    void LeaveShared()
     {
         slot?.Free();
         slot = null;
@@ -171,7 +171,7 @@ public class Texture : EngineObject
 
     internal override void TearDown()
     {
-        LeaveArray();
+        LeaveShared();
         device?.Dispose();
         device = null;
         base.TearDown();

@@ -111,7 +111,7 @@ public sealed class GlyphAtlas
         glyphs.Clear();
         shelves.Clear();
         if (Texture is { } old) EngineObject.DestroyNow(old);
-        Texture = new Texture(size, size) { Name = "glyphs", FillsLayer = true };
+        Texture = new Texture(size, size) { Name = "glyphs", SharesAlways = true };
         Texture.Edit().Fill(0xffffff);
         Span<uint> pixels = Texture.Edit(0, 0, 4, 4);
         for (int y = 0; y < 4; y++) pixels.Slice(y * size, 4).Fill(uint.MaxValue);

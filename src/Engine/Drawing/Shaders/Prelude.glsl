@@ -8,15 +8,12 @@ uniform vec4 _Time;                 // game time in seconds, this frame's time, 
 layout(location = 0) in vec3 Position;
 layout(location = 1) in vec4 VertexColor;
 layout(location = 2) in vec2 VertexUV;
-layout(location = 3) in float VertexLayer;
 layout(location = 4) in vec3 Normal;
 layout(location = 5) in vec2 VertexUV2;
-#ifndef SHARED
 uniform vec4 _MainTex_ST;
-#endif
 
 out vec4 Color;
-out vec3 Place;
+out vec2 UV;
 out vec2 UV2;
 out vec3 WorldPosition;
 out vec3 WorldNormal;
@@ -30,30 +27,20 @@ void Put(vec3 position)
     WorldNormal = mat3(ObjectToWorld) * Normal;
     Color = VertexColor;
     UV2 = VertexUV2;
-#ifdef SHARED
-    Place = vec3(VertexUV, VertexLayer);
-#else
-    Place = vec3(VertexUV * _MainTex_ST.xy + _MainTex_ST.zw, 0.0);
-#endif
+    UV = VertexUV * _MainTex_ST.xy + _MainTex_ST.zw;
 }
 #endif
 
 #ifdef FRAGMENT
 in vec4 Color;                      // of the vertex, not multiplied by alpha
-in vec3 Place;
-#define UV (Place.xy)               // on the main texture; 0 to 1 only in shaders that name _MainTex
+in vec2 UV;                         // on the main texture; 0 to 1 only in shaders that name _MainTex
 in vec2 UV2;
 in vec3 WorldPosition;
 in vec3 WorldNormal;
 out vec4 Result;
 
-// The main texture's colour here. A shader that asks for no more is drawn in batches of many textures;
-// one that names _MainTex gets each texture on its own.
-#ifdef SHARED
-uniform sampler2DArray SharedTextures;
-vec4 MainColor() { return texture(SharedTextures, Place); }
-#else
+// The main texture's colour here. A shader that asks for no more is drawn in batches of many pictures, which share a texture;
+// one that names _MainTex gets each picture as a texture of its own.
 uniform sampler2D _MainTex;
 vec4 MainColor() { return texture(_MainTex, UV); }
-#endif
 #endif

@@ -1,8 +1,16 @@
 #pragma property _Color 1 1 1 1
 #pragma tag RenderType Transparent
+#pragma vertex
 uniform vec4 _Color;
 
 void main()
 {
-    Result = MainColor() * Color * _Color;
+    Put(Position);
+    Color *= _Color;
+}
+
+#pragma fragment
+void main()
+{
+    Result = MainColor() * Color;
 }

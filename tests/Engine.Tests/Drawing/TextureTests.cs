@@ -1,0 +1,83 @@
+using SkiaSharp;
+
+namespace Engine.Tests;
+
+public class TextureTests
+{
+    [Theory, InlineData(SKEncodedImageFormat.Png), InlineData(SKEncodedImageFormat.Webp), InlineData(SKEncodedImageFormat.Jpeg)]
+    public void Pictures_are_read_with_row_0_at_the_bottom_and_half_clear_pixels_unchanged(SKEncodedImageFormat format)
+    {
+        using SKBitmap bitmap = new(new SKImageInfo(16, 24, SKColorType.Rgba8888, SKAlphaType.Unpremul));
+        bitmap.Erase(new SKColor(200, 100, 50, 40));
+        for (int x = 0; x < 16; x++)
+            for (int y = 0; y < 8; y++) bitmap.SetPixel(x, y, SKColors.Blue); // the upper third
+        using SKData data = bitmap.Encode(format, 100);
+        Texture t = Texture.Load(data.Span);
+        Assert.Equal((16, 24), (t.Width, t.Height));
+        t.Is(Color.Blue, 8, 22);
+        if (format != SKEncodedImageFormat.Png) return;
+        Assert.Equal(Color.FromBytes(200, 100, 50, 40), t.GetPixel(8, 2));
+        Assert.Equal(t.Pixels, Texture.Load(t.ToPng()).Pixels);
+    }
+
+    [Fact]
+    public void A_damaged_picture_is_named()
+    {
+        byte[] png = Stage.Plain(64, 64, Color.Red).ToPng();
+        Assert.StartsWith("art/hero.png: ", Assert.Throws<InvalidDataException>(() => Texture.Load(png.AsSpan(0, png.Length / 2), "art/hero.png")).Message);
+        Assert.StartsWith("art/hero.png: ", Assert.Throws<InvalidDataException>(() => Texture.Load([1, 2, 3], "art/hero.png")).Message);
+    }
+
+    /// <summary>On a texture of its own, and on one that it shares with others.</summary>
+    [Theory, InlineData(TextureWrap.Repeat), InlineData(TextureWrap.Clamp)]
+    public void What_is_written_comes_back_exactly_and_a_touched_part_reaches_the_screen(TextureWrap wrap)
+    {
+        using Stage stage = new();
+        Texture t = new(64, 64) { Filter = TextureFilter.Point, Wrap = wrap };
+        RandomSource random = new(1);
+        foreach (ref uint p in t.Edit()) p = (uint)random.Range(0, int.MaxValue) | 0xff000000;
+        stage.Square(Color.White, 10, 10, 5);
+        stage.Square(Color.White, 32, 32, 64, t);
+        Assert.Equal(t.Pixels, stage.Draw().Pixels);
+
+        t.SetPixel(0, 0, Color.Red); // a corner: its border changes too
+        t.SetPixel(40, 50, Color.Green);
+        t.Edit(20, 30, 10, 1).Slice(30 * 64 + 20, 10).Fill(Color.Blue.ToBytes());
+        Assert.Equal(t.Pixels, stage.Draw().Pixels);
+    }
+
+    [Fact]
+    public void Smooth_pictures_never_show_a_neighbour_and_places_are_used_again()
+    {
+        using Stage stage = new();
+        List<SpriteRenderer> shown = [];
+        for (int round = 0; round < 60; round++)
+        {
+            // 60 rounds of 300 pixels would need more room than there is if nothing were given back.
+            foreach (SpriteRenderer old in shown)
+            {
+                EngineObject.DestroyNow(old.Sprite!.Texture);
+                EngineObject.DestroyNow(old.SceneObject);
+            }
+            shown = [stage.Square(Color.White, 16, 32, 20, Stage.Plain(300 + round % 7, 290, Color.Red)),
+                stage.Square(Color.White, 48, 32, 20, Stage.Plain(200, 300, Color.Blue)), stage.Square(Color.White, 32, 55, 10, Stage.Plain(400, 300, Color.Green))];
+            Texture p = stage.Draw();
+            for (int i = 7; i < 25; i++) p.Is(Color.Red, i, 32);
+            for (int i = 39; i < 57; i++) p.Is(Color.Blue, i, 32);
+            Assert.Equal(1, stage.Graphics.DrawCalls);
+        }
+    }
+
+    [Fact]
+    public void Many_pictures_make_the_shared_texture_grow_and_stay_whole()
+    {
+        using Stage stage = new();
+        for (int i = 0; i < 25; i++)
+        {
+            stage.Square(Color.White, 6 + i % 5 * 12, 6 + i / 5 * 12, 10, Stage.Plain(500, 500, new(i / 25f, 0, 1)));
+            if (i % 6 == 0) stage.World.Step(0); // grows bit by bit, with pictures on it
+        }
+        Texture p = stage.Draw();
+        for (int i = 0; i < 25; i++) p.Is(new(i / 25f, 0, 1), 6 + i % 5 * 12, 6 + i / 5 * 12);
+    }
+}
