@@ -49,6 +49,14 @@ public sealed class Canvas : Element, IDrawn
         }
     }
 
+    /// <summary>The nearest enabled canvas, from an object upwards.</summary>
+    internal static Canvas? Around(Transform from)
+    {
+        for (Transform? t = from; t is not null; t = t.parent)
+            if (t.SceneObject.Get<Canvas>() is { Enabled: true } canvas) return canvas;
+        return null;
+    }
+
     public bool IsRoot => ReferenceEquals(Root, this);
 
     /// <summary>Whether it lies on the screen itself: so does one whose camera is missing.</summary>

@@ -83,7 +83,6 @@ sealed class CanvasContent(Canvas root)
         if (graphic is not null)
         {
             Entry entry = new() { Graphic = graphic, Canvas = canvas, Group = group, Clip = clip, Masks = masks };
-            graphic.Canvas = canvases[canvas].Canvas;
             graphic.Depth = entries.Count;
             canvases[canvas].Graphics.Add(graphic);
             if (mask is not null && nextBit > 0)

@@ -21,7 +21,8 @@ public sealed class CanvasRayCaster : RayCaster
         if (!area.Contains(e.Position)) return;
         Ray ray = camera?.ScreenToRay(e.Position) ?? new(new(e.Position, 0), Vector3.UnitZ);
         Canvas root = shown.Root, sorting = shown;
-        while (!sorting.OwnSorting && !ReferenceEquals(sorting, root)) sorting = sorting.Transform.parent!.SceneObject.GetInParents<Canvas>()!;
+        if (!root.Enabled) return;
+        while (!sorting.OwnSorting && !ReferenceEquals(sorting, root)) sorting = Engine.Canvas.Around(sorting.Transform.parent!)!;
 
         IReadOnlyList<Graphic> graphics = shown.Graphics;
         for (int i = graphics.Count - 1; i >= 0; i--)

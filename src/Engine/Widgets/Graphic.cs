@@ -7,7 +7,9 @@ namespace Engine;
 public abstract class Graphic : Element
 {
     bool meshChanged = true;
-    int madeForSize = -1;
+    Rect madeFor = new(default, new(-1));
+    Canvas? canvas;
+    int canvasVersion = -1; // of the tree in which that was found
     Color fadeFrom, fadeTo;
     float fadeTime = -1, fadeLength;
     bool fadeInRealTime;
@@ -22,7 +24,15 @@ public abstract class Graphic : Element
     [Authored] public bool PointerTarget { get; set; } = true;
 
     /// <summary>The nearest canvas around it.</summary>
-    public Canvas? Canvas { get => field is { dead: false } ? field : GetInParents<Canvas>(true); internal set; }
+    public Canvas? Canvas
+    {
+        get
+        {
+            int now = World.Current.Canvases.TreeVersion;
+            if (canvasVersion != now) (canvas, canvasVersion) = (Canvas.Around(Transform), now);
+            return canvas;
+        }
+    }
 
     /// <summary>The place in the drawing order of the outermost canvas; -1 while nothing of it is drawn.</summary>
     public int Depth { get; internal set; } = -1;
@@ -67,10 +77,9 @@ public abstract class Graphic : Element
     internal void Refresh()
     {
         Rect area = Layout.LocalRect;
-        if (madeForSize != Layout.SizeVersion || area.Min != madeAt)
+        if (madeFor != area)
         {
-            madeForSize = Layout.SizeVersion;
-            madeAt = area.Min;
+            madeFor = area;
             SetVerticesDirty();
         }
         if (!meshChanged && !MeshOutdated)
@@ -84,7 +93,8 @@ public abstract class Graphic : Element
         {
             Mesh.Clear();
             OnPopulateMesh(Mesh);
-            ApplyEffects();
+            foreach (Component c in SceneObject.Components)
+                if (c is IMeshEffect effect && c.ActiveAndEnabled) effect.ModifyMesh(Mesh);
         }
         catch (Exception e) { Log.Exception(e, this); }
         FitPixels(true);
@@ -93,19 +103,11 @@ public abstract class Graphic : Element
     /// <summary>In every frame, after the mesh is up to date.</summary>
     private protected virtual void FitPixels(bool newMesh) { }
 
-    Vector2 madeAt;
-
     /// <summary>How many meshes were made in this process; tests and tools read it.</summary>
     internal static int Rebuilds { get; private set; }
 
     /// <summary>Whether something outside the element changed that the mesh was made of.</summary>
     private protected virtual bool MeshOutdated => false;
-
-    void ApplyEffects()
-    {
-        foreach (Component c in SceneObject.Components)
-            if (c is IMeshEffect effect && c.ActiveAndEnabled) effect.ModifyMesh(Mesh);
-    }
 
     /// <summary>Fills the empty mesh, in the element's own coordinates. A plain rectangle unless a type says otherwise.</summary>
     protected virtual void OnPopulateMesh(Geometry mesh) => mesh.AddQuad(Layout.LocalRect, new(0, 0, 1, 1), Color.ToBytes());
