@@ -1,0 +1,116 @@
+using System.Diagnostics;
+using System.Reflection;
+using SkiaSharp;
+
+namespace Player.Tests;
+
+/// <summary>Starts the program and looks at what it says, draws and answers.</summary>
+public sealed class PlayerTests : IDisposable
+{
+    static readonly string program = typeof(PlayerTests).Assembly.GetCustomAttributes<AssemblyMetadataAttribute>().Single(a => a.Key == "Player").Value!;
+
+    readonly string folder = Directory.CreateTempSubdirectory("player").FullName;
+
+    public void Dispose() => Directory.Delete(folder, recursive: true);
+
+    Process Start(string arguments)
+    {
+        ProcessStartInfo start = new("dotnet", $"exec \"{program}\" {arguments}") { RedirectStandardOutput = true, RedirectStandardError = true, WorkingDirectory = folder };
+        start.Environment["XDG_DATA_HOME"] = folder; // where it keeps its preferences
+        start.Environment.Remove("DISPLAY");
+        start.Environment.Remove("WAYLAND_DISPLAY");
+        return Process.Start(start)!;
+    }
+
+    (int Code, string Out, string Error) Run(string arguments)
+    {
+        using Process p = Start(arguments);
+        Task<string> error = p.StandardError.ReadToEndAsync();
+        string output = p.StandardOutput.ReadToEnd();
+        if (!p.WaitForExit(60_000)) p.Kill();
+        return (p.ExitCode, output.ReplaceLineEndings("\n"), error.Result.ReplaceLineEndings("\n"));
+    }
+
+    void Write(string name, string text) => File.WriteAllText(Path.Combine(folder, name), text);
+
+    [Fact]
+    public void Wrong_switches_are_explained_in_one_line()
+    {
+        (string Arguments, string Error)[] table =
+        [
+            ("--fast", "There is no switch --fast; --help lists them."),
+            ("--size 12", "--size needs a width and a height, as in 540x960."),
+            ("--frames", "--frames needs a number of frames."),
+            ("--script none.lua", "--script: there is no file none.lua."),
+            ("--offscreen --scene Nowhere", "There is no scene Nowhere; there are "),
+        ];
+        foreach ((string arguments, string error) in table)
+        {
+            (int code, string output, string said) = Run(arguments);
+            Assert.Equal((1, ""), (code, output));
+            Assert.StartsWith(error, said);
+            Assert.Equal(said.Length - 1, said.IndexOf('\n'));
+        }
+        Assert.Equal((0, ""), (Run("--help").Code, Run("--help").Error));
+    }
+
+    [Fact]
+    public void A_machine_without_a_display_is_told_so()
+    {
+        if (!OperatingSystem.IsLinux()) return; // elsewhere there always is one
+        (int code, string output, string error) = Run("--frames 1");
+        Assert.Equal((1, ""), (code, output));
+        Assert.StartsWith("No window can be opened: there is no display", error);
+    }
+
+    [Fact]
+    public void A_scene_is_drawn_and_saved_and_input_reaches_it()
+    {
+        Write("touch.txt", "0.1 tap 50% 86%   # a button that changes a text");
+        (int, string, string) still = Run("--offscreen --scene Widgets --size 270x480 --step 0.02 --frames 30 --screenshot still.png");
+        (int code, string output, string error) = Run("--offscreen --scene Widgets --size 270x480 --step 0.02 --frames 30 --screenshot touched.png --input touch.txt --record again.txt --stats");
+        Assert.Equal((0, "", ""), still);
+        Assert.Equal((0, ""), (code, error));
+        Assert.StartsWith("30 frames in ", output);
+        Assert.StartsWith("0.1 press 135 ", File.ReadAllText(Path.Combine(folder, "again.txt")));
+
+        using SKBitmap before = SKBitmap.Decode(Path.Combine(folder, "still.png")), after = SKBitmap.Decode(Path.Combine(folder, "touched.png"));
+        Assert.Equal((270, 480), (before.Width, before.Height));
+        Assert.True(before.Pixels.Distinct().Count() > 50, "the picture is empty");
+        Assert.NotEqual(before.Pixels, after.Pixels);
+    }
+
+    [Fact]
+    public void A_script_runs_each_frame_and_its_errors_count()
+    {
+        Write("part.lua", "return { greeting = 'hello' }");
+        Write("main.lua", """
+            local part, frames = require("part"), 0
+            function Update(dt)
+                frames = frames + 1
+                if frames == 3 then print(part.greeting, string.format("%.2f", dt)) end
+                if frames == stop then error("too\nmuch") end
+            end
+            """);
+        (int code, string output, string error) = Run("--offscreen --step 0.02 --frames 6 --script main.lua");
+        Assert.Equal((0, "hello\t0.02\n"), (code, output));
+        Assert.DoesNotContain("error", error);
+
+        Write("main.lua", "stop = 4\n" + File.ReadAllText(Path.Combine(folder, "main.lua")));
+        (code, _, error) = Run("--offscreen --step 0.02 --frames 6 --script main.lua");
+        Assert.Equal(1, code);
+        Assert.Contains("main.lua:6: too much\n", error);
+    }
+
+    [Fact]
+    public void An_interrupted_program_ends_cleanly()
+    {
+        if (OperatingSystem.IsWindows()) return; // has no such signal for a child
+        Write("main.lua", "print('started')");
+        using Process p = Start("--offscreen --script main.lua");
+        Assert.Equal("started", p.StandardOutput.ReadLine());
+        Process.Start("kill", $"-TERM {p.Id}").WaitForExit();
+        Assert.True(p.WaitForExit(30_000));
+        Assert.Equal(0, p.ExitCode);
+    }
+}
