@@ -71,7 +71,11 @@ public class Hero
     public string Kind(int x, int y) => "two";
 
     public T Make<T>(string name) where T : Hero, new() => new() { Name = name };
+    public static T Twin<T>(T hero) where T : Hero, new() => new() { Name = "twin" };
     public static int Sum(string label, params int[] numbers) => numbers.Sum();
+    public static int Count(params ReadOnlySpan<string> names) => names.Length;
+    public static void Fill(Span<int> numbers) => numbers.Fill(9);
+    public ReadOnlySpan<char> Initial => Name.AsSpan(0, 1);
     public static Hero? Find(object? any) => any as Hero;
 
     public class Weapon(int power)
@@ -87,6 +91,7 @@ public class Knight : Hero
 
 public static class HeroExtensions
 {
+    public static string KindOf<T>(this Hero hero, T value) => typeof(T).Name;
     public static string Shout(this Hero hero, string suffix = "!") => hero.Name.ToUpperInvariant() + suffix;
 }
 

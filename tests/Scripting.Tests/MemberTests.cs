@@ -30,11 +30,16 @@ public class MemberTests : LuaTest
     [InlineData("hero:Kind(1, 2)", "two")]
     // types chosen by the script, any number of arguments, indexers
     [InlineData("hero:Make(T.Knight, 'Eve'):Greet()", "Sir Eve")]
+    [InlineData("T.Hero.Twin(T.Knight()):Greet()", "Sir twin")]
+    [InlineData("hero:KindOf(3)", "Int32")]
     [InlineData("T.Hero.Sum('', 1, 2, 3)", 6)]
     [InlineData("T.Hero.Sum('', {4, 5})", 9)]
     [InlineData("T.Hero.Sum('')", 0)]
+    [InlineData("T.Hero.Count('a', 'b')", 2)]
+    [InlineData("hero.Initial", "A")]
+    [InlineData("(function() local a = array(native.System.Int32, 2) T.Hero.Fill(a) return a[1] end)()", 9)]
     [InlineData("hero[4]", 40)]
-    [InlineData("native.System.String.Join('-', 'a', 'b')", "a-b")]   // some overloads take spans
+    [InlineData("native.System.String.Join('-', 'a', 'b')", "a-b")]
     // arrays, lists and maps: from 0, with a length
     [InlineData("array(native.System.Int32, {7, 8})[1]", 8)]
     [InlineData("#array(native.System.String, 3)", 3)]

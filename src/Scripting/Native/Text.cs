@@ -84,7 +84,7 @@ static unsafe class Text
     }
 
     [SkipLocalsInit]
-    public static void Push(nint L, string text)
+    public static void Push(nint L, ReadOnlySpan<char> text)
     {
         const int OnStack = 768;
         if (text.Length <= OnStack / 3)   // a UTF-16 unit takes three bytes at most

@@ -1,5 +1,6 @@
 using System.Reflection;
 using System.Reflection.Emit;
+using System.Runtime.CompilerServices;
 using Scripting.Native;
 using Scripting.Values;
 
@@ -102,12 +103,14 @@ sealed class MemberThunk
             il.Emit(OpCodes.Br, done);
             il.MarkLabel(given);
         }
-        if (parameter?.IsDefined(typeof(ParamArrayAttribute)) == true)
+        if (parameter is not null && TakesRest(parameter))
         {
+            Type element = type.GetElementType() ?? type.GetGenericArguments()[0];
             il.Emit(OpCodes.Ldarg_0);
             il.Emit(OpCodes.Ldarg_1);
             il.Emit(OpCodes.Ldc_I4, index);
-            il.Emit(OpCodes.Call, typeof(Site).GetMethod(nameof(Site.Rest))!.MakeGenericMethod(type.GetElementType()!));
+            il.Emit(OpCodes.Call, typeof(Site).GetMethod(nameof(Site.Rest))!.MakeGenericMethod(element));
+            if (!type.IsArray) il.Emit(OpCodes.Newobj, type.GetConstructor([element.MakeArrayType()])!);
             il.Emit(OpCodes.Stloc, local);
         }
         else
@@ -121,6 +124,10 @@ sealed class MemberThunk
         }
         il.MarkLabel(done);
     }
+
+    /// <summary>Whether the parameter takes any number of arguments, as an array or a span.</summary>
+    public static bool TakesRest(ParameterInfo parameter) =>
+        parameter.IsDefined(typeof(ParamArrayAttribute)) || parameter.IsDefined(typeof(ParamCollectionAttribute)) && parameter.ParameterType.IsByRefLike;
 
     void Refuse(int argument, int index)
     {

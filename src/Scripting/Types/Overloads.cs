@@ -6,7 +6,7 @@ namespace Scripting.Types;
 
 /// <summary>
 /// Methods of one name, told apart by the kinds of the arguments. A generic method takes its types first, then its
-/// arguments: <c>object:Find(native.Game.Hero, "name")</c>.
+/// arguments: <c>object:Find(native.Game.Hero, "name")</c>. They may be left out where arguments tell them.
 /// </summary>
 sealed class Overloads
 {
@@ -55,8 +55,8 @@ sealed class Overloads
         readonly ParameterInfo[] parameters;   // those that take an argument
         readonly Func<nint, int, int>?[] fits;
         readonly int first;                    // where the arguments begin; an extension method's receiver is one of them
-        readonly int types;                    // how many a generic method takes
         readonly int firstType;
+        readonly int[] tellers = [];           // for each type the parameter whose argument tells it, or -1
         readonly bool takesRest;
         readonly Dictionary<(Type?, Type?, Type?), Thunk> closed = [];
         Thunk? made;
@@ -66,15 +66,16 @@ sealed class Overloads
             this.method = method;
             this.first = method is MethodInfo { IsStatic: true } && first == 2 ? 1 : first;
             firstType = first;
-            types = method.IsGenericMethodDefinition ? method.GetGenericArguments().Length : 0;
             parameters = [.. method.GetParameters().Where(p => !(p.IsOut && p.ParameterType.IsByRef))];
-            takesRest = parameters is [.., { } last] && last.IsDefined(typeof(ParamArrayAttribute));
+            if (method.IsGenericMethodDefinition)
+                tellers = [.. method.GetGenericArguments().Select(type => Array.FindIndex(parameters, p => p.ParameterType == type))];
+            takesRest = parameters is [.., { } last] && MemberThunk.TakesRest(last);
             fits = [.. parameters.Select(FitterOf)];
         }
 
         public string Signature => method.ToString()!;
 
-        /// <summary>False with a pointer or a ref struct among the parameters; text spans often have a sister method that takes strings.</summary>
+        /// <summary>False with a pointer among the parameters, or a ref struct that is no span.</summary>
         public bool CanCross => parameters.Zip(fits).All(p => p.Second is not null || p.First.ParameterType.ContainsGenericParameters);
 
         /// <summary>Null for a parameter whose type is open: it takes anything.</summary>
@@ -87,10 +88,9 @@ sealed class Overloads
         /// <summary>The sum over the arguments; missing and surplus ones count most.</summary>
         public int FitOf(nint L)
         {
-            int given = Api.lua_gettop(L) - first + 1 - types;
+            int types = TypesGiven(L), given = Api.lua_gettop(L) - first + 1 - types;
             int plain = parameters.Length - (takesRest ? 1 : 0);
-            for (int i = 0; i < types; i++)
-                if (Api.lua_type(L, firstType + i) != Api.Table || !TypeCodec.TryTo(L, firstType + i, out _)) return Fit.No;
+            if (types < tellers.Length && !ArgumentsTell(L)) return Fit.No;
             int sum = takesRest ? Fit.Near : Fit.Exact;
             for (int i = 0; i < plain; i++)
             {
@@ -105,16 +105,37 @@ sealed class Overloads
 
         public Thunk Thunk => made ??= MemberThunk.Of(method, first);
 
-        public int Call(nint L) => types == 0 ? Thunk(L) : Close(L)(L);
+        public int Call(nint L) => tellers.Length == 0 ? Thunk(L) : Close(L)(L);
 
-        /// <summary>Takes the types out of the arguments and gives the method closed over them.</summary>
+        /// <summary>All of the method's types where the script names them, else 0.</summary>
+        int TypesGiven(nint L)
+        {
+            for (int i = 0; i < tellers.Length; i++)
+                if (Api.lua_type(L, firstType + i) != Api.Table || !TypeCodec.TryTo(L, firstType + i, out _)) return 0;
+            return tellers.Length;
+        }
+
+        bool ArgumentsTell(nint L)
+        {
+            foreach (int teller in tellers)
+                if (teller < 0 || TypeOf(L, teller) is null) return false;
+            return true;
+        }
+
+        Type? TypeOf(nint L, int parameter) => AnyCodec.At(L, first + parameter)?.GetType();
+
+        /// <summary>Takes the types out of the arguments, or learns them from these, and gives the method closed over them.</summary>
         Thunk Close(nint L)
         {
-            (Type?, Type?, Type?) key = (TakeType(L), types > 1 ? TakeType(L) : null, types > 2 ? TakeType(L) : null);
-            if (closed.TryGetValue(key, out Thunk? known)) return known;
+            int types = tellers.Length;
             if (types > 3) throw new MisuseException($"{Signature} takes more types than scripts can give");
+            bool named = TypesGiven(L) > 0;
+            (Type?, Type?, Type?) key = (Next(L, 0), Next(L, 1), Next(L, 2));
+            if (closed.TryGetValue(key, out Thunk? known)) return known;
             Type[] given = new[] { key.Item1, key.Item2, key.Item3 }.OfType<Type>().ToArray();
             return closed[key] = MemberThunk.Of(((MethodInfo)method).MakeGenericMethod(given), first);
+
+            Type? Next(nint L, int type) => type >= types ? null : named ? TakeType(L) : TypeOf(L, tellers[type]);
         }
 
         Type? TakeType(nint L)

@@ -65,6 +65,35 @@ readonly struct ArrayCodec<T> : ICodec<T[]?>
     public static int FitOf(nint L, int index) => Tables.FitOf(L, index, Objects.At(L, index) is T[]);
 }
 
+/// <summary>A span takes what an array takes and sees the array itself; a span that is returned arrives as a copy.</summary>
+readonly struct SpanCodec<T> : ICodec<Span<T>>
+{
+    public static bool TryTo(nint L, int index, out Span<T> value)
+    {
+        bool fits = ArrayCodec<T>.TryTo(L, index, out T[]? array);
+        value = array;
+        return fits;
+    }
+
+    public static void Push(nint L, Span<T> value) => Objects.Push(L, value.ToArray());
+
+    public static int FitOf(nint L, int index) => ArrayCodec<T>.FitOf(L, index) + Fit.Near;   // a sister method with an array is as good
+}
+
+readonly struct ReadOnlySpanCodec<T> : ICodec<ReadOnlySpan<T>>
+{
+    public static bool TryTo(nint L, int index, out ReadOnlySpan<T> value)
+    {
+        bool fits = ArrayCodec<T>.TryTo(L, index, out T[]? array);
+        value = array;
+        return fits;
+    }
+
+    public static void Push(nint L, ReadOnlySpan<T> value) => Objects.Push(L, value.ToArray());
+
+    public static int FitOf(nint L, int index) => ArrayCodec<T>.FitOf(L, index) + Fit.Near;
+}
+
 /// <summary>List and the interfaces that List implements.</summary>
 readonly struct ListCodec<TList, T> : ICodec<TList?> where TList : class
 {

@@ -179,6 +179,20 @@ readonly struct ByteSpanCodec : ICodec<ReadOnlySpan<byte>>, INeverThrows
     public static int FitOf(nint L, int index) => Api.lua_type(L, index) == Api.String ? Fit.Near : Fit.No;
 }
 
+readonly struct TextSpanCodec : ICodec<ReadOnlySpan<char>>
+{
+    public static bool TryTo(nint L, int index, out ReadOnlySpan<char> value)
+    {
+        bool fits = StringCodec.TryTo(L, index, out string? text);
+        value = text;
+        return fits;
+    }
+
+    public static void Push(nint L, ReadOnlySpan<char> value) => Text.Push(L, value);
+
+    public static int FitOf(nint L, int index) => StringCodec.FitOf(L, index) + Fit.Near;
+}
+
 readonly struct NullableCodec<T> : ICodec<T?> where T : struct
 {
     public static bool TryTo(nint L, int index, out T? value)

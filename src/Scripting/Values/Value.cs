@@ -36,6 +36,7 @@ static class Codecs
         [typeof(string)] = typeof(StringCodec),
         [typeof(byte[])] = typeof(BytesCodec),
         [typeof(ReadOnlySpan<byte>)] = typeof(ByteSpanCodec),
+        [typeof(ReadOnlySpan<char>)] = typeof(TextSpanCodec),
         [typeof(object)] = typeof(AnyCodec),
         [typeof(Type)] = typeof(TypeCodec),
         [typeof(LuaHandle)] = typeof(HandleCodec),
@@ -46,7 +47,7 @@ static class Codecs
     static readonly Type[] listLike = [typeof(List<>), typeof(IList<>), typeof(ICollection<>), typeof(IEnumerable<>), typeof(IReadOnlyList<>), typeof(IReadOnlyCollection<>)];
     static readonly Type[] mapLike = [typeof(Dictionary<,>), typeof(IDictionary<,>), typeof(IReadOnlyDictionary<,>)];
 
-    /// <summary>Null for what cannot cross at all: pointers and ref structs.</summary>
+    /// <summary>Null for what cannot cross at all: pointers, and ref structs other than spans.</summary>
     public static Type? For(Type type) => codecs.GetOrAdd(type, Find);
 
     public static Type Of(Type type) => For(type) ?? throw new NotSupportedException($"{type} cannot cross between Lua and C#");
@@ -55,10 +56,18 @@ static class Codecs
 
     static Type? Find(Type type)
     {
-        if (type.IsPointer || type.IsFunctionPointer || type.IsByRef || type.IsByRefLike || type.ContainsGenericParameters || type == typeof(void)) return null;
-        Type codec = Choose(type);
+        if (type.IsPointer || type.IsFunctionPointer || type.IsByRef || type.ContainsGenericParameters || type == typeof(void)) return null;
+        Type? codec = type.IsByRefLike ? ChooseSpan(type) : Choose(type);
+        if (codec is null) return null;
         RuntimeHelpers.RunClassConstructor(codec.TypeHandle);   // emitted code is compiled once and would keep the check
         return codec;
+    }
+
+    static Type? ChooseSpan(Type type)
+    {
+        Type? definition = type.IsGenericType ? type.GetGenericTypeDefinition() : null;
+        Type? codec = definition == typeof(Span<>) ? typeof(SpanCodec<>) : definition == typeof(ReadOnlySpan<>) ? typeof(ReadOnlySpanCodec<>) : null;
+        return codec?.MakeGenericType(type.GetGenericArguments());
     }
 
     static Type Choose(Type type)
