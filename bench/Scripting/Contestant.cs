@@ -12,7 +12,10 @@ public struct Point
     public static Point Twice(Point p) => new() { X = p.X * 2, Y = p.Y * 2, Z = p.Z * 2 };
 }
 
-/// <summary>One bridge under test. Loop turns the body of a Lua loop into an action that runs it n times; the others make n calls from C#.</summary>
+/// <summary>
+/// One bridge under test. Loop turns the body of a Lua loop into an action that runs it n times; the others make n calls
+/// from C#.
+/// </summary>
 public record Contestant(Func<string, Action<int>> Loop, Action<int> CallNumber, Action<int> CallObject)
 {
     const string TakeNumber = "return function(x) end", TakeObject = "return function(o) return 1.5 end";

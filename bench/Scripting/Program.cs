@@ -16,7 +16,7 @@ using Scripting.Bench;
 
 Contestant[] contestants = [Contestant.Bridge(), Contestant.NLua()];
 Action<int>[][] runs = [.. calls.Select(c => contestants.Select(c.Run).ToArray()), [.. contestants.Select(c => c.Loop(""))]];
-double[][] times = Timing.Medians(runs);
+double[][] times = Timing.Best(runs);
 
 Console.WriteLine($"{"ns for each call",-52}{"bridge",8}{"NLua",8}{"ratio",8}{"wish",7}");
 bool kept = true;
@@ -25,6 +25,7 @@ for (int i = 0; i < calls.Length; i++)
     bool inLua = calls[i].Name.StartsWith("Lua");   // the empty loop is no part of the call
     double bridge = times[i][0] - (inLua ? times[^1][0] : 0), peer = times[i][1] - (inLua ? times[^1][1] : 0), ratio = peer / bridge;
     kept &= ratio >= calls[i].Wish;
-    Console.WriteLine($"{calls[i].Name,-52}{bridge,8:F1}{peer,8:F1}{ratio,7:F1}x{calls[i].Wish,6:F1}x{(ratio < calls[i].Wish ? "  MISSED" : "")}");
+    string verdict = ratio < calls[i].Wish ? "  MISSED" : "";
+    Console.WriteLine($"{calls[i].Name,-52}{bridge,8:F1}{peer,8:F1}{ratio,7:F1}x{calls[i].Wish,6:F1}x{verdict}");
 }
 return kept ? 0 : 1;

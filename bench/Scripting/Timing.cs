@@ -4,17 +4,20 @@ namespace Scripting.Bench;
 
 static class Timing
 {
-    /// <summary>Nanoseconds per call: after a warm-up, the median of rounds that take turns, so that noise hits all alike.</summary>
-    public static double[][] Medians(Action<int>[][] runs)
+    /// <summary>
+    /// Nanoseconds per call: after a warm-up, the best of rounds that take turns. Other programs can only slow a round down;
+    /// the garbage collector runs many times in each.
+    /// </summary>
+    public static double[][] Best(Action<int>[][] runs)
     {
-        const int Rounds = 15;
+        const int Rounds = 25;
         int[][] counts = [.. runs.Select(row => row.Select(Warm).ToArray())];
         double[][][] times = [.. runs.Select(row => row.Select(_ => new double[Rounds]).ToArray())];
         for (int round = 0; round < Rounds; round++)
             for (int i = 0; i < runs.Length; i++)
                 for (int j = 0; j < runs[i].Length; j++)
                     times[i][j][round] = Time(runs[i][j], counts[i][j]);
-        return [.. times.Select(row => row.Select(t => t.Order().ElementAt(Rounds / 2)).ToArray())];
+        return [.. times.Select(row => row.Select(t => t.Min()).ToArray())];
     }
 
     static double Time(Action<int> run, int n)

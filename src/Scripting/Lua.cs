@@ -1,5 +1,6 @@
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
+using System.Text;
 using Scripting.Functions;
 using Scripting.Native;
 using Scripting.Replacement;
@@ -8,7 +9,10 @@ using Scripting.Values;
 
 namespace Scripting;
 
-/// <summary>A source of modules for <c>require</c>: the bytes of the named module, or null. It may put a file name in place of the module's.</summary>
+/// <summary>
+/// A source of modules for <c>require</c>: the bytes of the named module, or null. It may put a file name in place of the
+/// module's, for messages.
+/// </summary>
 public delegate byte[]? ModuleSearcher(ref string name);
 
 /// <summary>
@@ -73,7 +77,7 @@ public sealed unsafe class Lua : IDisposable
     internal static Lua Of(nint L) => GCHandle<Lua>.FromIntPtr(*Api.ExtraSpace(L)).Target;
 
     /// <summary>Runs a chunk and gives all its results. The name stands in error messages and stack traces.</summary>
-    public object?[] Run(string code, string name, LuaTable? environment = null) => Run(System.Text.Encoding.UTF8.GetBytes(code), name, environment);
+    public object?[] Run(string code, string name, LuaTable? environment = null) => Run(Encoding.UTF8.GetBytes(code), name, environment);
 
     public object?[] Run(ReadOnlySpan<byte> code, string name, LuaTable? environment = null)
     {
@@ -87,7 +91,7 @@ public sealed unsafe class Lua : IDisposable
     public LuaFunction Load(string code, string name, LuaTable? environment = null)
     {
         using var _ = Enter(out nint L);
-        PushChunk(L, System.Text.Encoding.UTF8.GetBytes(code), name, environment);
+        PushChunk(L, Encoding.UTF8.GetBytes(code), name, environment);
         return new(References.At(L, -1));
     }
 
@@ -96,7 +100,7 @@ public sealed unsafe class Lua : IDisposable
 
     public void Set<T>(string path, T value) => Globals.SetPath(path, value);
 
-    /// <summary>Makes a global function that works on the calling coroutine's stack itself and returns how many results it pushed.</summary>
+    /// <summary>Makes a global function that works on the caller's stack itself and returns how many results it pushed.</summary>
     public void SetFunction(string path, Func<LuaStack, int> function)
     {
         using LuaFunction made = NewFunction(state => function(new(state)));
@@ -226,7 +230,7 @@ public sealed unsafe class Lua : IDisposable
     internal void PushChunk(nint L, ReadOnlySpan<byte> code, string name, LuaTable? environment)
     {
         int status;
-        fixed (byte* p = code, chunk = System.Text.Encoding.UTF8.GetBytes($"@{name}\0"), mode = "t\0"u8)
+        fixed (byte* p = code, chunk = Encoding.UTF8.GetBytes($"@{name}\0"), mode = "t\0"u8)
             status = Api.luaL_loadbufferx(L, p, (nuint)code.Length, chunk, mode);
         if (status != 0) throw Errors.Take(L);
         if (environment is null) return;

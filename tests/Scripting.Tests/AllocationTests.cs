@@ -21,7 +21,8 @@ public class AllocationTests : LuaTest
         hero.Items["gold"] = 3;
         Lua.Set("hero", hero);
         Lua.Set("find", (string name) => name == hero.Name ? hero : null);
-        Run($"hero:add_Healed(function(x) end) numbers = list(native.System.Int32, {{4, 5}}) function loop(n) for i = 1, n do {body} end end");
+        Run("hero:add_Healed(function(x) end) numbers = list(native.System.Int32, {4, 5})");
+        Run($"function loop(n) for i = 1, n do {body} end end");
         AssertFree(Lua.Get<Action<int>>("loop")!);
     }
 

@@ -31,7 +31,9 @@ public class ConversionTests : LuaTest
     public void BothWays(Type type, string lua, string seen, string returned)
     {
         object? got = null;
-        typeof(ConversionTests).GetMethod(nameof(SetEcho), BindingFlags.NonPublic | BindingFlags.Instance)!.MakeGenericMethod(type).Invoke(this, [(Action<object?>)(value => got = value)]);
+        Action<object?> see = value => got = value;
+        typeof(ConversionTests).GetMethod(nameof(SetEcho), BindingFlags.NonPublic | BindingFlags.Instance)!
+            .MakeGenericMethod(type).Invoke(this, [see]);
         Assert.Equal(returned, Run($"return tostring(echo({lua}))"));
         Assert.Equal(seen, FormattableString.Invariant($"{got}"));
     }

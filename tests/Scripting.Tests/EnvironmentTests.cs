@@ -34,9 +34,10 @@ public class EnvironmentTests : LuaTest
         Lua.AddSearcher((ref string name) => { asked.Add(name); return null; });
         Lua.AddSearcher((ref string name) =>
         {
-            byte[]? code = name.StartsWith("game") ? Encoding.UTF8.GetBytes($"loaded = (loaded or 0) + 1 return {{name = '{name}', where = debug.traceback()}}") : null;
+            if (!name.StartsWith("game")) return null;
+            string code = $"loaded = (loaded or 0) + 1 return {{name = '{name}', where = debug.traceback()}}";
             name = $"scripts/{name}.lua";
-            return code;
+            return Encoding.UTF8.GetBytes(code);
         });
         Assert.Equal(["game.start", 1], Lua.Run("require 'game.start' return require('game.start').name, loaded", "test"));
         Assert.Contains("scripts/game.start.lua:1:", Run<string>("return require('game.start').where"));
@@ -93,6 +94,10 @@ public class EnvironmentTests : LuaTest
     public void WhatManagedCodeDropsIsFreedInTheTick()
     {
         Run("weak = setmetatable({}, {__mode = 'v'}) function give() local t = {} weak[1] = t return t end");
+        using (Lua.Get<Func<LuaTable>>("give")!()) { }   // released: freed without the managed collector
+        Lua.CollectGarbage();
+        Assert.Equal(true, Run("return weak[1] == nil"));
+
         Take();
         CollectManaged();
         Lua.CollectGarbage();
@@ -139,7 +144,15 @@ public class EnvironmentTests : LuaTest
     public void ManyThreadsCallOneEnvironment()
     {
         const int Threads = 6, Calls = 3000;
-        Run("total, inside = 0, 0 function add(n, again) inside = inside + 1 assert(inside <= 2) if again then again(n, nil) else total = total + n end inside = inside - 1 end");
+        Run("""
+            total, inside = 0, 0
+            function add(n, again)
+                inside = inside + 1
+                assert(inside <= 2)
+                if again then again(n, nil) else total = total + n end
+                inside = inside - 1
+            end
+            """);
         Action<int, Delegate?> add = Lua.Get<Action<int, Delegate?>>("add")!;
         void Work() { for (int i = 0; i < Calls; i++) add(1, i % 2 == 0 ? add : null); }
         Thread[] others = [.. Enumerable.Range(0, Threads).Select(_ => new Thread(Work))];

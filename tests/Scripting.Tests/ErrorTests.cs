@@ -29,7 +29,8 @@ public class ErrorTests : LuaTest
     public void AnErrorThatIsNoTextArrivesUnchanged()
     {
         Lua.Set("call", (Action f) => f());
-        Assert.Equal([false, true], Lua.Run("local e = {} local ok, got = pcall(call, function() error(e) end) return ok, got == e", "test"));
+        Run("e = {} ok, got = pcall(call, function() error(e) end)");
+        Assert.Equal([false, true], Lua.Run("return ok, got == e", "test"));
         Assert.IsType<LuaTable>(Fails("error({code = 5})").Value);
         Assert.Contains("nil", Fails("error()").Message);
     }

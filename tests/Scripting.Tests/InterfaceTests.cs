@@ -24,7 +24,11 @@ public class InterfaceTests : LuaTest
     [Fact]
     public void ATablesFunctionsAndFieldsServeTheInterface()
     {
-        Run("life = {time = 0, Title = 'a'} function life:Update(s) self.time = self.time + s end function life:Score() return self.time * 10 end");
+        Run("""
+            life = {time = 0, Title = 'a'}
+            function life:Update(seconds) self.time = self.time + seconds end
+            function life:Score() return self.time * 10 end
+            """);
         ILife life = Lua.Get<ILife>("life")!;
         life.Update(0.5f);
         life.Update(1);

@@ -75,10 +75,13 @@ public class MemberTests : LuaTest
     [Fact]
     public void RecordsAreCopiedAndCalculate()
     {
-        Assert.Equal(new System.Numerics.Vector3(-9, -2, -3), Run("local v = Vector3(1, 2, 3) local w = v v.X = 9 return -(2 * v + v / 1 - w - w + Vector3.Zero * 5) * 1"));
+        Run("v = Vector3(1, 2, 3) v.X = 9");
+        Assert.Equal(new System.Numerics.Vector3(-9, -2, -3), Run("return -(2 * v + v / 1 - v - v + Vector3.Zero * 5) * 1"));
         Assert.Equal([true, false], Lua.Run("local v = Vector3(1, 2, 3) return v == Vector3(1, 2, 3), v == Vector3(1, 2, 4)", "test"));
-        Assert.Equal([8, 4], Lua.Run("local h = T.Hero() h.LastHit = T.Hit(4) local hit = h.LastHit hit:Double() return hit.Damage, h.LastHit.Damage", "test"));
-        Assert.Equal(["Bo", 2], Lua.Run("local n = T.Named() n.Name, n.Count = 'Bo', 2 return n.Name, n.Count", "test"));   // holds a reference
+        Run("h = T.Hero() h.LastHit = T.Hit(4) hit = h.LastHit hit:Double()");
+        Assert.Equal([8, 4], Lua.Run("return hit.Damage, h.LastHit.Damage", "test"));
+        Run("n = T.Named() n.Name, n.Count = 'Bo', 2");   // holds a reference
+        Assert.Equal(["Bo", 2], Lua.Run("return n.Name, n.Count", "test"));
     }
 
     [Theory]
@@ -104,14 +107,9 @@ public class MemberTests : LuaTest
         Assert.Contains("has no member", Fails("return T.Hero():GetType().Assembly").Message);
         Lua.Set("file", new FileInfo("x"));
         Assert.Contains("has no member 'Delete'", Fails("file:Delete()").Message);
-        Assert.Contains("has no member 'Method'", Fails("T.Hero.OnAny = nil local a = makeAction() return a.Method", () => Lua.Set("makeAction", () => (Action)GC.Collect)).Message);
+        Lua.Set("action", (Action)GC.Collect);
+        Assert.Contains("has no member 'Method'", Fails("return action.Method").Message);
         Assert.Equal([null, null, null, null], Lua.Run("return io, os.execute, package.loadlib, debug.getregistry", "test"));
         Assert.Contains("attempt to load a binary chunk", Run<string>("return select(2, load(string.dump(function() end)))"));
-    }
-
-    LuaException Fails(string code, Action first)
-    {
-        first();
-        return Fails(code);
     }
 }

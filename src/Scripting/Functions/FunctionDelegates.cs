@@ -23,8 +23,8 @@ static class FunctionDelegates
     {
         MethodInfo signature = type.GetMethod("Invoke")!;
         ParameterInfo[] parameters = signature.GetParameters();
-        DynamicMethod method = new($"Lua.{type.Name}", signature.ReturnType, [typeof(Reference), .. parameters.Select(p => p.ParameterType)],
-            typeof(FunctionDelegates).Module, skipVisibility: true);
+        Type[] types = [typeof(Reference), .. parameters.Select(p => p.ParameterType)];
+        DynamicMethod method = new($"Lua.{type.Name}", signature.ReturnType, types, typeof(FunctionDelegates).Module, skipVisibility: true);
         ILGenerator il = method.GetILGenerator();
         LocalBuilder L = il.DeclareLocal(typeof(nint));
         LocalBuilder? result = signature.ReturnType == typeof(void) ? null : il.DeclareLocal(signature.ReturnType);

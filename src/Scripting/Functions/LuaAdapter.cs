@@ -20,6 +20,8 @@ public sealed class OptionalMethodsAttribute : Attribute;
 /// </summary>
 public abstract class LuaAdapter
 {
+    const BindingFlags Hidden = BindingFlags.NonPublic | BindingFlags.Instance;
+
     static readonly ConcurrentDictionary<Type, Type> classes = new();
     static readonly ModuleBuilder module =
         AssemblyBuilder.DefineDynamicAssembly(new("Scripting.Adapters"), AssemblyBuilderAccess.Run).DefineDynamicModule("Adapters");
@@ -43,7 +45,8 @@ public abstract class LuaAdapter
     protected T? Function<T>(int method, string name, bool optional) where T : Delegate
     {
         T? function = Table.Get<T>(name);
-        if (function is null && !optional) throw new MissingMethodException($"the Lua table has no function '{name}', which {GetType().Name} needs");
+        if (function is null && !optional)
+            throw new MissingMethodException($"the Lua table has no function '{name}', which {GetType().Name} needs");
         if (method >= called.Length) Array.Resize(ref called, method + 1);
         called[method] = function;
         return function;
@@ -58,11 +61,13 @@ public abstract class LuaAdapter
         lock (gate)
         {
             int methods = 0;
-            TypeBuilder type = module.DefineType(contract.ToString(), TypeAttributes.Public | TypeAttributes.Sealed, typeof(LuaAdapter), [contract]);
+            const TypeAttributes Plain = TypeAttributes.Public | TypeAttributes.Sealed;
+            TypeBuilder type = module.DefineType(contract.ToString(), Plain, typeof(LuaAdapter), [contract]);
             foreach (Type part in contract.GetInterfaces().Prepend(contract))
             {
                 bool optional = part.IsDefined(typeof(OptionalMethodsAttribute));
-                var accessors = part.GetProperties().Where(p => p.GetIndexParameters().Length == 0).SelectMany(p => p.GetAccessors()).ToHashSet();
+                HashSet<MethodInfo> accessors =
+                    [.. part.GetProperties().Where(p => p.GetIndexParameters().Length == 0).SelectMany(p => p.GetAccessors())];
                 foreach (MethodInfo method in part.GetMethods().Where(m => m.IsAbstract))
                 {
                     if (method.IsStatic || method.IsGenericMethodDefinition)
@@ -77,8 +82,9 @@ public abstract class LuaAdapter
     static void Implement(TypeBuilder type, int number, MethodInfo method, bool isAccessor, bool optional)
     {
         Type[] parameters = [.. method.GetParameters().Select(p => p.ParameterType)];
-        MethodBuilder body = type.DefineMethod($"{method.DeclaringType}.{method.Name}", MethodAttributes.Private | MethodAttributes.Virtual | MethodAttributes.Final
-            | MethodAttributes.HideBySig | MethodAttributes.NewSlot, method.ReturnType, parameters);
+        const MethodAttributes Explicit =
+            MethodAttributes.Private | MethodAttributes.Virtual | MethodAttributes.Final | MethodAttributes.NewSlot;
+        MethodBuilder body = type.DefineMethod($"{method.DeclaringType}.{method.Name}", Explicit, method.ReturnType, parameters);
         ILGenerator il = body.GetILGenerator();
         il.Emit(OpCodes.Ldarg_0);
         if (isAccessor)
@@ -102,7 +108,7 @@ public abstract class LuaAdapter
                 il.Emit(OpCodes.Brfalse, missing);
             }
             il.Emit(OpCodes.Ldarg_0);
-            il.Emit(OpCodes.Call, typeof(LuaAdapter).GetProperty(nameof(Table), BindingFlags.NonPublic | BindingFlags.Instance)!.GetMethod!);
+            il.Emit(OpCodes.Call, typeof(LuaAdapter).GetProperty(nameof(Table), Hidden)!.GetMethod!);
             for (int i = 0; i < parameters.Length; i++) il.Emit(OpCodes.Ldarg, i + 1);
             il.Emit(OpCodes.Callvirt, function.GetMethod("Invoke")!);
             if (optional)
@@ -117,5 +123,5 @@ public abstract class LuaAdapter
     }
 
     static MethodInfo Own(string name, Type type) =>
-        typeof(LuaAdapter).GetMethod(name, BindingFlags.NonPublic | BindingFlags.Instance)!.MakeGenericMethod(type);
+        typeof(LuaAdapter).GetMethod(name, Hidden)!.MakeGenericMethod(type);
 }

@@ -50,7 +50,8 @@ static unsafe class Api
     [DllImport(Lib), SuppressGCTransition] public static extern void lua_toclose(nint L, int index);
 
     /// <summary>For values of type String only: a number would be converted in place, which allocates.</summary>
-    [DllImport(Lib, EntryPoint = "lua_tolstring"), SuppressGCTransition] public static extern byte* StringBytes(nint L, int index, nuint* size);
+    [DllImport(Lib, EntryPoint = "lua_tolstring"), SuppressGCTransition]
+    public static extern byte* StringBytes(nint L, int index, nuint* size);
 
     /// <summary>Without upvalues a function needs no memory.</summary>
     [DllImport(Lib, EntryPoint = "lua_pushcclosure"), SuppressGCTransition]

@@ -13,7 +13,8 @@ namespace Scripting.Replacement;
 /// </summary>
 sealed class Replacements
 {
-    const BindingFlags Own = BindingFlags.DeclaredOnly | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Static | BindingFlags.Instance;
+    const BindingFlags Own =
+        BindingFlags.DeclaredOnly | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Static | BindingFlags.Instance;
     const int MostOverloads = 100;
 
     readonly Dictionary<Type, Dictionary<string, nint>> replaced = [];   // by class and name: the address of the Lua function
@@ -30,8 +31,9 @@ sealed class Replacements
 
     int Hotfix(nint L)
     {
-        if (!TypeCodec.TryTo(L, 1, out Type? type) || type is null) throw new MisuseException($"hotfix needs a class first, got {Text.KindAt(L, 1)}");
-        if (type.ContainsGenericParameters) throw new MisuseException($"{type.Name} needs its types first: every {type.Name.Split('`')[0]}(type) has methods of its own");
+        Type type = TypeCodec.Expect(L, 1, "hotfix");
+        if (type.ContainsGenericParameters)
+            throw new MisuseException($"{type.Name} needs its types first: each closed type has methods of its own");
         List<(string Name, Reference? Function)> changes = [];
         if (Api.lua_type(L, 2) == Api.Table)
         {
@@ -40,7 +42,8 @@ sealed class Replacements
         }
         else
         {
-            if (!StringCodec.TryTo(L, 2, out string? name) || name is null) throw new MisuseException($"hotfix needs a name or a table second, got {Text.KindAt(L, 2)}");
+            if (!StringCodec.TryTo(L, 2, out string? name) || name is null)
+                throw new MisuseException($"hotfix needs a name or a table second, got {Text.KindAt(L, 2)}");
             changes.Add((name, FunctionOf(name, AnyCodec.At(L, 3))));
         }
 

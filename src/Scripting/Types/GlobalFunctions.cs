@@ -19,8 +19,8 @@ static class GlobalFunctions
             lua.Set("native", native);
         }
         Set("IsNull", IsNull);
-        Set("array", state => Make(state, nameof(MakeArray)));
-        Set("list", state => Make(state, nameof(MakeList)));
+        Set("array", state => Make(state, "array", nameof(MakeArray)));
+        Set("list", state => Make(state, "list", nameof(MakeList)));
 
         void Set(string name, Thunk thunk)
         {
@@ -37,11 +37,10 @@ static class GlobalFunctions
         return 1;
     }
 
-    static int Make(nint L, string maker)
+    static int Make(nint L, string name, string maker)
     {
-        if (!TypeCodec.TryTo(L, 1, out Type? type) || type is null) throw new MisuseException($"a type was expected first, got {Text.KindAt(L, 1)}");
         return typeof(GlobalFunctions).GetMethod(maker, System.Reflection.BindingFlags.NonPublic | System.Reflection.BindingFlags.Static)!
-            .MakeGenericMethod(type).CreateDelegate<Thunk>()(L);
+            .MakeGenericMethod(TypeCodec.Expect(L, 1, name)).CreateDelegate<Thunk>()(L);
     }
 
     static int MakeArray<T>(nint L)
@@ -56,7 +55,8 @@ static class GlobalFunctions
 
     static int MakeList<T>(nint L)
     {
-        if (!ListCodec<List<T>, T>.TryTo(L, 2, out List<T>? list)) throw new MisuseException($"list({typeof(T).Name}, ...) takes a table of {typeof(T).Name}");
+        if (!ListCodec<List<T>, T>.TryTo(L, 2, out List<T>? list))
+            throw new MisuseException($"list({typeof(T).Name}, ...) takes a table of {typeof(T).Name}");
         Objects.Push(L, list ?? []);
         return 1;
     }

@@ -127,7 +127,8 @@ sealed class MemberThunk
 
     /// <summary>Whether the parameter takes any number of arguments, as an array or a span.</summary>
     public static bool TakesRest(ParameterInfo parameter) =>
-        parameter.IsDefined(typeof(ParamArrayAttribute)) || parameter.IsDefined(typeof(ParamCollectionAttribute)) && parameter.ParameterType.IsByRefLike;
+        parameter.IsDefined(typeof(ParamArrayAttribute))
+        || parameter.IsDefined(typeof(ParamCollectionAttribute)) && parameter.ParameterType.IsByRefLike;
 
     void Refuse(int argument, int index)
     {
@@ -205,7 +206,7 @@ sealed class Site(MemberInfo member, ParameterInfo[] parameters, int first)
     public Exception Refuse(nint L, int argument, int index)
     {
         string got = Text.KindAt(L, index);
-        if (argument == 0) return new MisuseException($"{Name} needs a {member.DeclaringType!.Name} before it, got {got}: methods are called with a colon");
+        if (argument == 0) return Records.Refuse(L, index, member.DeclaringType!, Name);
         if (parameters.Length == 0) return new MisuseException($"{Name} takes a {((FieldInfo)member).FieldType.Name}, got {got}");
         ParameterInfo parameter = parameters[Math.Min(argument, parameters.Length) - 1];
         return new MisuseException($"{Name}: argument {argument} ({parameter.Name}) must be {parameter.ParameterType.Name}, got {got}");

@@ -59,7 +59,10 @@ sealed class Members(ScriptTypes types)
     {
         if (type.IsArray) return new(MemberThunk.Of(type.GetMethod(write ? "Set" : "Get")!, 2), null);
         if (!write && type.GetInterfaces().Append(type).FirstOrDefault(IsMap) is { } map)
-            return new(typeof(MapReader<,>).MakeGenericType(map.GetGenericArguments()).GetMethod("Read")!.CreateDelegate<Thunk>(), Names(type));
+        {
+            MethodInfo read = typeof(MapReader<,>).MakeGenericType(map.GetGenericArguments()).GetMethod("Read")!;
+            return new(read.CreateDelegate<Thunk>(), Names(type));
+        }
         MethodBase[] accessors = [.. Levels(type).SelectMany(t => t.GetProperties(types.Access(t) | Instance))
             .Where(p => p.GetIndexParameters().Length > 0)
             .Select(p => write ? p.SetMethod : p.GetMethod).OfType<MethodInfo>().DistinctBy(SignatureOf)];
@@ -68,7 +71,8 @@ sealed class Members(ScriptTypes types)
         return new(Overloads.Of(type.Name, 2, accessors), takesText ? Names(type) : null);
     }
 
-    HashSet<string> Names(Type type) => [.. Levels(type).SelectMany(t => t.GetMembers(types.Access(t) | Instance)).Select(m => m.Name), .. types.ExtensionNames];
+    HashSet<string> Names(Type type) =>
+        [.. Levels(type).SelectMany(t => t.GetMembers(types.Access(t) | Instance)).Select(m => m.Name), .. types.ExtensionNames];
 
     public Thunk? Constructor(Type type)
     {
@@ -130,14 +134,15 @@ sealed class Members(ScriptTypes types)
     static Thunk SubscriptionTo<T>(MemberInfo member, bool add) where T : Delegate => L =>
     {
         bool isStatic = member is FieldInfo { IsStatic: true } or PropertyInfo { GetMethod.IsStatic: true };
-        object? owner = isStatic ? null : Objects.AnyAt(L, 1) ?? throw new MisuseException($"add_ and remove_ of {member.Name} are called with a colon");
+        object? owner = isStatic ? null : Objects.AnyAt(L, 1) ?? throw Records.Refuse(L, 1, member.DeclaringType!, member.Name);
         if (!DelegateCodec<T>.TryTo(L, isStatic ? 1 : 2, out T? handler) || handler is null)
             throw new MisuseException($"{member.Name} takes a function, got {Text.KindAt(L, isStatic ? 1 : 2)}");
         if (member is FieldInfo field) field.SetValue(owner, Change(field.GetValue(owner)));
         else if (member is PropertyInfo property) property.SetValue(owner, Change(property.GetValue(owner)));
         return 0;
 
-        Delegate? Change(object? current) => add ? Delegate.Combine((Delegate?)current, handler) : Delegate.Remove((Delegate?)current, handler);
+        Delegate? Change(object? current) =>
+            add ? Delegate.Combine((Delegate?)current, handler) : Delegate.Remove((Delegate?)current, handler);
     };
 }
 
@@ -147,7 +152,9 @@ static class MapReader<TKey, TValue> where TKey : notnull
     public static int Read(nint L)
     {
         if (Objects.At(L, 1) is not IDictionary<TKey, TValue> map) throw new MisuseException("this is no map");
-        if (Value<TKey>.TryTo(L, 2, out TKey key) && key is not null && map.TryGetValue(key, out TValue? value)) Value<TValue>.Push(L, value);
+        TValue? value = default;
+        bool found = Value<TKey>.TryTo(L, 2, out TKey key) && key is not null && map.TryGetValue(key, out value);
+        if (found) Value<TValue>.Push(L, value!);
         else Api.lua_pushnil(L);
         return 1;
     }

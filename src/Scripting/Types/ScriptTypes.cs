@@ -20,7 +20,8 @@ public sealed class ScriptTypes
         typeof(Array), typeof(List<>), typeof(Dictionary<,>), typeof(HashSet<>), typeof(Queue<>), typeof(Stack<>), typeof(KeyValuePair<,>),
         typeof(IEnumerator), typeof(IEnumerator<>), typeof(IEnumerable), typeof(IEnumerable<>), typeof(ICollection), typeof(ICollection<>),
         typeof(IList), typeof(IList<>), typeof(IDictionary), typeof(IDictionary<,>), typeof(IReadOnlyList<>), typeof(IReadOnlyCollection<>),
-        typeof(IReadOnlyDictionary<,>), typeof(IDisposable), typeof(Action), typeof(DateTime), typeof(TimeSpan), typeof(Math), typeof(Exception),
+        typeof(IReadOnlyDictionary<,>), typeof(IDisposable), typeof(Action), typeof(DateTime), typeof(TimeSpan), typeof(Math),
+        typeof(Exception),
         typeof(Vector2), typeof(Vector3), typeof(Vector4), typeof(Quaternion), typeof(Matrix4x4),
     ];
 
@@ -51,7 +52,7 @@ public sealed class ScriptTypes
         return type.IsArray || assemblies.Contains(type.Assembly) || types.GetValueOrDefault(type.FullName ?? "") == type;
     }
 
-    /// <summary>After its first replacement a class shows its private members too, so that the new code can do the old one's work.</summary>
+    /// <summary>After its first replacement a class shows its private members too, for the new code to do the old one's work.</summary>
     internal void Open(Type type) => opened.Add(type);
 
     internal BindingFlags Access(Type type) =>

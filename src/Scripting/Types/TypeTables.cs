@@ -33,7 +33,8 @@ sealed class TypeTables(Lua lua)
         return recordMetatables[place] = MetatableOf(L, Records.TypeOf(tag));
     }
 
-    public int MetatableOf(nint L, Type type) => metatables.TryGetValue(type, out int key) ? key : metatables[type] = MakeMetatable(L, type);
+    public int MetatableOf(nint L, Type type) =>
+        metatables.TryGetValue(type, out int key) ? key : metatables[type] = MakeMetatable(L, type);
 
     int MakeMetatable(nint L, Type type)
     {
@@ -167,13 +168,15 @@ sealed class TypeTables(Lua lua)
             PushType(L, closed);
             return 1;
         }
-        if (type.ContainsGenericParameters) throw new MisuseException($"{type.Name} needs its types first: {type.Name.Split('`')[0]}(type)(...)");
+        if (type.ContainsGenericParameters)
+            throw new MisuseException($"{type.Name} needs its types first: {type.Name.Split('`')[0]}(type)(...)");
         if (given == 0 && type.IsValueType)
         {
             AnyCodec.Push(L, Activator.CreateInstance(type));
             return 1;
         }
-        constructor ??= members.Constructor(type) ?? throw new MisuseException($"{type.Name} cannot be made: it is abstract, static or without a public constructor");
+        constructor ??= members.Constructor(type)
+            ?? throw new MisuseException($"{type.Name} cannot be made: it is abstract, static or without a public constructor");
         return constructor(L);
     }
 

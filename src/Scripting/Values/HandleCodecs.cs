@@ -13,7 +13,12 @@ readonly struct FunctionCodec : ICodec<LuaFunction?>
 
     public static void Push(nint L, LuaFunction? value) => HandleCodec.Push(L, value);
 
-    public static int FitOf(nint L, int index) => Api.lua_type(L, index) switch { Api.Function => Fit.Near, <= Api.Nil => Fit.Near, _ => Fit.No };
+    public static int FitOf(nint L, int index) => Api.lua_type(L, index) switch
+    {
+        Api.Function => Fit.Near,
+        <= Api.Nil => Fit.Near,
+        _ => Fit.No,
+    };
 }
 
 readonly struct TableCodec : ICodec<LuaTable?>
@@ -27,7 +32,12 @@ readonly struct TableCodec : ICodec<LuaTable?>
 
     public static void Push(nint L, LuaTable? value) => HandleCodec.Push(L, value);
 
-    public static int FitOf(nint L, int index) => Api.lua_type(L, index) switch { Api.Table => Fit.Exact, <= Api.Nil => Fit.Near, _ => Fit.No };
+    public static int FitOf(nint L, int index) => Api.lua_type(L, index) switch
+    {
+        Api.Table => Fit.Exact,
+        <= Api.Nil => Fit.Near,
+        _ => Fit.No,
+    };
 }
 
 /// <summary>Whatever lives in Lua and has no managed form: functions, tables, coroutines, userdata of native libraries.</summary>
@@ -73,7 +83,8 @@ readonly struct DelegateCodec<T> : ICodec<T?> where T : Delegate
         return value is not null || type <= Api.Nil;
     }
 
-    static T? Convert(Delegate known) => (T?)Delegate.CreateDelegate(typeof(T), known, known.GetType().GetMethod("Invoke")!, throwOnBindFailure: false);
+    static T? Convert(Delegate known) =>
+        (T?)Delegate.CreateDelegate(typeof(T), known, known.GetType().GetMethod("Invoke")!, throwOnBindFailure: false);
 
     public static void Push(nint L, T? value) => Objects.Push(L, value);
 

@@ -11,7 +11,7 @@ interface ICodec<T> where T : allows ref struct
 
     static abstract void Push(nint L, T value);
 
-    /// <summary>How well the value at the index fits a parameter of this type: 0 is exact, less fitting is higher, <see cref="Fit.No"/> not at all.</summary>
+    /// <summary>How well the value at the index fits a parameter of this type: one of the distances of <see cref="Fit"/>.</summary>
     static abstract int FitOf(nint L, int index);
 }
 

@@ -27,5 +27,5 @@ public sealed class LuaFunction : LuaHandle
         return Lua.CallForAll(L, arguments.Length);
     }
 
-    T Typed<T>() where T : Delegate => (T)Reference.AsDelegate(typeof(T));
+    T Typed<T>() where T : Delegate => (T)Reference.Caller(typeof(T));
 }

@@ -14,7 +14,8 @@ public class LuaHandle : IDisposable, IEquatable<LuaHandle>
 
     internal LuaHandle(Reference reference) => this.reference = reference.AddHandle();
 
-    internal Reference Reference => released ? throw new ObjectDisposedException(null, $"this {GetType().Name} has been released") : reference;
+    internal Reference Reference =>
+        released ? throw new ObjectDisposedException(null, $"this {GetType().Name} has been released") : reference;
 
     internal bool BelongsTo(Lua lua) => !released && reference.Lua == lua;
 

@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.Reflection;
 using Scripting.Native;
 
 namespace Scripting.Values;
@@ -64,7 +65,7 @@ readonly struct AnyCodec : ICodec<object?>
     }
 
     static Action<nint, object> PusherOf(Type type) =>
-        typeof(AnyCodec).GetMethod(nameof(PusherOfStruct), System.Reflection.BindingFlags.NonPublic | System.Reflection.BindingFlags.Static)!
+        typeof(AnyCodec).GetMethod(nameof(PusherOfStruct), BindingFlags.NonPublic | BindingFlags.Static)!
             .MakeGenericMethod(type).CreateDelegate<Func<Action<nint, object>>>()();
 
     static Action<nint, object> PusherOfStruct<T>() where T : struct => (L, value) => Value<T>.Push(L, (T)value);
@@ -121,4 +122,10 @@ readonly struct TypeCodec : ICodec<Type?>
     }
 
     public static int FitOf(nint L, int index) => TryTo(L, index, out _) ? Fit.Near : Fit.No;
+
+    /// <summary>The type that a global function needs as an argument.</summary>
+    public static Type Expect(nint L, int index, string function) =>
+        TryTo(L, index, out Type? type) && type is not null
+            ? type
+            : throw new MisuseException($"{function} needs a type first, got {Text.KindAt(L, index)}");
 }

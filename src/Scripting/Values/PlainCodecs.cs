@@ -26,7 +26,8 @@ readonly unsafe struct IntegerCodec<T> : ICodec<T>, INeverThrows where T : struc
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public static void Push(nint L, T value) => Api.lua_pushinteger(L, long.CreateTruncating(value));
 
-    static readonly int rank = Type.GetTypeCode(typeof(T)) switch { TypeCode.Int32 => 0, TypeCode.Int64 => 1, TypeCode.UInt32 => 2, _ => 3 };
+    static readonly int rank =
+        Type.GetTypeCode(typeof(T)) switch { TypeCode.Int32 => 0, TypeCode.Int64 => 1, TypeCode.UInt32 => 2, _ => 3 };
 
     public static int FitOf(nint L, int index) => Api.lua_type(L, index) switch
     {
@@ -84,7 +85,7 @@ readonly struct EnumCodec<T> : ICodec<T>, INeverThrows where T : struct, Enum
         _ => Unsafe.As<T, long>(ref value),
     };
 
-    public static int FitOf(nint L, int index) => Api.lua_type(L, index) == Api.Number && Api.lua_isinteger(L, index) != 0 ? Fit.Near * 2 : Fit.No;
+    public static int FitOf(nint L, int index) => Api.lua_isinteger(L, index) != 0 ? Fit.Near * 2 : Fit.No;
 }
 
 /// <summary>Lua's own rule of truth: nil and false are false, everything else is true.</summary>

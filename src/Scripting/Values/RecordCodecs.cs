@@ -24,12 +24,14 @@ static unsafe class Records
 
     public static object Box(int* data) => types[data[0] >> 1].Box((nint)data + HeaderSize);
 
-    public static MisuseException Refuse(nint L, int index, Type type) =>
-        new($"a member of {type.Name} needs a {type.Name} before it, got {Text.KindAt(L, index)}: methods are called with a colon");
+    /// <summary>The error of a member that got no receiver.</summary>
+    public static MisuseException Refuse(nint L, int index, Type type, string member = "this member") =>
+        new($"{member} needs a {type.Name} before it, got {Text.KindAt(L, index)}: methods are called with a colon");
 
     /// <summary>Whether the struct holds no references, so that its bytes can lie in Lua's memory.</summary>
     public static bool IsPlain(Type type) =>
-        !(bool)typeof(RuntimeHelpers).GetMethod(nameof(RuntimeHelpers.IsReferenceOrContainsReferences))!.MakeGenericMethod(type).Invoke(null, null)!;
+        !(bool)typeof(RuntimeHelpers).GetMethod(nameof(RuntimeHelpers.IsReferenceOrContainsReferences))!
+            .MakeGenericMethod(type).Invoke(null, null)!;
 }
 
 /// <summary>Structs without references (vectors, colours) are copied into a userdata and back, without an allocation.</summary>

@@ -17,10 +17,18 @@ sealed class Reference(Lua lua, nint pointer, int key)
     public readonly WeakReference<Reference> Weak = new(null!);
 
     object[] views = [];
+    bool escaped;   // a view is in other hands, which may use it after the last handle has gone
     int handles;
 
     /// <summary>This function as a delegate of the type: always the same one.</summary>
     public Delegate AsDelegate(Type type)
+    {
+        escaped = true;
+        return Caller(type);
+    }
+
+    /// <summary>Like <see cref="AsDelegate"/>, for a call that a handle makes at once.</summary>
+    public Delegate Caller(Type type)
     {
         foreach (object view in views)
             if (view.GetType() == type) return (Delegate)view;
@@ -30,6 +38,7 @@ sealed class Reference(Lua lua, nint pointer, int key)
     /// <summary>This table as an implementation of the interface: always the same one.</summary>
     public T AsInterface<T>() where T : class
     {
+        escaped = true;
         foreach (object view in views)
             if (view is T found) return found;
         return (T)Add(typeof(T));
@@ -50,10 +59,10 @@ sealed class Reference(Lua lua, nint pointer, int key)
         return this;
     }
 
-    /// <summary>The last handle frees the value at once, unless delegates or adapters still use it.</summary>
+    /// <summary>The last handle frees the value at once, unless delegates or adapters may still use it.</summary>
     public void ReleaseHandle()
     {
-        if (--handles == 0 && views.Length == 0) Lua.References.Free(this);
+        if (--handles == 0 && !escaped) Lua.References.Free(this);
     }
 
     public void Push(nint L)

@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Collections.Concurrent;
 using System.Reflection;
 using System.Runtime.CompilerServices;
@@ -44,7 +45,11 @@ static class Codecs
         [typeof(LuaTable)] = typeof(TableCodec),
     };
 
-    static readonly Type[] listLike = [typeof(List<>), typeof(IList<>), typeof(ICollection<>), typeof(IEnumerable<>), typeof(IReadOnlyList<>), typeof(IReadOnlyCollection<>)];
+    static readonly Type[] listLike =
+    [
+        typeof(List<>), typeof(IList<>), typeof(ICollection<>), typeof(IEnumerable<>),
+        typeof(IReadOnlyList<>), typeof(IReadOnlyCollection<>),
+    ];
     static readonly Type[] mapLike = [typeof(Dictionary<,>), typeof(IDictionary<,>), typeof(IReadOnlyDictionary<,>)];
 
     /// <summary>Null for what cannot cross at all: pointers, and ref structs other than spans.</summary>
@@ -66,7 +71,9 @@ static class Codecs
     static Type? ChooseSpan(Type type)
     {
         Type? definition = type.IsGenericType ? type.GetGenericTypeDefinition() : null;
-        Type? codec = definition == typeof(Span<>) ? typeof(SpanCodec<>) : definition == typeof(ReadOnlySpan<>) ? typeof(ReadOnlySpanCodec<>) : null;
+        Type? codec = definition == typeof(Span<>) ? typeof(SpanCodec<>)
+            : definition == typeof(ReadOnlySpan<>) ? typeof(ReadOnlySpanCodec<>)
+            : null;
         return codec?.MakeGenericType(type.GetGenericArguments());
     }
 
@@ -86,7 +93,7 @@ static class Codecs
             if (listLike.Contains(definition)) return typeof(ListCodec<,>).MakeGenericType([type, .. type.GetGenericArguments()]);
             if (mapLike.Contains(definition)) return typeof(MapCodec<,,>).MakeGenericType([type, .. type.GetGenericArguments()]);
         }
-        if (type == typeof(System.Collections.IEnumerable) || type == typeof(System.Collections.IList) || type == typeof(System.Collections.ICollection))
+        if (type == typeof(IEnumerable) || type == typeof(IList) || type == typeof(ICollection))
             return typeof(ListCodec<,>).MakeGenericType(type, typeof(object));
         if (type.IsInterface) return typeof(InterfaceCodec<>).MakeGenericType(type);
         return typeof(ObjectCodec<>).MakeGenericType(type);
