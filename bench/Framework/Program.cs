@@ -8,6 +8,7 @@ using Framework.Bench;
     ("lzo", LzoBench.Run),
     ("lists", HashListBench.Run),
     ("tables", TableBench.Run),
+    ("pump", PumpBench.Run),
 ];
 foreach (var (name, run) in benches)
 {

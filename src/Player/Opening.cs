@@ -38,6 +38,7 @@ static class Opening
         SceneObject pump = new("Script");
         pump.Add<LuaEnvironment>();
         LuaManager scripts = pump.Add<LuaManager>();
+        pump.Add<MainLoop>();
         LuaEnvironment.LuaEnv!.AddSearcher((ref string name) =>
         {
             string? path = name == "init" ? file : SafePath.Inside(folder, name.Replace('.', '/') + ".lua");
@@ -45,14 +46,7 @@ static class Opening
             name = path;
             return File.ReadAllBytes(path);
         });
-        try
-        {
-            scripts.RunScripts();
-            pump.Add<MainLoop>();
-        }
-        catch (LuaException e)
-        {
-            Log.Exception(e);
-        }
+        try { scripts.RunScripts(); }
+        catch (LuaException e) { Log.Exception(e); }
     }
 }

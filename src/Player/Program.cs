@@ -23,6 +23,7 @@ static void Print(LogMessage message)
 {
     if (message.Level == LogLevel.Info) Console.WriteLine(OneLine(message.Text));
     else Console.Error.WriteLine($"{(message.Level == LogLevel.Warning ? "warning" : "error")}: {OneLine(message.Text)}");
+    if (message is { Level: LogLevel.Exception, Stack: { } stack }) Console.Error.WriteLine(stack);
 }
 
 static string OneLine(string text) => text.ReplaceLineEndings(" ").Trim();

@@ -1,5 +1,4 @@
 using Ostra.Common;
-using Scripting;
 
 namespace Ostra.Script;
 
@@ -38,9 +37,9 @@ public class BaseObject
     bool m_IsUpdating;
     bool m_IsNeedFrameUpdate;
     UPDATE_FLAG m_UpdateFlag;
-    LuaFunction? m_FixedUpdateTimer;
-    LuaFunction? m_UpdateTimer;
-    LuaFunction? m_LateUpdateTimer;
+    Action<float>? m_FixedUpdateTimer;
+    Action<float>? m_UpdateTimer;
+    Action? m_LateUpdateTimer;
     float m_LastTime;
     List<Timer>? m_TimerQueue = ms_TimerQueuePool.Get();
     float m_NextTimer = float.PositiveInfinity; // no timer is due, and none waits to be dropped, before this clock time
@@ -50,9 +49,9 @@ public class BaseObject
 
     // ---- for scripts ----
 
-    public void SetUpdateTimer(LuaFunction? func) => SetPhaseFunction(ref m_UpdateTimer, func, UPDATE_FLAG.UPDATE_FLAG_UPDATE, TRIGGER_TYPE.TRIGGER_TYPE_UPDATE);
-    public void SetFixedUpdateTimer(LuaFunction? func) => SetPhaseFunction(ref m_FixedUpdateTimer, func, UPDATE_FLAG.UPDATE_FLAG_FIXEDUPDATE, TRIGGER_TYPE.TRIGGER_TYPE_FIXEDUPDATE);
-    public void SetLateUpdateTimer(LuaFunction? func) => SetPhaseFunction(ref m_LateUpdateTimer, func, UPDATE_FLAG.UPDATE_FLAG_LATEDUPDATE, TRIGGER_TYPE.TRIGGER_TYPE_LATEDUPDATE);
+    public void SetUpdateTimer(Action<float>? func) => SetPhaseFunction(ref m_UpdateTimer, func, UPDATE_FLAG.UPDATE_FLAG_UPDATE, TRIGGER_TYPE.TRIGGER_TYPE_UPDATE);
+    public void SetFixedUpdateTimer(Action<float>? func) => SetPhaseFunction(ref m_FixedUpdateTimer, func, UPDATE_FLAG.UPDATE_FLAG_FIXEDUPDATE, TRIGGER_TYPE.TRIGGER_TYPE_FIXEDUPDATE);
+    public void SetLateUpdateTimer(Action? func) => SetPhaseFunction(ref m_LateUpdateTimer, func, UPDATE_FLAG.UPDATE_FLAG_LATEDUPDATE, TRIGGER_TYPE.TRIGGER_TYPE_LATEDUPDATE);
 
     /// <summary>Returns the timer's number, which no other timer ever has, or 0 without a function.</summary>
     public int AddTimer(float cycle, TimerCallback? func)
@@ -94,7 +93,7 @@ public class BaseObject
             return;
         }
         m_IsUpdating = true;
-        if (m_FixedUpdateTimer is not null) m_FixedUpdateTimer.Invoke(fixedDeltaTime);
+        if (m_FixedUpdateTimer is not null) m_FixedUpdateTimer(fixedDeltaTime);
         else UnregisterUpdateEvent(UPDATE_FLAG.UPDATE_FLAG_FIXEDUPDATE, TRIGGER_TYPE.TRIGGER_TYPE_FIXEDUPDATE);
         m_IsUpdating = false;
     }
@@ -125,7 +124,7 @@ public class BaseObject
             return;
         }
         m_IsUpdating = true;
-        if (m_LateUpdateTimer is not null) m_LateUpdateTimer.Invoke();
+        if (m_LateUpdateTimer is not null) m_LateUpdateTimer();
         else UnregisterUpdateEvent(UPDATE_FLAG.UPDATE_FLAG_LATEDUPDATE, TRIGGER_TYPE.TRIGGER_TYPE_LATEDUPDATE);
         m_IsUpdating = false;
     }
@@ -175,7 +174,7 @@ public class BaseObject
 
     // ---- membership of the phases ----
 
-    void SetPhaseFunction(ref LuaFunction? field, LuaFunction? func, UPDATE_FLAG flag, TRIGGER_TYPE type)
+    void SetPhaseFunction<T>(ref T? field, T? func, UPDATE_FLAG flag, TRIGGER_TYPE type) where T : Delegate
     {
         ClearPhaseFunction(ref field, flag, type);
         field = func;
@@ -183,11 +182,10 @@ public class BaseObject
     }
 
     /// <summary>Takes the object off the phase even when timers are left: they rest until it is registered again.</summary>
-    void ClearPhaseFunction(ref LuaFunction? field, UPDATE_FLAG flag, TRIGGER_TYPE type)
+    void ClearPhaseFunction<T>(ref T? field, UPDATE_FLAG flag, TRIGGER_TYPE type) where T : Delegate
     {
         if (field is null) return;
         UnregisterUpdateEvent(flag, type);
-        field.Release();
         field = null;
     }
 

@@ -6,16 +6,20 @@ namespace Ostra.Script;
 /// </summary>
 sealed class PhaseList(int phase)
 {
-    readonly List<BaseObject> objects = []; // the head of the list is its end, so that registering is cheap
-    int removals;
+    BaseObject[] objects = new BaseObject[16]; // the head of the list is its end, so that registering is cheap
+    int count, removals;
 
-    public int Count => objects.Count;
+    public int Count => count;
 
     /// <summary>The place of the head. A pass counts down from here.</summary>
-    public int Head => objects.Count - 1;
+    public int Head => count - 1;
     public BaseObject this[int index] => objects[index];
 
-    public void Insert(BaseObject obj) => objects.Add(obj);
+    public void Insert(BaseObject obj)
+    {
+        if (count == objects.Length) Array.Resize(ref objects, count * 2);
+        objects[count++] = obj;
+    }
 
     public void Remove(BaseObject obj)
     {
@@ -27,16 +31,22 @@ sealed class PhaseList(int phase)
     public void ApplyRemovals()
     {
         if (removals == 0) return;
-        int to = objects.Count;
-        for (int i = objects.Count - 1; i >= 0; i--)
+        int to = count;
+        for (int i = count - 1; i >= 0; i--)
         {
             BaseObject o = objects[i];
             if (o.removals[phase] > 0) o.removals[phase]--;
             else objects[--to] = o;
         }
-        objects.RemoveRange(0, to);
+        objects.AsSpan(to, count - to).CopyTo(objects);
+        objects.AsSpan(count - to, to).Clear();
+        count -= to;
         removals = 0;
     }
 
-    public void Clear() => objects.Clear();
+    public void Clear()
+    {
+        objects.AsSpan(0, count).Clear();
+        count = 0;
+    }
 }
