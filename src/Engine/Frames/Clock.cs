@@ -22,6 +22,8 @@ public static class Clock
     public static float Now => (float)(inFixedStep ? fixedTime : scaled);
     public static float UnscaledNow => (float)unscaled;
     internal static double ExactNow => scaled;
+    internal static double ExactDelta => delta;
+    internal static double ExactUnscaledDelta => unscaledDelta;
 
     /// <summary>Real seconds since the start, read at this moment; in a world that is stepped by given times, their sum.</summary>
     public static float RealTime => (float)ExactRealTime;

@@ -43,6 +43,7 @@ public sealed class World : IDisposable
     internal Routines Routines { get; } = new();
     internal DelayedCalls DelayedCalls { get; } = new();
     internal Destructions Destructions { get; } = new();
+    internal Animators Animators { get; } = new();
 
     /// <summary>Somebody asked the program to end; it does so after the frame.</summary>
     public bool QuitRequested { get; private set; }
@@ -73,6 +74,8 @@ public sealed class World : IDisposable
 
         Routines.Run(WaitFor.Frame);
         DelayedCalls.Run();
+
+        Animators.RunAll();
 
         lateUpdates.RunAll();
 

@@ -47,6 +47,7 @@ static class Lifecycle
     static void Show(SceneObject o, List<SceneObject> walk)
     {
         o.activeInHierarchy = true;
+        o.showings++;
         World.Current.Names.Add(o);
         if (o.Tag.Length > 0) World.Current.Names.AddTag(o);
         walk.Add(o);

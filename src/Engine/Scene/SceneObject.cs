@@ -10,6 +10,7 @@ public sealed class SceneObject : EngineObject
     internal int componentCount;
     internal Scene? scene;           // null for a template
     internal bool activeSelf = true, activeInHierarchy, tearingDown;
+    internal int showings; // how often it became active in the hierarchy
     internal SceneObject? sameNameNext, sameNamePrevious; // the index of active objects by name
     internal string? copyName;
     string name = "", tag = "";

@@ -45,7 +45,7 @@ public sealed class MarkupTests : IDisposable
                           numbers="1; 2.5" words="a b; don't; c" thing="#child" follower="#child" any="#child Follower" onToggle="#/ Everything.Take">
                 <price coins="4"/>
                 <prices><price coins="1"/><item discount="0.25"/></prices>
-                <trick><Chain><trick><Jump height="2"/></trick><trick><Jump height="3"/></trick></Chain></trick>
+                <trick><Chain><Jump height="2"/><trick><Jump height="3"/></trick></Chain></trick>
                 <weapon><Weapon name="sword" damage="7" next="#bow"/></weapon>
                 <weapons><Weapon name="bow" damage="9"/></weapons>
               </Everything>

@@ -140,7 +140,7 @@ sealed class MarkupReader(Inputs inputs, TypeCatalog types, Problems problems)
         {
             string childNode = $"{node}.{child.Name}";
             if (FindField(model, child.Name) is { } field) Keep(field, ReadValue(child, field.Type, scope, childNode));
-            else if (FindList(model, child.Name) is { } list)
+            else if ((FindList(model, child.Name) ?? FindListOf(model, child.Name)) is { } list)
             {
                 Type itemType = ItemOf(list.Type)!;
                 if (begun.Add(list)) fields[list] = new ListValue(itemType, []);
@@ -171,6 +171,14 @@ sealed class MarkupReader(Inputs inputs, TypeCatalog types, Problems problems)
     {
         string[] plurals = [item + "s", item + "es", item.EndsWith('y') ? item[..^1] + "ies" : ""];
         return model.Fields.FirstOrDefault(f => ItemOf(f.Type) is not null && plurals.Contains(f.Name, StringComparer.OrdinalIgnoreCase));
+    }
+
+    /// <summary>The one list that takes things of the type that an element names.</summary>
+    AuthoredField? FindListOf(TypeModel model, string type)
+    {
+        if (!char.IsUpper(type[0])) return null;
+        AuthoredField[] lists = [.. model.Fields.Where(f => ItemOf(f.Type) is { } item && types.TryFind(type, item.IsAssignableFrom) is not null)];
+        return lists.Length == 1 ? lists[0] : null;
     }
 
     public static Type? ItemOf(Type type) => type.IsArray ? type.GetElementType()

@@ -80,7 +80,10 @@ sealed class Schema(TypeCatalog types)
         {
             string name = MarkupReader.Written(f);
             if (elements.Add(name)) Element(name, RecordOf(f.Type));
-            if (MarkupReader.ItemOf(f.Type) is not { } item || !name.EndsWith('s')) continue;
+            if (MarkupReader.ItemOf(f.Type) is not { } item) continue;
+            foreach (Type t in types.All)
+                if (item.IsAssignableFrom(t) && elements.Add(ElementOf(t))) Element(ElementOf(t), NameOf(t));
+            if (!name.EndsWith('s')) continue;
             string one = name.EndsWith("ies", StringComparison.Ordinal) ? name[..^3] + "y" : name[..^1];
             if (!fields.Any(o => MarkupReader.Written(o) == one) && elements.Add(one)) Element(one, RecordOf(item));
         }
