@@ -14,6 +14,8 @@ public sealed class Builder(string content, string output, string cache, long to
     readonly Lazy<TypeCatalog> catalog = new(types);
 
     internal IReadOnlyList<Generator> Generators { get; init; } = Generator.All;
+    /// <summary>For the keys of encrypted bundles, unless the content names another.</summary>
+    public string Passphrase { get; init; } = "";
     public Problems Problems { get; } = new();
     public int CompiledFiles { get; private set; }
     public int WrittenFiles { get; private set; }
@@ -23,7 +25,7 @@ public sealed class Builder(string content, string output, string cache, long to
     {
         Generate(new(content));
         Sources sources = new([.. Generators.Select(FolderOf), content]);
-        BundleRules rules = new(sources, Problems);
+        BundleRules rules = new(sources, Problems, Passphrase);
         Source[] assets = [.. sources.All.Where(f => IsAsset(f, sources, rules))];
 
         Compile(assets, sources);

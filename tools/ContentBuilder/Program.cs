@@ -5,6 +5,7 @@ if (args is not [var content, var program, var cache])
 {
     Console.Error.WriteLine("""
         Checks the content and packs what changed into bundles beside the program.
+        Encrypted ones get their key from the environment variable BUNDLE_PASSPHRASE.
         usage: ContentBuilder CONTENT-FOLDER PROGRAM.dll CACHE-FOLDER
         """);
     return 2;
@@ -12,7 +13,10 @@ if (args is not [var content, var program, var cache])
 
 Stopwatch clock = Stopwatch.StartNew();
 ComponentAssemblies assemblies = new(program);
-Builder builder = new(content, Path.GetDirectoryName(Path.GetFullPath(program))!, cache, assemblies.Stamp, () => new TypeCatalog(assemblies.Load()));
+Builder builder = new(content, Path.GetDirectoryName(Path.GetFullPath(program))!, cache, assemblies.Stamp, () => new TypeCatalog(assemblies.Load()))
+{
+    Passphrase = Environment.GetEnvironmentVariable("BUNDLE_PASSPHRASE") ?? "",
+};
 bool good = builder.Run();
 foreach (string line in builder.Problems.Lines(content + Path.DirectorySeparatorChar)) Console.WriteLine(line);
 if (builder.CompiledFiles + builder.WrittenFiles > 0)

@@ -36,9 +36,6 @@ public partial class AssetBundleManager
     /// <summary>The stored names of built-in files.</summary>
     public static ABPathKey? abpathInstance;
 
-    /// <summary>All dependencies of each bundle that was asked for, as the manifest has them.</summary>
-    public static Dictionary<string, string[]> m_Dependencies = new(2 * ExpectedBundles);
-
     // ---- set-up ----
 
     /// <summary>Loads the lists that nobody has handed over yet. Ends early when no host gives the remote list.</summary>
@@ -84,9 +81,7 @@ public partial class AssetBundleManager
 
         if (hashRemote == null && hashStreamingAssets == null)
             isLocal = true;
-        var builtIn = InitHashStreamingCheck();
-        while (builtIn.MoveNext())
-            yield return builtIn.Current;
+        yield return InitHashStreamingCheck();
         InitHashCachingCheck();
         InitHashCheck();
     }
@@ -126,7 +121,7 @@ public partial class AssetBundleManager
         hashCaching.isDirty = false;
         LogHelpBase.Instance.Log("ABM:hashCaching");
         hashCaching.name = nameof(hashCaching);
-        hashCaching.pathFunc = BgDownloadFileMgr.GetNewCachingDataPath;
+        hashCaching.pathFunc = name => BgDownloadFileMgr.GetNewCachingDataPath(GetEncryAssetBundleName(name));
         BgDownloadMgr.Bundles ??= new BundleIndex();
         return hashCaching;
     }
@@ -154,7 +149,6 @@ public partial class AssetBundleManager
         cachPathDic.Clear();
         checkCachPathExistDic.Clear();
         m_AssetBundleName2Size.Clear();
-        m_Dependencies.Clear();
         cacheRetryTimesDic.Clear();
         resource_url = null;
         resource_urls = null;
@@ -208,8 +202,8 @@ public partial class AssetBundleManager
         if (hashRemote == null)
             return 0;
         size = hashRemote.GetSize(assetBundleName);
-        foreach (var dependency in m_Dependencies.GetValueOrDefault(assetBundleName) ?? [])
-            size += hashRemote.GetSize(dependency);
+        foreach (var needed in GetLoadState(assetBundleName)?.Dependencies ?? [])
+            size += hashRemote.GetSize(needed.Name);
         return m_AssetBundleName2Size[assetBundleName] = size;
     }
 

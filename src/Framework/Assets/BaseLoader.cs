@@ -1,8 +1,15 @@
+using System.Collections;
+using Engine;
+
 namespace Ostra.Base;
 
-public partial class BaseLoader
+/// <summary>Knows the folders of the content and starts the bundle manager from them.</summary>
+public class BaseLoader : Component
 {
     const string kAssetBundlesPath = "/AssetBundles/";
+
+    /// <summary>Logs each bundle whose load begins.</summary>
+    public bool bPrintAB;
 
     public static string GetPlatformFolderForAssetBundles() => ContentFolders.Current.Platform;
 
@@ -17,4 +24,15 @@ public partial class BaseLoader
     /// <summary>The saved bundles' folder as a "file://" address, ending in a slash.</summary>
     public static string GetBasePersistentUrl() =>
         GetPersistentRelativeUrl() + kAssetBundlesPath + GetPlatformFolderForAssetBundles() + "/";
+
+    protected override void OnStart() => StartRoutine(Initialize());
+
+    /// <summary>One attempt to start the bundle manager.</summary>
+    protected IEnumerator Initialize()
+    {
+        SceneObject.KeepAcrossScenes();
+        AssetBundleManager.BaseDownloadingURL = GetBasePersistentUrl();
+        AssetBundleManager.BaseInternalPath = GetStreamingAssetsPath();
+        return AssetBundleManager.Initialize(GetPlatformFolderForAssetBundles());
+    }
 }

@@ -3,7 +3,7 @@ using System.Reflection;
 namespace Ostra.Common;
 
 /// <summary>
-/// Passphrases that the build gives this assembly; content must have been encrypted with the same ones.
+/// Settings that the build gives this assembly. Content must have been encrypted with the same passphrases.
 /// </summary>
 public static class BuildSettings
 {
@@ -12,6 +12,9 @@ public static class BuildSettings
     public static string TextPassphrase { get; } = Read("TextPassphrase");
     /// <summary>For resource scripts in their encrypted container; a whole number of 32 bits.</summary>
     public static uint ScriptContainerKey { get; } = uint.Parse(Read("ScriptContainerKey"));
+
+    /// <summary>The taps by which a tester makes the bundle manager tell its state: thirds of the screen from left to right, 1 to 3.</summary>
+    public static int[] DebugTaps { get; } = [.. Read("DebugTaps").Select(column => column - '0')];
 
     static string Read(string name) =>
         typeof(BuildSettings).Assembly.GetCustomAttributes<AssemblyMetadataAttribute>().Single(setting => setting.Key == name).Value!;

@@ -1,5 +1,6 @@
 using datatools;
 using Engine;
+using Ostra.Base;
 
 namespace Ostra.Script;
 
@@ -8,9 +9,19 @@ public partial class GameSchemeMgr
     /// <summary>The text assets of one bundle as files, by their asset names.</summary>
     public sealed class AssetBundleFileSystem : IExternalFileSystem
     {
-        /// <summary>Hands over all assets of a bundle when they are there, and releases the bundle afterwards; the asset loader sets it.</summary>
-        public static Action<string, Action<EngineObject[]?>> LoadAllAssets = (bundle, _) =>
-            throw new InvalidOperationException($"the bundle {bundle} was asked for before the asset loader started");
+        /// <summary>Hands over all assets of a bundle when they are there, and releases the bundle afterwards. Tests have bundles of their own.</summary>
+        public static Action<string, Action<EngineObject[]?>> LoadAllAssets = (bundle, use) =>
+            AssetLoader.LoadAssetBundleLoadAllAssetsAsync(bundle, assets =>
+            {
+                try
+                {
+                    use(assets as EngineObject[]);
+                }
+                finally
+                {
+                    AssetLoader.UnloadAssetBundle(bundle, false);
+                }
+            });
 
         readonly Dictionary<string, byte[]> schemeBytes_ = [];
 

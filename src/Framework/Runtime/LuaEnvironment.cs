@@ -20,6 +20,7 @@ public class LuaEnvironment : Component
         Lua lua = new() { IsDestroyed = static o => o is EngineObject { Alive: false } };
         lua.Types.Add(typeof(EngineObject).Assembly);
         lua.Types.Add(typeof(LuaEnvironment).Assembly);
+        GameSchemeMgr.Environment = lua;
         return lua;
     }
 

@@ -120,14 +120,4 @@ public class HashListFileTests
         Assert.Equal(good, AssetBundleManager.hashCaching.Contains("a"));
         Assert.Equal(complaint != "", log.Lines.Any(line => line.Level == LogLevel.Error && line.Text.StartsWith("CheckHash:a check " + complaint)));
     }
-
-    [Fact]
-    public void The_size_of_a_bundle_counts_its_dependencies()
-    {
-        using var house = new BundleHouse();
-        Assert.Equal(0, AssetBundleManager.GetResSize("a"));
-        AssetBundleManager.hashRemote = BundleHouse.List(("a", new('a', 100)), ("b", new('b', 20)), ("c", new('c', 30)));
-        AssetBundleManager.m_Dependencies["a"] = ["b", "c"];
-        Assert.Equal(150, AssetBundleManager.GetResSize("a"));
-    }
 }

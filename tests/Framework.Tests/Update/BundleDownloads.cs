@@ -3,6 +3,7 @@ using System.IO.Hashing;
 using Engine;
 using Ostra.Base;
 using Ostra.Common;
+using BundleFile = Ostra.Base.BundleFile;
 
 namespace Framework.Tests.Update;
 

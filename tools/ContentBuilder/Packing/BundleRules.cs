@@ -25,15 +25,16 @@ public sealed class BundleRules
     readonly List<Rule> rules = []; // the deepest folder first
 
     /// <summary>The secret that the keys of encrypted bundles are derived from.</summary>
-    public string Passphrase { get; } = "";
+    public string Passphrase { get; }
 
     /// <summary>Of the content set, for its hash list.</summary>
     public string Version { get; } = "1";
 
-    public BundleRules(Sources sources, Problems problems)
+    public BundleRules(Sources sources, Problems problems, string passphrase)
     {
+        Passphrase = passphrase;
         if (sources.Find(File) is not { } file || new Inputs(sources, problems).Read(file) is not { } root) return;
-        Passphrase = root["passphrase"] ?? "";
+        Passphrase = root["passphrase"] ?? passphrase;
         Version = root["version"] ?? "1";
         foreach (Element e in root)
         {

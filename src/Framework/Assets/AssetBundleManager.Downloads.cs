@@ -1,0 +1,206 @@
+using System.IO.Hashing;
+using Engine;
+
+namespace Ostra.Base;
+
+// Bundles that are not on this machine, or whose copy is no good. Plain ones come through the background downloader, which tests
+// them and keeps them in its cache. Encrypted ones come in one piece and are saved here. Every failure leads to the next attempt.
+public partial class AssetBundleManager
+{
+    const int CONST_MAX_TIME_OUT = 40;   // seconds
+
+    /// <summary>Called with the name of a bundle that has to be fetched.</summary>
+    public static Action<string>? OnTryLoad;
+
+    /// <summary>Plain bundles whose first download failed come in one piece as well.</summary>
+    public static bool s_IsEnableHttpsocket2Rewww;
+
+    public static Engine.WebRequest makeWWW(string url, int timeout)
+    {
+        LogHelpBase.LogMessage("makeWWW:" + url);
+        return Fetch(url, timeout);
+    }
+
+    public static Engine.WebRequest makeWWWPure(string? url, int timeout)
+    {
+        LogHelpBase.LogMessage("makeWWWPure:" + url);
+        return Fetch(url ?? "", timeout);
+    }
+
+    static Engine.WebRequest Fetch(string url, int timeout)
+    {
+        var request = Engine.WebRequest.Get(url);
+        request.Timeout = timeout;
+        return request.Send();
+    }
+
+    static void Download(LoadedAssetBundle bundle)
+    {
+        if (IsEncryptType(bundle.Name))
+            bundle.m_cWWW = makeWWWPure(GetResUrlOffset(GetEncryAssetBundleName(bundle.Name)), CONST_MAX_TIME_OUT);
+        else
+            LoadBackground(bundle, forceRemote: false);
+        if (!IsInCaching(bundle.Name))
+            OnTryLoad?.Invoke(bundle.Name);
+    }
+
+    // ---- in one piece ----
+
+    static void StepDownload(LoadedAssetBundle bundle, Engine.WebRequest download)
+    {
+        if (bundle.RetryTime > 0)
+        {
+            if (Clock.RealTime >= bundle.RetryTime)
+                ReWWW(bundle, bundle.Error ?? "");
+            return;
+        }
+        var bytes = download.Data;
+        if ((download.Error ?? Fault(bundle.Name, bytes)) is { } fault)
+        {
+            Log.Error($"Downloading {download.Url} {fault}");
+            bundle.Error = fault;
+            bundle.RetryTime = Clock.RealTime + RepairSeconds;
+            return;
+        }
+
+        download.Dispose();
+        bundle.m_cWWW = null;
+        var path = m_BaseDownloadingPath + GetEncryAssetBundleName(bundle.Name);
+        CheckSaveFile(path, bytes, bundle.Name);
+        var encrypted = IsEncryptType(bundle.Name);
+        bundle.m_WWW = new(bundle.Name, path, encrypted) { bytes = bytes };
+        m_EncryptResourceWorker!.RequestLoad(bundle.m_WWW);
+    }
+
+    /// <summary>What is wrong with a downloaded file, by the remote list.</summary>
+    static string? Fault(string name, byte[] bytes)
+    {
+        var stored = GetEncryAssetBundleName(name);
+        if (hashRemote == null)
+            return "there is no list to test it by";
+        if (hashRemote.GetSize(stored) is var size && size != bytes.Length)
+            return $"it has {bytes.Length} bytes instead of {size}";
+        if (hashRemote.GetCheckSum(stored) is var sum && Crc32.HashToUInt32(bytes) is var found && sum != found)
+            return $"its CRC-32 is {found} instead of {sum}";
+        return null;
+    }
+
+    /// <summary>A bundle that can't be saved is used all the same, and fetched again by the next run.</summary>
+    static void CheckSaveFile(string path, byte[] bytes, string assetbundleName)
+    {
+        try
+        {
+            SaveFile(path, bytes, assetbundleName);
+            if (GetHashCheck(assetbundleName) != hashPersistent)
+                SaveLocalHash(assetbundleName);
+        }
+        catch (Exception e)
+        {
+            LogHelpBase.LogError($"CheckSaveFile fail url:{path},assetBundleName:{assetbundleName} error:{e.Message}");
+        }
+    }
+
+    // ---- again ----
+
+    /// <summary>Fetches a bundle anew, from the next host.</summary>
+    public static void ReWWW(LoadedAssetBundle? la, string error, object? param = null)
+    {
+        if (la == null)
+            return;
+        RetryTimes(la.Name);
+        CheckLocalHash(la.Name);   // a bad copy must not be gone on with
+        if (hashRemote == null)
+            return;
+
+        la.RetryTime = 0;
+        la.m_cWWW?.Dispose();
+        la.m_cWWW = null;
+        var wasInBackground = la.m_bgId != 0;
+        la.m_bgId = 0;
+        BgDownloadMgr.Instance.CancleTask(la.Name);
+        SetLoading(la);
+
+        var url = GetResUrlOffset(GetEncryAssetBundleName(la.Name));
+        if (!IsEncryptType(la.Name) && !s_IsEnableHttpsocket2Rewww)
+            LoadBackground(la, forceRemote: true);
+        else if (url == null)
+            Log.Error("download url is null");
+        else
+        {
+            if (wasInBackground)
+                Log.Warning("Https download failed, change to use DrumalWebRequest" + url);
+            la.m_cWWW = makeWWWPure(url, CONST_MAX_TIME_OUT);
+        }
+        Log.Error($"{Clock.RealTime} ReWWW:{error},{la.Name},{hashRemote[GetEncryAssetBundleName(la.Name)]},{la.m_bgId}");
+        TrackEvent("repeat_load", new()
+        {
+            ["asset_name"] = la.Name,
+            ["error"] = error,
+            ["system_memory_size"] = Device.Profile.MemoryMegabytes,
+        }, JsonModule.Indented);
+    }
+
+    /// <summary>The next address of the bundle is on the next host.</summary>
+    public static void RetryTimes(string assetbundleName)
+    {
+        var stored = GetEncryPath(assetbundleName, false, assetbundleName);
+        cacheRetryTimesDic[stored] = cacheRetryTimesDic.GetValueOrDefault(stored) + 1;
+    }
+
+    // ---- in the background ----
+
+    static void LoadBackground(LoadedAssetBundle bundle, bool forceRemote)
+    {
+        if (!forceRemote && !IsRemote(bundle.Name))
+            OnFinishDownLoadFunc(bundle.Name);
+        else if (BgDownloadMgr.Instance.GetTask(bundle.Name) is var running and not 0)
+            bundle.m_bgId = running;
+        else if (BgDownloadMgr.Instance.RequestObj(bundle.Name, forceRemote) is { } download)
+        {
+            bundle.m_bgId = download.Taskid;
+            download.Start();
+        }
+    }
+
+    static void RegisterDownLoadFunc()
+    {
+        var downloads = BgDownloadMgr.Instance;
+        downloads.UnRegisterDownloadFinishHandler(OnFinishDownLoadFunc);
+        downloads.RegisterDownloadFinishHandler(OnFinishDownLoadFunc);
+        downloads.UnRegisterDownloadErrorHandler(OnErrorEventHandler);
+        downloads.RegisterDownloadErrorHandler(OnErrorEventHandler);
+        downloads.UnRegisterDownloadCancleHandler(OnCancelDownLoadFunc);
+        downloads.RegisterDownloadCancleHandler(OnCancelDownLoadFunc);
+        downloads.Start();
+    }
+
+    static void OnFinishDownLoadFunc(string assetBundleName)
+    {
+        if (GetLoadState(assetBundleName) is not { } bundle)
+            return;
+        bundle.m_bgId = 0;
+        if (bundle.m_ReferencedCount == 0 || bundle.IsResValid)
+            return;
+        if (GetHashCheck(assetBundleName) is { } place && place != hashRemote)
+        {
+            SetLoading(bundle);
+            Open(bundle, place, offset: 0);
+        }
+        else
+            Log.Error(assetBundleName + " can not load-OnFinishDownLoadFunc");
+    }
+
+    /// <summary>There was nothing to fetch: the file may be here already.</summary>
+    static void OnCancelDownLoadFunc(string assetBundleName)
+    {
+        if (hashCaching != null && hashCaching.Contains(assetBundleName))
+            OnFinishDownLoadFunc(assetBundleName);
+    }
+
+    static void OnErrorEventHandler(string abname, string url, int errcode, string errorDes)
+    {
+        const int cancelled = -121;   // by this class
+        if (errcode != cancelled && GetLoadState(abname) is { m_ReferencedCount: > 0, IsResValid: false } bundle)
+            ReWWW(bundle, $"{url}{errcode}{errorDes}");
+    }
+}

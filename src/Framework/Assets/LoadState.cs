@@ -1,0 +1,10 @@
+namespace Ostra.Base;
+
+public enum LoadState
+{
+    NONE,
+    LOADING,
+    LOADED,
+    LOADFAILED,
+    STOP,
+}

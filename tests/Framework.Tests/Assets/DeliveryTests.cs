@@ -1,0 +1,89 @@
+using Engine;
+using Ostra.Base;
+
+namespace Framework.Tests.Assets;
+
+/// <summary>Bundles that aren't on this machine, or no longer whole: the manager and the downloader together, on local servers.</summary>
+public sealed class DeliveryTests : IDisposable
+{
+    readonly LocalServer server = new(), other = new();
+    readonly BundleStage stage = new(BundleStage.Parts("hero needs art", "art", "ui"));
+    readonly List<string> answers = [];
+
+    public void Dispose()
+    {
+        stage.Dispose();
+        server.Dispose();
+        other.Dispose();
+    }
+
+    void Ask(string bundle) => AssetLoader.LoadAssetAsync(bundle, "", answer => answers.Add(answer is TextAsset script ? script.Text : ((Part)answer!).text));
+
+    int Asked(string path) => server.Requests.Concat(other.Requests).Count(request => request.Path == path);
+
+    [Fact]
+    public void What_is_missing_or_damaged_is_fetched_and_kept()
+    {
+        stage.Publish(server);
+        File.Delete(stage.House.BuiltIn + "art");
+        var damaged = File.ReadAllBytes(stage.House.BuiltIn + "ui");
+        damaged[^1] ^= 1;
+        File.WriteAllBytes(stage.House.BuiltIn + "ui", damaged);
+        stage.StartOnline();
+        Ask("hero");
+        Ask("ui");
+        stage.Until(() => answers.Count == 2);
+        Assert.Equal((0, 1, 1), (Asked("hero"), Asked("art"), Asked("ui")));
+
+        // The next start has them.
+        answers.Clear();
+        stage.StartOnline();
+        Ask("hero");
+        Ask("ui");
+        stage.Until(() => answers.Count == 2);
+        Assert.Equal((0, 1, 1), (Asked("hero"), Asked("art"), Asked("ui")));
+    }
+
+    [Fact]
+    public void Another_host_takes_over()
+    {
+        stage.Publish(server, other);
+        File.Delete(stage.House.BuiltIn + "ui");
+        server.Files.Remove("update.json", out _);
+        server.Files.Remove("ui", out _);
+        stage.StartOnline();
+        Assert.Contains("update_config_error", stage.Events);
+
+        other.Files.Remove("ui", out var ui);
+        Ask("ui");
+        stage.Until(() => Asked("ui") > 3);   // from one to the other, until it is there
+        other.Files["ui"] = ui!;
+        stage.Until(() => answers.Count == 1);
+        Assert.Contains(server.Requests, request => request.Path == "ui");
+    }
+
+    [Fact]
+    public void Downloaded_scripts_are_tested_before_they_are_saved_or_run()
+    {
+        stage.Publish(server);
+        var scripts = server.Files["luascript.zip"];
+        File.Delete(stage.House.BuiltIn + "luascript.zip");
+        server.Files["luascript.zip"] = [.. scripts[..^16], .. scripts[..16]];
+        stage.StartOnline();
+        Ask("luascript");
+        stage.Until(() => stage.Log.Lines.Any(line => line.Text.Contains("luascript.zip its CRC-32 is")));
+        Assert.False(File.Exists(stage.House.Saved + "luascript.zip"));
+
+        server.Files["luascript.zip"] = scripts;
+        stage.Until(() => answers.Count == 1);
+        Assert.Equal(["-- the first script"], answers);
+        Assert.Equal(scripts, File.ReadAllBytes(stage.House.Saved + "luascript.zip"));
+        Assert.Contains("repeat_load", stage.Events);
+
+        var asked = Asked("luascript.zip");
+        stage.StartOnline();
+        Ask("luascript");
+        stage.Until(() => answers.Count == 2);
+        Assert.Equal(asked, Asked("luascript.zip"));
+    }
+}
