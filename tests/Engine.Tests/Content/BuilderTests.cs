@@ -20,12 +20,12 @@ public sealed class BuilderTests : IDisposable
             .With("b/Other.xml", "<object/>")
             .With("art/x.png", ContentFolder.Picture(1, 1))
             .Build();
-        Assert.Equal((4, 5), (content.Compiled, content.Written)); // three bundles, the manifest, the hash list
+        Assert.Equal((4, 6), (content.Compiled, content.Written)); // three bundles, the manifest, the hash list under its two names
         content.Build();
         Assert.Equal((0, 0), (content.Compiled, content.Written));
 
         content.With("b/Part.xml", """<object><Text text="12"/></object>""").Build(); // also stands inside the window
-        Assert.Equal((2, 3), (content.Compiled, content.Written));
+        Assert.Equal((2, 4), (content.Compiled, content.Written));
 
         content.With("b/All.xml", """<SpriteAtlas sprites="art/*.png"/>""").Build().With("art/y.png", ContentFolder.Picture(1, 1)).Build();
         Assert.Equal(2, content.Compiled);

@@ -88,7 +88,7 @@ sealed class ProgramFolder(string folder, BundleRules rules, BuildCache known)
         byte[] list = PackageFiles.HashList(known.Outputs.Where(o => o.Value.Listed.Length > 0)
             .Select(o => (o.Key[Package.Length..], o.Value.Listed)).OrderBy(o => o.Item1, StringComparer.Ordinal));
         WriteIfChanged(Package + "files.txt", Hash.Of(list), () => (list, []));
-        WriteIfChanged(Package + "files2.txt", Hash.Of(list), () => (list, [])); // what the program asks a host for
+        WriteIfChanged(Package + "files2.txt", Hash.Of(list), () => (list, [])); // for the host of downloads, where the program asks for this name
     }
 
     void WriteIfChanged(string path, long hash, Func<(byte[] Bytes, string[] Listed)> make)
