@@ -60,7 +60,7 @@ public class HttpThread : IHttpThread
                 m_autoResetEvent.WaitOne();
                 continue;
             }
-            SetEvent();
+            if (queue.m_lst.Count > 0) SetEvent();   // whoever adds one later signals it too
             try
             {
                 Do(task, body, header);

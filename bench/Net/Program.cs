@@ -1,0 +1,117 @@
+using System.Diagnostics;
+using System.IO.Hashing;
+using Engine;
+using Ostra.Base;
+
+// Downloads the way the game does, beside curl from the same nginx in the same run.
+// Exit code 1 when the game's way is slower than it may be.
+
+const int LargeSize = 1_000_000_000, SmallSize = 20_000, SmallCount = 500;
+
+using Bundles bundles = new();
+using Nginx nginx = new(bundles.Served);
+bundles.Url = $"http://127.0.0.1:{nginx.Port}/";
+
+var large = bundles.Make("large", LargeSize);
+var small = Enumerable.Range(0, SmallCount).Select(i => bundles.Make($"small/{i}", SmallSize)).ToArray();
+
+var good = true;
+good &= Compare("one file of 1 GB", [large], rounds: 5, leastRatio: 0.9);
+good &= Compare("500 files of 20 KB", small, rounds: 30, leastRatio: 1);
+return good ? 0 : 1;
+
+bool Compare(string what, string[] names, int rounds, double leastRatio)
+{
+    double ours = double.MaxValue, curls = double.MaxValue, start = double.MaxValue;
+    for (var i = 0; i < rounds; i++)
+    {
+        curls = Math.Min(curls, bundles.Curl(names));
+        start = Math.Min(start, Bundles.Run("--version"));
+        ours = Math.Min(ours, bundles.Download(names));
+    }
+    curls -= start;   // what a process takes to start is no part of a download
+    var ratio = curls / ours;
+    var megabytes = names.Sum(name => bundles.Remote(name).Size) / 1e6;
+    Console.WriteLine($"{what}: game {ours * 1000:0} ms ({megabytes / ours:0} MB/s), curl {curls * 1000:0} ms ({megabytes / curls:0} MB/s); " +
+        $"{ratio:0.00} times curl's speed, at least {leastRatio:0.0} wanted");
+    return ratio >= leastRatio;
+}
+
+/// <summary>Files to serve, the lists that name them, and the two ways to fetch them.</summary>
+sealed class Bundles : IBundleIndex, IDisposable
+{
+    readonly string root = Directory.CreateTempSubdirectory("ostra-net-").FullName;
+    readonly Dictionary<string, BundleFile> files = [];
+    readonly World world = new(followRealTime: true);
+
+    public Bundles()
+    {
+        Directory.CreateDirectory(Served);
+        ContentFolders.Current = ContentFolders.Below(root);
+        BgDownloadMgr.Bundles = this;
+        BgDownloadMgr.OnDownloadTaskError = (name, url, code, text) => throw new InvalidOperationException($"{name} from {url}: {code} {text}");
+    }
+
+    public string Served => root + "/served";
+    public string Url { get; set; } = "";
+
+    public string Make(string name, int size)
+    {
+        var data = new byte[size];
+        new Random(files.Count).NextBytes(data);
+        Directory.CreateDirectory(Path.GetDirectoryName($"{Served}/{name}")!);
+        File.WriteAllBytes($"{Served}/{name}", data);
+        files[name] = new((files.Count + 1).ToString("x32"), size, Crc32.HashToUInt32(data));
+        return name;
+    }
+
+    /// <summary>Seconds from the request to the last report, checksums included.</summary>
+    public double Download(string[] names)
+    {
+        if (Directory.Exists(BgDownloadFileMgr.rootPath)) Directory.Delete(BgDownloadFileMgr.rootPath, true);
+        var missing = names.Length;
+        BgDownloadMgr.OnDownloadTaskFinish = _ => missing--;
+        var watch = Stopwatch.StartNew();
+        foreach (var name in names) BgDownloadMgr.Instance.RequestObj(name, forceRemote: true)!.Start();
+        while (missing > 0)
+        {
+            Thread.Sleep(1);
+            world.Step(0.001);
+        }
+        return watch.Elapsed.TotalSeconds;
+    }
+
+    /// <summary>Seconds of the same with curl, five transfers at once, into the same places.</summary>
+    public double Curl(string[] names)
+    {
+        var to = root + "/curl";
+        if (Directory.Exists(to)) Directory.Delete(to, true);
+        File.WriteAllLines(root + "/curl.conf", names.SelectMany(name => new[] { $"url = {Url}{name}", $"output = {to}/{name}/{files[name].Hash}/__data" }));
+        return Run("--config", root + "/curl.conf", "--fail", "--create-dirs", "--parallel", "--parallel-max", "5");
+    }
+
+    public static double Run(params string[] arguments)
+    {
+        var watch = Stopwatch.StartNew();
+        using var curl = Process.Start(new ProcessStartInfo("curl", arguments) { RedirectStandardOutput = true, RedirectStandardError = true })!;
+        curl.WaitForExit();
+        return curl.ExitCode == 0 ? watch.Elapsed.TotalSeconds : throw new InvalidOperationException($"curl: {curl.StandardError.ReadToEnd()}");
+    }
+
+    public void Dispose()
+    {
+        DownloadMgr.Instance.Dispose();
+        world.Dispose();
+        Directory.Delete(root, true);
+    }
+
+    public event Action? OnDestroyAction { add { } remove { } }
+    public IReadOnlyCollection<string> RemoteNames => files.Keys;
+    public BundleFile Remote(string name) => files.GetValueOrDefault(name);
+    public BundleFile Cached(string name) => default;
+    public bool IsLocalFile(string name) => false;
+    public string? GetResUrlOffset(string name) => Url + name;
+    public void SaveCachingHash(string name) { }
+    public bool CachingIsDirty => false;
+    public void UpdateCachingFileTxt() { }
+}
