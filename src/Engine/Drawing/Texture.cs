@@ -11,7 +11,7 @@ public enum TextureWrap { Repeat, Clamp }
 /// </summary>
 public class Texture : EngineObject
 {
-    readonly uint[]? pixels; // one byte each, red in the lowest; none for pictures that only the graphics device holds
+    uint[]? pixels; // one byte each, red in the lowest; none for pictures that only the graphics device holds
     DeviceTexture? device; // the picture on its own
     SharedSlot? slot;      // the picture among others on one texture
     TextureWrap wrap = TextureWrap.Clamp;
@@ -108,6 +108,16 @@ public class Texture : EngineObject
     public void SetPixel(int x, int y, Color color)
     {
         if ((uint)x < (uint)Width && (uint)y < (uint)Height) Edit(x, y, 1, 1)[y * Width + x] = color.ToBytes();
+    }
+
+    /// <summary>Takes over the picture of another texture, its size included; whatever shows this one shows it from the next drawing on.</summary>
+    public void Replace(Texture by)
+    {
+        pixels = [.. by.Own];
+        (Width, Height) = (by.Width, by.Height);
+        LeaveShared();
+        device?.Dispose();
+        device = null;
     }
 
     public byte[] ToPng()

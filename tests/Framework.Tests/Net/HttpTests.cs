@@ -1,0 +1,165 @@
+using System.Collections;
+using Engine;
+using Ostra.Base;
+using static Ostra.Base.EMHTTP_METHOD;
+
+namespace Framework.Tests.Net;
+
+public sealed class HttpTests : IDisposable
+{
+    readonly World world = new(followRealTime: true);
+    readonly LocalServer server = new();
+
+    public void Dispose()
+    {
+        server.Dispose();
+        world.Dispose();
+    }
+
+    // What the server does, and the start of the error that each way of fetching reports, or nothing for a success.
+    [Theory]
+    [InlineData("answers", "", "", "", "")]
+    [InlineData("sends nothing", "", "", "", "")]
+    [InlineData("misses it", "6|404 Not Found", "0|NotFound:", "404|30:404:", "404|CEngineWebRequest request error:5000:404:")]
+    [InlineData("cuts it short", "6|", "0|ReceivedData EndRead fail:", "200|30:200:", "200|CEngineWebRequest request error:5000:200:")]
+    [InlineData("is gone", "6|", "0|", "0|30:0:", "0|CEngineWebRequest request error:5000:0:")]
+    public void Every_way_of_fetching_tells_its_caller_once_how_it_went(string what, params string[] errors)
+    {
+        server.Answer = (_, to) => what switch
+        {
+            "answers" => LocalServer.Send(to, 200, [0xE9, (byte)'t', (byte)'e'], "Content-Type: text/plain; charset=\"ISO-8859-1\"; x=1"),
+            "sends nothing" => LocalServer.Send(to, 200, []),
+            "misses it" => LocalServer.Send(to, 404, "no"u8.ToArray()),
+            _ => to.WriteAsync("HTTP/1.1 200 OK\r\nContent-Length: 9\r\n\r\nhalf"u8.ToArray()).AsTask(),
+        };
+        if (what == "is gone") server.Dispose();
+
+        for (var way = EMHTTP_METHOD_WWW; way < EMHTTP_MAX; way++)
+        {
+            var (response, success) = Fetch(way, server.Url("file"));
+            Assert.Equal((way, errors[(int)way] == ""), (way, success));
+            Assert.StartsWith(errors[(int)way], response.error ?? "");
+            if (success) Assert.Equal(what == "answers" ? "éte" : "", response.text);
+        }
+    }
+
+    [Fact]
+    public void A_request_that_cannot_start_fails()
+    {
+        Assert.False(Fetch(EMHTTP_METHOD_HTTPWEB, "ftp://nowhere/").Success);
+        Assert.False(CHttp.Instance.Request((EMHTTP_METHOD)(-1), "http://x/", new CCallbackResponse(), -1));
+        Assert.False(CHttp.Instance.Request(EMHTTP_MAX, "http://x/", new CCallbackResponse(), -1));
+        Assert.False(CHttp.Instance.Request(EMHTTP_METHOD_WWW, "", null, -1));
+    }
+
+    [Fact]
+    public void Large_bodies_arrive_whole()
+    {
+        var body = new byte[3_000_000];
+        new Random(1).NextBytes(body);
+        server.Files["big"] = body;
+        for (var way = EMHTTP_METHOD_WWW; way < EMHTTP_MAX; way++) Assert.Equal(body, Fetch(way, server.Url("big")).Response.data);
+    }
+
+    [Fact]
+    public void A_silent_server_is_given_up_after_the_time_that_the_way_allows()
+    {
+        server.Answer = async (_, to) =>
+        {
+            await to.WriteAsync("HTTP/1.1 200 OK\r\nContent-Length: 9\r\n\r\nhalf"u8.ToArray());
+            await System.Threading.Tasks.Task.Delay(Timeout.Infinite);
+        };
+        Assert.False(Fetch(EHHTTP_METHOD_ENGINEWEB, server.Url(""), timeout: 1).Success);   // by the first of its two limits
+        Assert.StartsWith("6|CEngineWebRequestReadTimout:1000:200:", Fetch(EHHTTP_METHOD_ENGINEWEB_TIMEOUT, server.Url(""), timeout: 1).Response.error);
+
+        // The watchdog of the HTTP client ticks once a second: here it ticks by hand.
+        CCallbackResponse response = new() { callback = (_, _) => { } };
+        CHTTPWebRequest request = new();
+        Assert.True(request.Request(EMHTTP_METHOD_HTTPWEB, server.Url(""), response, -1));
+        Until(() => server.Requests.Count == 3);
+        for (var i = 0; i < 31; i++) request.Watch();
+        Assert.Equal("6|RequestTimeout:30000", response.error);
+    }
+
+    [Fact]
+    public void The_executor_goes_on_behind_the_last_task_stepped()
+    {
+        List<string> steps = [];
+        var executor = RunableTaskExecutor.instance;
+        Assert.Same(executor, CHttp.Instance.m_pTaskPoolExcutor);
+        Assert.Equal(99, executor.mConcurrentCount);
+        executor.SetMaxConcurrent(2);
+        executor.AddTask(new Steps("a", steps, 9));
+        executor.AddTask(new Steps("bad", steps, 0));
+        executor.AddTask(new Steps("b", steps, 1));
+        executor.AddTask(new Steps("c", steps, 9));
+
+        var frames = Enumerable.Range(0, 4).Select(_ =>
+        {
+            steps.Clear();
+            world.Step(0.01);
+            return string.Join(' ', steps);
+        }).ToArray();
+
+        Assert.Equal(["a bad", "b c", "a b", "c a"], frames);
+        Assert.Equal(Clock.Frame, StringEx.frameCount);
+    }
+
+    [Fact]
+    public void A_download_object_reads_as_nothing_before_its_end_and_as_the_answer_after_it()
+    {
+        server.Answer = (request, to) => LocalServer.Send(to, request.Path == "" ? 200 : int.Parse(request.Path), "body"u8.ToArray(), "X-A: 1");
+        using WWW found = new(server.Url(""), WWW.TIME_OUT), missing = new(server.Url("417"), WWW.TIME_OUT), odd = new(server.Url("418"), WWW.TIME_OUT);
+        Assert.Equal(("", 0, 0f), (found.text, found.responseHeaders.Count, found.progress));
+
+        Until(() => !found.keepWaiting && missing.isDone && odd.isDone);
+
+        Assert.Equal((null, "body", "HTTP/1.1 200 OK", "1"), (found.error, found.text, found.responseHeaders["STATUS"], found.responseHeaders["X-A"]));
+        Assert.Equal(("417 Expectation Failed", "418 ", "body"), (missing.error, odd.error, odd.text));
+    }
+
+    [Fact]
+    public void Header_lines_are_read_by_name_and_joined()
+    {
+        var headers = WWW.ParseHTTPHeaderString("HTTP/1.1 200 OK\nSet-Cookie: a=1\r\nset-cookie: b=2\nnothing:here\n");
+        Assert.Equal(["STATUS", "HTTP/1.1 200 OK", "SET-COOKIE", "a=1,b=2"], WWW.FlattenedHeadersFrom(headers)!);
+    }
+
+    (CCallbackResponse Response, bool Success) Fetch(EMHTTP_METHOD way, string url, int timeout = -1)
+    {
+        List<bool> calls = [];
+        CCallbackResponse response = new() { cMethod = way, url = url };
+        response.callback = (record, success) =>
+        {
+            Assert.Same(response, record);
+            calls.Add(success);
+        };
+        CHttp.Instance.Request(way, url, response, timeout);
+        Until(() => calls.Count > 0);
+        for (var i = 0; i < 3; i++) world.Step(0.01);
+        return (response, Assert.Single(calls));
+    }
+
+    void Until(Func<bool> condition)
+    {
+        for (var end = DateTime.UtcNow.AddSeconds(20); !condition(); Thread.Sleep(1))
+        {
+            Assert.True(DateTime.UtcNow < end, "nothing happened for 20 seconds");
+            world.Step(0.01);
+        }
+    }
+
+    sealed class Steps(string name, List<string> done, int count) : IRunnableTask
+    {
+        public IEnumerator OnExcute()
+        {
+            for (var i = 0; ; i++)
+            {
+                done.Add(name);
+                if (i == count) yield break;
+                if (name == "bad") throw new InvalidOperationException(name);
+                yield return null;
+            }
+        }
+    }
+}
