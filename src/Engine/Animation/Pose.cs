@@ -193,10 +193,19 @@ sealed class Pose(SceneObject root)
             Log.Warning($"{clip.Name}: {root.Path}{(path.Length > 0 ? "/" + path : "")} has no '{field}' to animate");
     }
 
-    /// <summary>The part is -1 where the curve moves all of them, as one for the whole scale does.</summary>
     (int Slot, int Part)? FindSlot(AnimationCurve curve)
     {
-        if (root.Transform.Find(curve.path) is not { dead: false } at || Owner(at, curve.field) is not var (owner, member)) return null;
+        if (root.Transform.Find(curve.path) is not { dead: false } at || Resolve(at, curve.field) is not var (owner, field, part)) return null;
+        int known = slots.FindIndex(s => s.Field == field && ReferenceEquals(s.Owner, owner));
+        if (known >= 0) return (known, part);
+        slots.Add(new() { Owner = owner, Field = field });
+        return (slots.Count - 1, part);
+    }
+
+    /// <summary>What the name of a field means on an object. The part is -1 for all of them, as for the whole <c>scale</c>.</summary>
+    public static (EngineObject Owner, AnimatedField Field, int Part)? Resolve(Transform at, string name)
+    {
+        if (Owner(at, name) is not var (owner, member)) return null;
         int part = -1, dot = member.IndexOf('.');
         if (dot >= 0)
         {
@@ -204,11 +213,7 @@ sealed class Pose(SceneObject root)
             if (part < 0 || member.Length != dot + 2) return null;
             member = member[..dot];
         }
-        if (AnimatedField.Find(owner.GetType(), member) is not { } field || part >= field.Parts) return null;
-        int known = slots.FindIndex(s => s.Field == field && ReferenceEquals(s.Owner, owner));
-        if (known >= 0) return (known, part);
-        slots.Add(new() { Owner = owner, Field = field });
-        return (slots.Count - 1, part);
+        return AnimatedField.Find(owner.GetType(), member) is { } field && part < field.Parts ? (owner, field, part) : null;
     }
 
     int? FindPictures(Flipbook book)

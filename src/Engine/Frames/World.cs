@@ -43,6 +43,7 @@ public sealed class World : IDisposable
     internal Routines Routines { get; } = new();
     internal DelayedCalls DelayedCalls { get; } = new();
     internal Destructions Destructions { get; } = new();
+    internal Tweens Tweens { get; } = new();
     internal Animators Animators { get; } = new();
 
     /// <summary>Somebody asked the program to end; it does so after the frame.</summary>
@@ -74,6 +75,7 @@ public sealed class World : IDisposable
 
         Routines.Run(WaitFor.Frame);
         DelayedCalls.Run();
+        Tweens.Run();
 
         Animators.RunAll();
 
