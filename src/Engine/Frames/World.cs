@@ -45,6 +45,7 @@ public sealed class World : IDisposable
     internal Destructions Destructions { get; } = new();
     internal Tweens Tweens { get; } = new();
     internal Animators Animators { get; } = new();
+    internal Directors Directors { get; } = new();
 
     /// <summary>Somebody asked the program to end; it does so after the frame.</summary>
     public bool QuitRequested { get; private set; }
@@ -78,6 +79,7 @@ public sealed class World : IDisposable
         Tweens.Run();
 
         Animators.RunAll();
+        Directors.RunAll();
 
         lateUpdates.RunAll();
 
