@@ -8,7 +8,7 @@ static class FloatStructs
     /// <summary>How many floats make one; 0 for all other types.</summary>
     public static int Count(Type type) =>
         type == typeof(float) ? 1
-        : type == typeof(Vector2) ? 2
+        : type == typeof(Vector2) || type == typeof(FloatRange) ? 2
         : type == typeof(Vector3) ? 3
         : type == typeof(Vector4) || type == typeof(Quaternion) || type == typeof(Color) || type == typeof(Rect) || type == typeof(Plane) ? 4
         : type == typeof(Bounds) ? 6
@@ -22,6 +22,7 @@ static class FloatStructs
         if (type is null) return count;
         if (count != Count(type)) throw new InvalidDataException($"{count} numbers make no {type.Name}");
         return type == typeof(Vector2) ? MemoryMarshal.Read<Vector2>(bytes)
+            : type == typeof(FloatRange) ? MemoryMarshal.Read<FloatRange>(bytes)
             : type == typeof(Vector3) ? MemoryMarshal.Read<Vector3>(bytes)
             : type == typeof(Vector4) ? MemoryMarshal.Read<Vector4>(bytes)
             : type == typeof(Quaternion) ? MemoryMarshal.Read<Quaternion>(bytes)

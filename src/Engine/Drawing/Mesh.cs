@@ -117,17 +117,19 @@ public sealed class Mesh : EngineObject
     const int LargestBatched = 300;
 
     /// <summary>Small meshes travel in batches with sprites; none for large ones.</summary>
-    internal Geometry? AsGeometry()
+    internal Geometry? AsGeometry() => Vertices.Length > LargestBatched || parts.Count > 1 ? null : ToGeometry();
+
+    /// <summary>All parts together, whatever their size.</summary>
+    internal Geometry ToGeometry()
     {
-        if (Vertices.Length > LargestBatched || parts.Count > 1) return null;
-        if (geometryVersion == version) return geometry;
+        if (geometryVersion == version) return geometry!;
         geometryVersion = version;
         geometry ??= new(quads: false);
         geometry.Clear();
         Span<Vertex> to = geometry.Extend(Vertices.Length);
         for (int i = 0; i < to.Length; i++)
             to[i] = new(Vertices[i], i < Colors.Length ? Colors[i].ToBytes() : uint.MaxValue, i < UV.Length ? UV[i] : default);
-        int[] t = parts[0];
+        int[] t = Triangles;
         for (int i = 0; i + 2 < t.Length; i += 3) geometry.AddTriangle(t[i], t[i + 1], t[i + 2]);
         return geometry;
     }

@@ -112,9 +112,12 @@ public abstract class Renderer : Component, IDrawn
 
     void IDrawn.Draw(DrawList list)
     {
-        if (list.OverScreen || !list.Sees(SceneObject.Layer)) return;
+        if (list.OverScreen != OverScreen || !list.Sees(SceneObject.Layer)) return;
         Draw(list);
     }
+
+    /// <summary>Whether it belongs to what lies over the screen, not to what cameras see.</summary>
+    private protected virtual bool OverScreen => false;
 
     /// <summary>Adds what a camera sees of this; <see cref="AddItem"/> fills in all that renderers share.</summary>
     protected abstract void Draw(DrawList list);

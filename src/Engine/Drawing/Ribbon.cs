@@ -17,12 +17,18 @@ public sealed class RibbonStyle
 /// <summary>A band through points that turns its flat side to the camera.</summary>
 static class Ribbon
 {
-    /// <param name="eye">Where the camera stands; for orthographic ones, where it looks.</param>
     public static void Build(Geometry to, ReadOnlySpan<Vector3> points, bool closed, RibbonStyle style, Vector3 eye, bool orthographic)
+    {
+        to.Clear();
+        Add(to, points, closed, style, eye, orthographic, 1, Color.White);
+    }
+
+    /// <param name="eye">Where the camera stands; for orthographic ones, where it looks.</param>
+    /// <param name="scale">Multiplies the style's width, as <paramref name="tint"/> does its colours.</param>
+    public static void Add(Geometry to, ReadOnlySpan<Vector3> points, bool closed, RibbonStyle style, Vector3 eye, bool orthographic, float scale, Color tint)
     {
         const float sharpest = 2; // corners grow by this factor at most
 
-        to.Clear();
         if (points.Length < 2) return;
         int count = closed ? points.Length + 1 : points.Length;
         float length = 0, way = 0;
@@ -41,8 +47,8 @@ static class Ribbon
             side = side.LengthSquared() < 1e-12f ? default : Vector3.Normalize(side);
             float corner = MathF.Min(sharpest, 1 / MathF.Max(0.1f, Vector3.Dot(along, a)));
             float t = way / length, u = style.tileLength > 0 ? way / style.tileLength : t;
-            uint color = style.gradient.Evaluate(t).ToBytes();
-            Vector3 half = side * (style.WidthAt(t) * corner * 0.5f);
+            uint color = (style.gradient.Evaluate(t) * tint).ToBytes();
+            Vector3 half = side * (style.WidthAt(t) * scale * corner * 0.5f);
             Vertex left = new(p - half, color, new(u, 1)), right = new(p + half, color, new(u, 0));
             if (i > 0) to.AddQuad(lastRight, lastLeft, left, right);
             (lastLeft, lastRight) = (left, right);

@@ -39,6 +39,7 @@ public sealed class World : IDisposable
     public GlyphAtlas Glyphs => glyphs ??= new();
     public Pointers Pointers { get; } = new();
     internal Canvases Canvases { get; } = new();
+    public ParticleEffects Particles { get; } = new();
     internal NameIndex Names { get; } = new();
     internal Routines Routines { get; } = new();
     internal DelayedCalls DelayedCalls { get; } = new();
@@ -84,6 +85,7 @@ public sealed class World : IDisposable
         lateUpdates.RunAll();
 
         Canvases.Update();
+        Particles.Step();
         Graphics?.DrawFrame(Drawing);
 
         Routines.Run(WaitFor.EndOfFrame);

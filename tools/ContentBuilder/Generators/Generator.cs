@@ -15,6 +15,7 @@ sealed record Generator(string Name, string Folder, Action<GeneratorOutput> Run)
         new("tables", Tables.SheetImporter.Folder, Tables.SheetImporter.Run),
         new("gallery", "", GalleryPictures.Run),
         new("showcase", "", ShowcasePictures.Run),
+        new("effects", "", EffectPictures.Run),
     ];
 
     public bool WorksOn(Source file) => Folder.Length > 0 && file.FilePath.StartsWith(Folder + "/", StringComparison.Ordinal);

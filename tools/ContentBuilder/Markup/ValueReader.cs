@@ -84,7 +84,7 @@ sealed partial class ValueReader(Inputs inputs, TypeCatalog types, Problems prob
         }
         if (FloatStructs.Count(type) is > 0 and var count)
         {
-            wanted = type == typeof(Color) ? "3 or 4 numbers" : type == typeof(Quaternion) ? "3 angles" : count == 1 ? "a number" : $"{count} numbers";
+            wanted = type == typeof(Color) ? "3 or 4 numbers" : type == typeof(Quaternion) ? "3 angles" : type == typeof(FloatRange) ? "1 or 2 numbers" : count == 1 ? "a number" : $"{count} numbers";
             return ParseFloats(type, count, text);
         }
         if (type == typeof(Curve))
@@ -111,6 +111,7 @@ sealed partial class ValueReader(Inputs inputs, TypeCatalog types, Problems prob
     {
         if (Numbers(text) is not { } n) return null;
         if (type == typeof(Color) && n.Length == 3) n = [.. n, 1];
+        if (type == typeof(FloatRange) && n.Length == 1) n = [n[0], n[0]];
         if (type == typeof(Quaternion) && n.Length == 3 && Angles.ToRotation(new(n[0], n[1], n[2])) is var q) n = [q.X, q.Y, q.Z, q.W];
         if (n.Length != count) return null;
         if (type == typeof(Bounds)) (n[3], n[4], n[5]) = (n[3] / 2, n[4] / 2, n[5] / 2); // the size is written, half of it is kept
