@@ -72,7 +72,7 @@ public sealed class Bundle : EngineObject
     public EngineObject? Load(string name, Type? type = null)
     {
         foreach (BundleEntry e in Find(name))
-            if (!e.IsScene && e.Get(type) is { } found) return found;
+            if (!e.IsScene && e.Get(type) is { Alive: true } found) return found;
         return null;
     }
 
@@ -84,7 +84,7 @@ public sealed class Bundle : EngineObject
 
     /// <summary>Reads and decodes on other threads, together with everything that the asset refers to.</summary>
     public AssetOperation LoadAsync(string name, Type? type = null) =>
-        World.Current.Bundles.Start(new AssetOperation([.. Find(name)], () => Load(name, type) is { } asset ? [asset] : []));
+        World.Current.Bundles.Start(new AssetOperation([.. Find(name)], () => Load(name, type) is { Alive: true } asset ? [asset] : []));
 
     public AssetOperation LoadAllAsync(Type? type = null) =>
         World.Current.Bundles.Start(new AssetOperation([.. entries.Where(e => !e.IsScene)], () => LoadAll(type)));

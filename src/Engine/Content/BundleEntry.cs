@@ -65,7 +65,7 @@ sealed class BundleEntry(Bundle bundle, string path, AssetKind kind, long start,
         {
             if (part.Length > 0 && asset.Name != part) continue;
             if (type is null || type.IsInstanceOfType(asset)) return asset;
-            if (asset is SceneObject o && o.Get(type) is { } component) return component;
+            if (asset is SceneObject o && o.Get(type) is { Alive: true } component) return component;
         }
         return null;
     }
@@ -75,7 +75,7 @@ sealed class BundleEntry(Bundle bundle, string path, AssetKind kind, long start,
     {
         if (type == typeof(Shader) && !path.Contains('/')) return Shader.Find(path); // one of the engine's own
         BundleEntry? other = World.Current.Bundles.Find(path, Bundle);
-        if (other?.Get(type, part) is { } found) return found;
+        if (other?.Get(type, part) is { Alive: true } found) return found;
         string name = part.Length > 0 ? $"{path}#{part}" : path;
         Log.Error($"{Path} in bundle '{Bundle.Name}' refers to {name}, which is {(other is null ? "in no open bundle" : $"no {type?.Name}")}");
         return null;

@@ -34,7 +34,7 @@ public sealed class MaterialSource : AssetSource<Material>
 
     protected override Material Make()
     {
-        Material m = new(shader ?? Shader.Find("Sprite")!);
+        Material m = new(shader != null ? shader : Shader.Find("Sprite")!);
         if (queue >= 0) m.Queue = queue;
         foreach (string keyword in keywords) m.EnableKeyword(keyword);
         foreach (Number n in numbers) m.SetFloat(n.name, n.value);

@@ -16,13 +16,13 @@ public static class Resources
     public static EngineObject? Load(string name, Type? type = null)
     {
         foreach (BundleEntry e in byName[name])
-            if (!e.IsScene && e.Get(type) is { } found) return found;
+            if (!e.IsScene && e.Get(type) is { Alive: true } found) return found;
         return null;
     }
 
     /// <summary>Reads and decodes on other threads.</summary>
     public static AssetOperation LoadAsync(string name, Type? type = null) =>
-        World.Current.Bundles.Start(new AssetOperation([.. byName[name]], () => Load(name, type) is { } asset ? [asset] : []));
+        World.Current.Bundles.Start(new AssetOperation([.. byName[name]], () => Load(name, type) is { Alive: true } asset ? [asset] : []));
 
     /// <summary>Frees the memory of assets, of all open bundles, that nothing uses any more. Takes as long as a full garbage collection.</summary>
     public static void ReleaseUnused() => World.Current.Bundles.ReleaseUnused();
@@ -33,7 +33,7 @@ public static class Resources
         if (Directory.Exists(Folder))
             foreach (string path in Directory.EnumerateFiles(Folder, "*", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
             {
-                if (new BundleOperation(path, () => new(path, 0, 0)).Now(builtIn: true) is not { } bundle) continue;
+                if (new BundleOperation(path, () => new(path, 0, 0)).Now(builtIn: true) is not { Alive: true } bundle) continue;
                 foreach (BundleEntry e in bundle.Entries)
                 {
                     string name = e.Path.StartsWith(bundle.Name + "/", StringComparison.Ordinal) ? e.Path[(bundle.Name.Length + 1)..] : e.Path;

@@ -21,7 +21,7 @@ public sealed class Font : DataAsset
     [Authored] byte[]? file;
 
     /// <summary>The system's plain font.</summary>
-    public static Font Standard => standard ??= new Font { Name = "Standard" };
+    public static Font Standard => standard != null ? standard : standard = new Font { Name = "Standard" };
 
     public static Font FromFamily(string family) => new() { Name = family, Family = family };
     public static Font FromFile(byte[] file, string name = "") => new() { Name = name, file = file };

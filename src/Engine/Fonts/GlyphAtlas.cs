@@ -110,7 +110,7 @@ public sealed class GlyphAtlas
     {
         glyphs.Clear();
         shelves.Clear();
-        if (Texture is { } old) EngineObject.DestroyNow(old);
+        if (Texture is { Alive: true } old) EngineObject.DestroyNow(old);
         Texture = new Texture(size, size) { Name = "glyphs", SharesAlways = true };
         Texture.Edit().Fill(0xffffff);
         Span<uint> pixels = Texture.Edit(0, 0, 4, 4);

@@ -116,7 +116,7 @@ public sealed class TextGenerator
         }
         Array.Clear(letters, 0, text.Length);
         RichText.Split(text, s.FontSize, s.Style, s.RichText, runs, openTags);
-        Font font = s.Font ?? Font.Standard;
+        Font font = s.Font != null ? s.Font : Font.Standard;
         first = font.In(s.Style).First;
         for (int r = 0; r < runs.Count; r++)
         {

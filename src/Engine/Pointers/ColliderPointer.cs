@@ -29,7 +29,7 @@ public sealed class CameraRayCaster : RayCaster
 
     public override void Raycast(PointerEvent e, List<RayHit> hits)
     {
-        if (EventCamera is not { } camera) return;
+        if (EventCamera is not { Alive: true } camera) return;
         int first = hits.Count;
         ColliderPointer.Cast(camera, e.Position, LayerMask, hits);
         foreach (ref RayHit hit in System.Runtime.InteropServices.CollectionsMarshal.AsSpan(hits)[first..]) hit.Caster = this;
@@ -68,7 +68,7 @@ sealed class ColliderPointer
         SceneObject? nearest = null;
         foreach (Camera camera in World.Current.Drawing.Cameras)
         {
-            if (seenBy is not null && camera.Depth < seenBy.Depth) continue;
+            if (seenBy != null && camera.Depth < seenBy.Depth) continue;
             hits.Clear();
             Cast(camera, position, -1, hits);
             float distance = float.MaxValue;

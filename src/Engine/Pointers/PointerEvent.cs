@@ -26,8 +26,8 @@ public sealed class PointerEvent
     public RayHit PressHit { get; set; }
 
     /// <summary>What sees the pointer now, and saw the press; none over interfaces that lie on the screen itself.</summary>
-    public Camera? Camera => Hit.Caster?.EventCamera;
-    public Camera? PressCamera => PressHit.Caster?.EventCamera;
+    public Camera? Camera => Hit.Caster != null ? Hit.Caster.EventCamera : null;
+    public Camera? PressCamera => PressHit.Caster != null ? PressHit.Caster.EventCamera : null;
 
     /// <summary>The object that took the press: the one that was hit, or an ancestor.</summary>
     public SceneObject? Pressed { get; set; }

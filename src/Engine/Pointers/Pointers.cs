@@ -82,12 +82,12 @@ public sealed class Pointers
 
     static int Compare(in RayHit a, in RayHit b)
     {
-        if (!ReferenceEquals(a.Caster, b.Caster) && a.Caster is not null && b.Caster is not null)
+        if (!ReferenceEquals(a.Caster, b.Caster) && a.Caster != null && b.Caster != null)
         {
             Camera? first = a.Caster.EventCamera, second = b.Caster.EventCamera;
             if (!ReferenceEquals(first, second))
             {
-                if (first is null || second is null) return first is null ? -1 : 1;
+                if (first == null || second == null) return first == null ? -1 : 1;
                 foreach (Camera c in World.Current.Drawing.Cameras) // the later it draws, the further in front
                     if (ReferenceEquals(c, first)) return 1;
                     else if (ReferenceEquals(c, second)) return -1;
@@ -98,7 +98,7 @@ public sealed class Pointers
         }
         int place = b.SortingLayer.CompareTo(a.SortingLayer);
         if (place == 0) place = b.SortingOrder.CompareTo(a.SortingOrder);
-        if (place == 0) place = a.Canvas is not null && ReferenceEquals(a.Canvas, b.Canvas) ? b.Depth.CompareTo(a.Depth) : a.Distance.CompareTo(b.Distance);
+        if (place == 0) place = a.Canvas != null && ReferenceEquals(a.Canvas, b.Canvas) ? b.Depth.CompareTo(a.Depth) : a.Distance.CompareTo(b.Distance);
         return place;
     }
 
@@ -136,7 +136,7 @@ public sealed class Pointers
     public static SceneObject? FindHandler<T>(SceneObject? from) where T : class
     {
         if (from is not { activeInHierarchy: true }) return null;
-        for (Transform? t = from.Transform; t is not null; t = t.parent)
+        for (Transform? t = from.Transform; t != null; t = t.parent)
             foreach (Component c in t.SceneObject.Components)
                 if (c is T && !c.dead) return t.SceneObject;
         return null;
@@ -229,7 +229,7 @@ public sealed class Pointers
         finger.Hit = hits.Count > 0 ? hits[0] : default;
         foreach (PointerEvent e in finger.Buttons) e.Hit = finger.Hit;
         Hover(finger, finger.Hit.Object);
-        if (finger.Id == 0) colliders.Follow(finger.Position, finger.Hit.Canvas is not null);
+        if (finger.Id == 0) colliders.Follow(finger.Position, finger.Hit.Canvas != null);
         foreach (PointerEvent e in finger.Buttons)
             if (e.Held && e.Delta != default) Drag(e);
     }
@@ -243,12 +243,12 @@ public sealed class Pointers
         for (int i = 0; i < over.Count; i++)
         {
             SceneObject old = over[i];
-            if (!old.dead && now is not null && now.Transform.IsChildOf(old.Transform)) continue;
+            if (!old.dead && now != null && now.Transform.IsChildOf(old.Transform)) continue;
             over.RemoveAt(i--);
             Call(old, e, PointerCalls.Exit);
         }
         int place = 0;
-        for (Transform? t = now?.Transform; t is not null; t = t.parent)
+        for (Transform? t = now != null ? now.Transform : null; t != null; t = t.parent)
         {
             if (over.Contains(t.SceneObject)) continue;
             over.Insert(place++, t.SceneObject);
@@ -258,7 +258,7 @@ public sealed class Pointers
         static bool Same(List<SceneObject> over, SceneObject? now)
         {
             int i = 0;
-            for (Transform? t = now?.Transform; t is not null; t = t.parent)
+            for (Transform? t = now != null ? now.Transform : null; t != null; t = t.parent)
                 if (i == over.Count || !ReferenceEquals(over[i++], t.SceneObject)) return false;
             return i == over.Count;
         }
@@ -273,11 +273,12 @@ public sealed class Pointers
         e.PressPosition = e.Position;
         e.PressHit = e.Hit;
         e.UseThreshold = true;
-        if (Selected is not null && !ReferenceEquals(FindHandler<ISelect>(target), Selected)) Select(null);
+        if (Selected != null && !ReferenceEquals(FindHandler<ISelect>(target), Selected)) Select(null);
 
         e.ClickTarget = FindHandler<IPointerClick>(target);
-        SceneObject? taker = FindHandler<IPointerDown>(target) ?? e.ClickTarget;
-        bool again = taker is not null && ReferenceEquals(taker, e.LastPressed) && Clock.RealTime - e.PressTime < ClickPause;
+        SceneObject? taker = FindHandler<IPointerDown>(target);
+        if (taker == null) taker = e.ClickTarget;
+        bool again = taker != null && ReferenceEquals(taker, e.LastPressed) && Clock.RealTime - e.PressTime < ClickPause;
         e.ClickCount = again ? e.ClickCount + 1 : 1;
         e.PressTime = Clock.RealTime;
         e.Pressed = e.LastPressed = taker;
@@ -293,7 +294,7 @@ public sealed class Pointers
         {
             if (e.UseThreshold && Vector2.Distance(e.Position, e.PressPosition) < DragThreshold) return;
             if (!Call(e.Dragged, e, PointerCalls.BeginDrag) && !e.Dragged.activeInHierarchy) e.Dragged = null; // hidden before it could begin
-            if (e.Dragged is null) return;
+            if (e.Dragged == null) return;
             e.Dragging = true;
             if (!ReferenceEquals(e.Pressed, e.Dragged)) // a button in a list that is being scrolled
             {

@@ -43,8 +43,8 @@ public sealed class Canvas : Element, IDrawn
         get
         {
             Canvas root = this;
-            for (Transform? t = Transform.parent; t is not null; t = t.parent)
-                if (t.SceneObject.Get<Canvas>() is { } outer) root = outer;
+            for (Transform? t = Transform.parent; t != null; t = t.parent)
+                if (t.SceneObject.Get<Canvas>() is { Alive: true } outer) root = outer;
             return root;
         }
     }
@@ -52,7 +52,7 @@ public sealed class Canvas : Element, IDrawn
     /// <summary>The nearest enabled canvas, from an object upwards.</summary>
     internal static Canvas? Around(Transform from)
     {
-        for (Transform? t = from; t is not null; t = t.parent)
+        for (Transform? t = from; t != null; t = t.parent)
             if (t.SceneObject.Get<Canvas>() is { Enabled: true } canvas) return canvas;
         return null;
     }
@@ -126,7 +126,7 @@ public sealed class Canvas : Element, IDrawn
 
         rect.AnchorMin = rect.AnchorMax = rect.Pivot = new(0.5f);
         rect.SizeDelta = pixels / ScaleFactor;
-        Vector3 above = rect.parent?.WorldScale ?? Vector3.One;
+        Vector3 above = rect.parent != null ? rect.parent.WorldScale : Vector3.One;
         float scale = ScaleFactor * pixel;
         Vector3 local = new(scale / NotZero(above.X), scale / NotZero(above.Y), scale / NotZero(above.Z));
         if (rect.LocalScale != local) rect.LocalScale = local;

@@ -80,21 +80,21 @@ sealed class CanvasContent(Canvas root)
             }
         }
         int maskEntry = -1;
-        if (graphic is not null)
+        if (graphic != null)
         {
             Entry entry = new() { Graphic = graphic, Canvas = canvas, Group = group, Clip = clip, Masks = masks };
             graphic.Depth = entries.Count;
             canvases[canvas].Graphics.Add(graphic);
-            if (mask is not null && nextBit > 0)
+            if (mask != null && nextBit > 0)
             {
                 maskEntry = entries.Count;
                 entries.Add(entry with { Step = Step.MaskBegin, Bit = nextBit });
                 masks |= nextBit;
                 nextBit >>= 1;
             }
-            if (mask is null || mask.ShowGraphic) entries.Add(entry);
+            if (mask == null || mask.ShowGraphic) entries.Add(entry);
         }
-        if (area is not null)
+        if (area != null)
         {
             clips.Add(new(area, clip));
             clip = clips.Count - 1;
@@ -118,7 +118,7 @@ sealed class CanvasContent(Canvas root)
     {
         Refresh();
         for (int i = 0; i < groups.Count; i++)
-            alphas[i] = groups[i].Item is { } g ? Math.Clamp(g.Alpha, 0, 1) * alphas[groups[i].Outer] : 1;
+            alphas[i] = groups[i].Item is { Alive: true } g ? Math.Clamp(g.Alpha, 0, 1) * alphas[groups[i].Outer] : 1;
         clipNumbers.AsSpan(0, clips.Count).Fill(-1);
         clipNumbers[0] = 0;
 

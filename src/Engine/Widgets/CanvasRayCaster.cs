@@ -10,16 +10,16 @@ public sealed class CanvasRayCaster : RayCaster
     /// <summary>Whether graphics that are seen from behind are passed over.</summary>
     [Authored] public bool IgnoreReversed { get; set; } = true;
 
-    public override Camera? EventCamera => Canvas?.EventCamera;
+    public override Camera? EventCamera => Canvas != null ? Canvas.EventCamera : null;
     public override int SortOrderPriority => Canvas is { OverScreen: true } c ? c.SortingOrder : base.SortOrderPriority;
 
     public override void Raycast(PointerEvent e, List<RayHit> hits)
     {
         if (Canvas is not { ActiveAndEnabled: true } shown) return;
         Camera? camera = shown.EventCamera;
-        Rect area = camera?.PixelArea ?? new(default, World.Current.Drawing.ScreenSize);
+        Rect area = camera != null ? camera.PixelArea : new(default, World.Current.Drawing.ScreenSize);
         if (!area.Contains(e.Position)) return;
-        Ray ray = camera?.ScreenToRay(e.Position) ?? new(new(e.Position, 0), Vector3.UnitZ);
+        Ray ray = camera != null ? camera.ScreenToRay(e.Position) : new(new(e.Position, 0), Vector3.UnitZ);
         Canvas root = shown.Root, sorting = shown;
         if (!root.Enabled) return;
         while (!sorting.OwnSorting && !ReferenceEquals(sorting, root)) sorting = Engine.Canvas.Around(sorting.Transform.parent!)!;
@@ -28,13 +28,13 @@ public sealed class CanvasRayCaster : RayCaster
         for (int i = graphics.Count - 1; i >= 0; i--)
         {
             Graphic g = graphics[i];
-            if (!g.PointerTarget || g.Layout is not { } rect || !ScreenPoints.TryGetLocalPoint(rect, ray, out Vector2 local, out float distance)) continue;
-            if (!rect.LocalRect.Contains(local) || camera is not null && (distance < 0 || distance > camera.Far)) continue;
-            if (IgnoreReversed && Vector3.Dot(rect.Forward, camera?.Transform.Forward ?? Vector3.UnitZ) <= 0) continue;
+            if (!g.PointerTarget || g.Layout is not { Alive: true } rect || !ScreenPoints.TryGetLocalPoint(rect, ray, out Vector2 local, out float distance)) continue;
+            if (!rect.LocalRect.Contains(local) || camera != null && (distance < 0 || distance > camera.Far)) continue;
+            if (IgnoreReversed && Vector3.Dot(rect.Forward, camera != null ? camera.Transform.Forward : Vector3.UnitZ) <= 0) continue;
             if (!g.Raycast(e.Position, camera)) continue;
             hits.Add(new()
             {
-                Object = g.SceneObject, Caster = this, Distance = camera is null ? 0 : distance, Position = ray.At(distance), Normal = -rect.Forward,
+                Object = g.SceneObject, Caster = this, Distance = camera == null ? 0 : distance, Position = ray.At(distance), Normal = -rect.Forward,
                 SortingLayer = sorting.SortingLayerNumber, SortingOrder = sorting.SortingOrder, Canvas = root, Depth = g.Depth,
             });
         }

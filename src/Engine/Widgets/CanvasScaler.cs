@@ -35,7 +35,7 @@ public sealed class CanvasScaler : Component
 
     void Changed()
     {
-        if (SceneObject is not null) Get<Canvas>()?.Fit();
+        if (SceneObject != null && Get<Canvas>() is { Alive: true } canvas) canvas.Fit();
     }
 
     internal float ScaleFor(Vector2 pixels)

@@ -12,7 +12,7 @@ public sealed class ElementGroup : Element
     [Authored] public bool Blocks { get; set; } = true;
 
     /// <summary>Whether groups further out don't count for what is in this one.</summary>
-    [Authored] public bool Alone { get; set { field = value; if (SceneObject is not null) World.Current.Canvases.TreeChanged(); } }
+    [Authored] public bool Alone { get; set { field = value; if (SceneObject != null) World.Current.Canvases.TreeChanged(); } }
 
     protected internal override void OnEnabled()
     {
@@ -31,7 +31,7 @@ public sealed class ElementGroup : Element
     /// <summary>Whether the groups around an object let it be used.</summary>
     internal static bool AllowsUse(Transform of)
     {
-        for (Transform? t = of; t is not null; t = t.parent)
+        for (Transform? t = of; t != null; t = t.parent)
             if (t.SceneObject.Get<ElementGroup>() is { Enabled: true } group)
             {
                 if (!group.Interactable) return false;

@@ -118,7 +118,7 @@ public abstract class Graphic : Element
     public virtual bool Raycast(Vector2 screenPoint, Camera? camera)
     {
         bool asksGroups = true;
-        for (Transform? t = Transform; t is not null; t = t.parent)
+        for (Transform? t = Transform; t != null; t = t.parent)
             foreach (Component c in t.SceneObject.Components)
             {
                 if (!c.Enabled) continue;

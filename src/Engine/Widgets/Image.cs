@@ -22,11 +22,13 @@ public class Image : Graphic, ILayoutSize
         set
         {
             if (ReferenceEquals(field, value)) return;
-            bool sizeChanged = field?.Size != value?.Size;
+            bool sizeChanged = SizeOf(field) != SizeOf(value);
             Change(ref field, value);
             if (sizeChanged) SetLayoutDirty();
         }
     }
+
+    static Vector2 SizeOf(Sprite? sprite) => sprite != null ? sprite.Size : default;
 
     /// <summary>Shown instead of <see cref="Sprite"/> while it is set; never stored.</summary>
     public Sprite? OverrideSprite { get => Shown; set => Change(ref overrideSprite, value); }
@@ -52,15 +54,15 @@ public class Image : Graphic, ILayoutSize
 
     Sprite? Shown => overrideSprite is { dead: false } o ? o : Sprite is { dead: false } own ? own : null;
 
-    public override Texture? MainTexture => Shown?.Texture;
+    public override Texture? MainTexture => Shown is { Alive: true } s ? s.Texture : null;
 
     /// <summary>Units of the element for one pixel of the sprite.</summary>
-    float PixelSize(Sprite s) => (Canvas?.Root.Get<CanvasScaler>()?.ReferencePixelsPerUnit ?? 100) / s.PixelsPerUnit;
+    float PixelSize(Sprite s) => (Canvas is { Alive: true } c && c.Root.Get<CanvasScaler>() is { Alive: true } scaler ? scaler.ReferencePixelsPerUnit : 100) / s.PixelsPerUnit;
 
     /// <summary>Gives the element the size of its sprite.</summary>
     public void SetNativeSize()
     {
-        if (Shown is not { } s) return;
+        if (Shown is not { Alive: true } s) return;
         Layout.AnchorMax = Layout.AnchorMin;
         Layout.SizeDelta = s.Size * PixelSize(s);
     }
@@ -76,7 +78,7 @@ public class Image : Graphic, ILayoutSize
     {
         Rect area = Layout.LocalRect;
         uint color = Color.ToBytes();
-        if (Shown is not { } s)
+        if (Shown is not { Alive: true } s)
         {
             if (Type == ImageType.Filled) ImageFill.Add(mesh, area, new(0, 0, 1, 1), color, FillMethod, FillOrigin, FillAmount, FillClockwise);
             else mesh.AddQuad(area, default, color);
@@ -109,7 +111,7 @@ public class Image : Graphic, ILayoutSize
 
     public override bool Raycast(Vector2 screenPoint, Camera? camera)
     {
-        if (HitAlpha > 0 && Shown is { } s && Layout.TryGetLocalPoint(screenPoint, camera, out Vector2 p))
+        if (HitAlpha > 0 && Shown is { Alive: true } s && Layout.TryGetLocalPoint(screenPoint, camera, out Vector2 p))
         {
             Rect area = Fitted(Layout.LocalRect, s);
             Vector2 pixel = s.Area.Min + (p - area.Min) / area.Size * s.Size;
@@ -120,7 +122,7 @@ public class Image : Graphic, ILayoutSize
 
     LayoutLengths ILayoutSize.GetLengths(int axis)
     {
-        if (Shown is not { } s) return new(0, 0);
+        if (Shown is not { Alive: true } s) return new(0, 0);
         Vector4 b = s.Border;
         Vector2 size = Type is ImageType.Sliced or ImageType.Tiled ? new(b.X + b.Z, b.Y + b.W) : s.Size;
         return new(0, size[axis] * PixelSize(s));

@@ -7,14 +7,19 @@ public abstract class MeshEffect : Element, IMeshEffect
 
     public abstract void ModifyMesh(Geometry mesh);
 
-    protected internal override void OnEnabled() => Graphic?.SetVerticesDirty();
-    protected internal override void OnDisabled() => Graphic?.SetVerticesDirty();
+    protected internal override void OnEnabled() => Renew();
+    protected internal override void OnDisabled() => Renew();
 
     protected void Change<T>(ref T field, T value)
     {
         if (EqualityComparer<T>.Default.Equals(field, value)) return;
         field = value;
-        if (SceneObject is not null) Graphic?.SetVerticesDirty();
+        if (SceneObject != null) Renew();
+    }
+
+    void Renew()
+    {
+        if (Graphic is { Alive: true } graphic) graphic.SetVerticesDirty();
     }
 }
 

@@ -9,7 +9,7 @@ sealed class StencilMaterials
     /// <summary>Draws only where all these masks are.</summary>
     public Material Inside(Material? material, int masks)
     {
-        material ??= World.Current.Drawing.DefaultMaterial;
+        if (material == null) material = World.Current.Drawing.DefaultMaterial;
         if (inside.TryGetValue((material, masks), out var known) && known.Version == material.Version) return known.Copy;
         Material copy = new(material);
         Set(copy, masks, masks, 0, CompareFunction.Equal, StencilOperation.Keep);

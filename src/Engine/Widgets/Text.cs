@@ -45,7 +45,7 @@ public class Text : Graphic, ILayoutSize
     {
         Font = Font, FontSize = FontSize, Style = Style, Color = Color, Alignment = Alignment, LineSpacing = LineSpacing,
         RichText = RichText, Wrap = Wrap, Overflow = Overflow, BestFit = BestFit, MinSize = MinSize, MaxSize = MaxSize,
-        Size = size, Pivot = Layout.Pivot, Sharpness = Canvas?.Root.ScaleFactor ?? 1,
+        Size = size, Pivot = Layout.Pivot, Sharpness = Canvas != null ? Canvas.Root.ScaleFactor : 1,
     };
 
     private protected override bool MeshOutdated => atlasVersion != World.Current.Glyphs.Version;
@@ -74,7 +74,7 @@ public class Text : Graphic, ILayoutSize
         bool atRest = place == lastPlace || newMesh;
         lastPlace = place;
         if (newMesh) shift = default;
-        if (!atRest || place == fittedPlace && !newMesh || Canvas?.Root is not { Mode: not CanvasMode.World } root) return;
+        if (!atRest || place == fittedPlace && !newMesh || Canvas is not { Alive: true, Root: { Mode: not CanvasMode.World } root }) return;
         fittedPlace = place;
 
         Matrix4x4 onCanvas = Transform.ToWorld * root.Transform.ToLocal;

@@ -60,7 +60,7 @@ public class Control : Element, IPointerEnter, IPointerExit, IPointerDown, IPoin
     /// <summary>Shows a state on the target, whatever the state is.</summary>
     public virtual void ShowState(ControlState state, bool instant)
     {
-        if (Target is not { } target) return;
+        if (Target is not { Alive: true } target) return;
         if (Transition == ControlTransition.Color)
             target.FadeTint(state switch
             {

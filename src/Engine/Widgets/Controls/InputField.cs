@@ -207,7 +207,7 @@ public class InputField : Control, IDrag, IPrepareDrag, IUpdateSelected
 
     void Show()
     {
-        if (SceneObject is null || Display is not { dead: false } display) return;
+        if (SceneObject == null || Display is not { dead: false } display) return;
         (display.RichText, display.Wrap) = (false, false);
         display.text = Composition.Length > 0 ? Text.Insert(to, Composition) : Text;
         if (Placeholder is { dead: false } placeholder) placeholder.Enabled = display.text.Length == 0;
@@ -236,7 +236,7 @@ public class InputField : Control, IDrag, IPrepareDrag, IUpdateSelected
         if (width <= area.Width) Scroll(display, 0);
 
         Vector3 low = display.Layout.TransformPoint(new(at.X, at.Top - line, 0)), high = display.Layout.TransformPoint(new(at.X + 1, at.Top, 0));
-        if (display.Canvas?.EventCamera is { } camera) (low, high) = (camera.WorldToScreen(low), camera.WorldToScreen(high));
+        if (display.Canvas is { Alive: true, EventCamera: { Alive: true } camera }) (low, high) = (camera.WorldToScreen(low), camera.WorldToScreen(high));
         TextEntry.Open(Rect.FromCorners(new(low.X, low.Y), new(high.X, high.Y)));
 
         static Rect Between(ReadOnlySpan<TextCharacter> all, int start, int end) => new(all[start].X, 0, all[end].X - all[start].X, 0);
@@ -286,8 +286,8 @@ public class InputField : Control, IDrag, IPrepareDrag, IUpdateSelected
 
         protected override void OnPopulateMesh(Geometry mesh)
         {
-            Color color = Transform.parent!.SceneObject.Get<Text>()?.Color ?? Color.White;
-            float pixel = 1 / (Canvas?.Root.ScaleFactor ?? 1);
+            Color color = Transform.parent!.SceneObject.Get<Text>() is { Alive: true } text ? text.Color : Color.White;
+            float pixel = Canvas != null ? 1 / Canvas.Root.ScaleFactor : 1;
             if (mark.Width > 0) mesh.AddQuad(new(mark.MinX, line.MinY, mark.Width, under ? 2 * pixel : line.Height), default, (under ? color : markColor).ToBytes());
             if (visible) mesh.AddQuad(new(line.MinX - pixel, line.MinY, MathF.Max(2 * pixel, line.Height / 16), line.Height), default, color.ToBytes());
         }

@@ -95,8 +95,8 @@ public class ScrollArea : Element, IPrepareDrag, IBeginDrag, IDrag, IEndDrag, IS
 
     protected internal override void OnDisabled()
     {
-        HorizontalBar?.OnChange.Remove(ScrollHorizontally);
-        VerticalBar?.OnChange.Remove(ScrollVertically);
+        if (HorizontalBar != null) HorizontalBar.OnChange.Remove(ScrollHorizontally);
+        if (VerticalBar != null) VerticalBar.OnChange.Remove(ScrollVertically);
         dragging = false;
         Velocity = default;
     }

@@ -35,7 +35,7 @@ public class Scrollbar : Control, IPrepareDrag, IDrag
 
     void Arrange()
     {
-        if (SceneObject is null || Handle is not { dead: false } handle) return;
+        if (SceneObject == null || Handle is not { dead: false } handle) return;
         int axis = Direction.Axis();
         float start = (Direction.Reversed() ? 1 - Value : Value) * (1 - Size);
         Vector2 min = handle.AnchorMin, max = handle.AnchorMax;
@@ -62,7 +62,7 @@ public class Scrollbar : Control, IPrepareDrag, IDrag
 
     void Follow(PointerEvent e)
     {
-        if (Handle?.parent is not LayoutRect track || Size >= 1 || !track.TryGetLocalPoint(e.Position, e.PressCamera, out Vector2 p)) return;
+        if (Handle is not { Alive: true, parent: LayoutRect track } || Size >= 1 || !track.TryGetLocalPoint(e.Position, e.PressCamera, out Vector2 p)) return;
         int axis = Direction.Axis();
         float place = ((p - grip - track.LocalRect.Min)[axis] / MathF.Max(1e-3f, track.Size[axis]) - Size / 2) / (1 - Size);
         Value = Direction.Reversed() ? 1 - place : place;

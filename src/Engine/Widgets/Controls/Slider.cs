@@ -49,7 +49,7 @@ public class Slider : Control, IPrepareDrag, IDrag
 
     void Arrange()
     {
-        if (SceneObject is null) return;
+        if (SceneObject == null) return;
         int axis = Direction.Axis();
         float place = Direction.Reversed() ? 1 - Share : Share;
         if (Fill is { dead: false } fill)
@@ -67,7 +67,8 @@ public class Slider : Control, IPrepareDrag, IDrag
     }
 
     /// <summary>What the value moves in.</summary>
-    LayoutRect Track => (Handle is { dead: false } handle ? handle.parent : Fill is { dead: false } fill ? fill.parent : null) as LayoutRect ?? Layout;
+    LayoutRect Track =>
+        Handle is { Alive: true, parent: LayoutRect ofHandle } ? ofHandle : Fill is { Alive: true, parent: LayoutRect ofFill } ? ofFill : Layout;
 
     void Follow(PointerEvent e)
     {

@@ -55,10 +55,10 @@ public static class LayoutBuilder
     /// <summary>Groups around an element place it anew in this frame.</summary>
     public static void MarkForRebuild(LayoutRect? rect)
     {
-        if (rect is null) return;
+        if (rect == null) return;
         foreach (Component c in rect.SceneObject.Components)
             if (c is LayoutController own) own.marked = true;
-        if (rect.parent is { } parent)
+        if (rect.parent is { Alive: true } parent)
             foreach (Component c in parent.SceneObject.Components)
                 if (c is LayoutGroup group) group.marked = true;
     }
@@ -66,7 +66,7 @@ public static class LayoutBuilder
     /// <summary>Lays out an element and the groups below it now, so that sizes can be read after the call.</summary>
     public static void RebuildNow(LayoutRect? rect)
     {
-        if (rect is null || rect.dead) return;
+        if (rect == null || rect.dead) return;
         for (int axis = 0; axis < 2; axis++)
         {
             Measure(rect, axis);

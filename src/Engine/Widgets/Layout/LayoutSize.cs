@@ -25,7 +25,7 @@ public sealed class LayoutSize : Element
     void Change<T>(ref T field, T value)
     {
         field = value;
-        if (SceneObject is not null) LayoutBuilder.MarkForRebuild(Layout);
+        if (SceneObject != null) LayoutBuilder.MarkForRebuild(Layout);
     }
 
     protected internal override void OnEnabled() => LayoutBuilder.MarkForRebuild(Layout);
@@ -43,7 +43,7 @@ public sealed class LayoutSize : Element
             else if (c is ILayoutSize wish && wish.GetLengths(axis) is var w)
                 all = new(MathF.Max(all.Min, w.Min), MathF.Max(all.Preferred, w.Preferred), MathF.Max(all.Flexible, w.Flexible));
         }
-        if (stated is not null)
+        if (stated != null)
             all = new(Or(stated.Min, all.Min), Or(stated.Preferred, all.Preferred), Or(stated.Flexible, all.Flexible));
         return all with { Preferred = MathF.Max(all.Min, all.Preferred) };
 
