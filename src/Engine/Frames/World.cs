@@ -40,6 +40,13 @@ public sealed class World : IDisposable
     public Pointers Pointers { get; } = new();
     internal Canvases Canvases { get; } = new();
     public ParticleEffects Particles { get; } = new();
+
+    Physics2D? physics2D;
+    public Physics2D Physics2D => physics2D ??= new();
+
+    /// <summary>Objects with bodies or colliders that moved, or changed their layer, since the worlds of physics last looked.</summary>
+    internal List<Transform> Moved { get; } = [];
+
     internal NameIndex Names { get; } = new();
     internal Routines Routines { get; } = new();
     internal DelayedCalls DelayedCalls { get; } = new();
@@ -63,6 +70,7 @@ public sealed class World : IDisposable
         {
             RunStarts();
             fixedUpdates.RunAll();
+            physics2D?.Step();
             Routines.Run(WaitFor.PhysicsStep);
             Clock.EndFixedStep();
         }

@@ -79,7 +79,11 @@ public sealed class SceneObject : EngineObject
     public int Layer
     {
         get => layer;
-        set => layer = value is >= 0 and < 32 ? value : throw new ArgumentOutOfRangeException(nameof(value), value, "a layer is 0 to 31");
+        set
+        {
+            layer = value is >= 0 and < 32 ? value : throw new ArgumentOutOfRangeException(nameof(value), value, "a layer is 0 to 31");
+            if (Transform.watched) World.Current.Moved.Add(Transform);
+        }
     }
 
     /// <summary>The object's own flag; under an inactive parent it is hidden all the same.</summary>

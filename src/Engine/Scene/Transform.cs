@@ -16,6 +16,7 @@ public class Transform : Component
     Vector3 localScale = Vector3.One;
     Matrix4x4 toWorld = Matrix4x4.Identity;
     bool stale = true;
+    internal bool watched; // a world of physics is told when this object moves
 
     internal Transform() => model = TypeModel.Bare;
 
@@ -251,6 +252,7 @@ public class Transform : Component
         if (stale) return;
         stale = true;
         Version++;
+        if (watched) World.Current.Moved.Add(this);
         foreach (Transform child in Children) child.MarkStale();
     }
 
@@ -301,6 +303,7 @@ public class Transform : Component
         successor.siblingIndex = siblingIndex;
         if (parent is not null) parent.children[siblingIndex] = successor;
         successor.state = state;
+        successor.watched = watched;
         successor.MarkStale();
         dead = true;
     }

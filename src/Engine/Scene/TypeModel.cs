@@ -35,7 +35,9 @@ public sealed class TypeModel
     {
         Type = type;
         Fields = [.. FindFields(type)];
-        if (type.IsSubclassOf(typeof(Component))) Hooks = FindHooks(type);
+        if (!type.IsSubclassOf(typeof(Component))) return;
+        Hooks = FindHooks(type);
+        TouchCalls = Touches.CallsOf(type);
     }
 
     public static TypeModel Of(Type type) => models.GetOrAdd(type, static t => new TypeModel(t));
@@ -43,6 +45,7 @@ public sealed class TypeModel
     public Type Type { get; }
     public IReadOnlyList<AuthoredField> Fields { get; }
     internal Hooks Hooks { get; }
+    internal TouchCalls TouchCalls { get; }
 
     /// <summary>Runs the constructor and the field initialisers.</summary>
     public object Create() => (create ??= EmitCreate(Type))();

@@ -1,0 +1,4 @@
+using Physics.Bench;
+
+// dotnet run -c Release --project bench/Physics
+CirclesBench.Run();
