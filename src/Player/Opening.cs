@@ -7,8 +7,6 @@ namespace Ostra.Player;
 /// <summary>What the program shows first.</summary>
 static class Opening
 {
-    public const string FirstScene = "Showcase";
-
     /// <summary>Opens every bundle that came with the program, so that any scene finds what it needs, and starts the scene.</summary>
     public static void LoadScene(string name)
     {

@@ -28,7 +28,8 @@ static class Session
         using var graphics = new Graphics(window.Gl, window.Width, window.Height);
         world.Graphics = graphics;
         if (options.Script is { } script) Opening.RunScript(script);
-        else Opening.LoadScene(options.Scene ?? Opening.FirstScene);
+        else if (options.Scene is { } scene) Opening.LoadScene(scene);
+        else Game.Start();
 
         var times = new FrameTimes();
         bool focused = true;

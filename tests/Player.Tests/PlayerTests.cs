@@ -81,6 +81,16 @@ public sealed class PlayerTests : IDisposable
     }
 
     [Fact]
+    public void The_game_starts_from_its_packed_content()
+    {
+        (int code, _, string error) = Run("--offscreen --size 270x480 --frames 300 --screenshot home.png");
+        Assert.Equal(0, code);
+        Assert.DoesNotContain("error: ", error);
+        using SKBitmap home = SKBitmap.Decode(Path.Combine(folder, "home.png"));
+        Assert.Equal(new SKColor(0xff, 0xf4, 0xe0), home.GetPixel(4, 400)); // the paper that the items lie on
+    }
+
+    [Fact]
     public void A_script_runs_each_frame_and_its_errors_count()
     {
         Write("part.lua", "return { greeting = 'hello' }");

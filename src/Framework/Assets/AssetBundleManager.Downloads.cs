@@ -109,8 +109,11 @@ public partial class AssetBundleManager
             return;
         RetryTimes(la.Name);
         CheckLocalHash(la.Name);   // a bad copy must not be gone on with
-        if (hashRemote == null)
+        if (hashRemote == null)   // then there is no host that it could come from
+        {
+            ShowConfirm(true);
             return;
+        }
 
         la.RetryTime = 0;
         la.m_cWWW?.Dispose();

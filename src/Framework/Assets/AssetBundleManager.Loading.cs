@@ -259,7 +259,7 @@ public partial class AssetBundleManager
 
     static void ReadFailed(LoadedAssetBundle bundle, string error)
     {
-        Log.Error($"Downloading {bundle.Name}{error}");
+        Log.Error($"Downloading {bundle.Name} {error}");
         TrackEvent("asset_load_error", new() { ["asset_name"] = bundle.Name, ["error_msg"] = error }, JsonModule.Indented);
 
         // This copy doesn't count any more. There may be another one, else the repair fetches it.

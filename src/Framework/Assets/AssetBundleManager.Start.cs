@@ -56,7 +56,11 @@ public partial class AssetBundleManager
             yield break;
         }
 
-        var config = UpdateInfo.FromJson(serverUpdateJson) ?? throw new FormatException("the remote update configuration is no JSON object");
+        if (ParseConfig(serverUpdateJson) is not { } config)
+        {
+            serverUpdateJson = null;   // the next attempt asks again
+            yield break;
+        }
         file_url = s_IsReviewing ? config.ReviewFilesUrl ?? config.FilesUrl : config.FilesUrl;
         InitResUrls(config.ResourceUrl?.Replace("$platform", BaseLoader.GetPlatformFolderForAssetBundles()), config.Update_Urls);
         LogHelpBase.Instance.Log("ABM:remote_update_json");
@@ -98,7 +102,7 @@ public partial class AssetBundleManager
         var json = ReadConfig(LocalPathNoVer(UPDATE_CONFIG, false));
         LogHelpBase.Instance.Log("ABM:ReadLocalFile_update_json");
         logStep.Append(">>2");
-        if (string.IsNullOrEmpty(json) || UpdateInfo.FromJson(json) is not { } config)
+        if (ParseConfig(json) is not { } config)
             yield break;
         res_key = config.Res_Key;
         ch_res_key = config.Ch_Res_Key;
@@ -127,6 +131,21 @@ public partial class AssetBundleManager
             DNS_IND = (DNS_IND + 1) % hosts.Length;
             url = hosts[DNS_IND];
             LogHelpBase.LogMessage($"ChangeDnsInd:{DNS_IND}");
+        }
+    }
+
+    static UpdateInfo? ParseConfig(string? json)
+    {
+        if (string.IsNullOrEmpty(json))
+            return null;
+        try
+        {
+            return UpdateInfo.FromJson(json);
+        }
+        catch (Newtonsoft.Json.JsonException e)
+        {
+            Log.Error($"An update configuration can't be read: {e.Message}");
+            return null;
         }
     }
 
@@ -166,7 +185,7 @@ public partial class AssetBundleManager
         UnloadAssetBundle(name, false);
     }
 
-    /// <summary>The panel that tells the player about a failed start; the scene may have none.</summary>
+    /// <summary>The panel of the start-up screen that tells the player about missing content; there may be none.</summary>
     public static void ShowConfirm(bool show)
     {
         if (mConfirmUI == null)

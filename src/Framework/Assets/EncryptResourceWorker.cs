@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Security.Cryptography;
 using Engine;
 using Ostra.Common;
 
@@ -112,7 +113,14 @@ public class EncryptResourceWorker
             Log.Warning("cost time,开始解文本数据");
             var watch = Stopwatch.StartNew();
             var decryptor = ms_Decryptor ?? throw new InvalidOperationException("no decryptor is installed");
-            content = decryptor(content, node.assetBundleName);
+            try
+            {
+                content = decryptor(content, node.assetBundleName);
+            }
+            catch (CryptographicException e)
+            {
+                throw new InvalidDataException($"it is damaged, or was encrypted with another passphrase: {e.Message}", e);
+            }
             Log.Warning($"cost time,解文本数据完成{watch.ElapsedMilliseconds} ms");
         }
         node.bytes = content;

@@ -39,7 +39,7 @@ sealed class ProgramFolder(string folder, BundleRules rules, BuildCache known)
     static (int, int, string) Place(Asset asset, BundlePlan plan)
     {
         bool first = plan.First.Length > 0 && asset.File.FilePath.EndsWith("/" + plan.First, StringComparison.Ordinal);
-        bool sameName = Path.GetFileNameWithoutExtension(asset.File.Path) == Path.GetFileName(plan.Name);
+        bool sameName = Path.GetFileNameWithoutExtension(asset.File.Path).Equals(Path.GetFileName(plan.Name), StringComparison.OrdinalIgnoreCase);
         return (first ? 0 : sameName ? 1 : 2, asset.File.IsMarkup ? 0 : 1, asset.File.Path);
     }
 

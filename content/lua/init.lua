@@ -1,0 +1,33 @@
+-- The first script of the game: from here on Lua drives it.
+local async = require "async"
+local startup = require "startup"
+local language = require "language"
+local home = require "home"
+
+local screen = home      -- what is shown, and gets the frames and the back key
+
+function Update(seconds)
+    startup.update(seconds)
+    if screen.update then screen.update(seconds) end
+end
+
+function ClickBackBtn()
+    if screen.back then screen.back() end
+end
+
+-- Screens open one another by name.
+function Open(name)
+    async.run(function()
+        if screen.close then screen.close() end
+        screen = require(name)
+        screen.open()
+    end)
+end
+
+async.run(function()
+    startup.reach(0.5)
+    language.open()
+    startup.reach(0.8)
+    home.open()
+    startup.finish()
+end)

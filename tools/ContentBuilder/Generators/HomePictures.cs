@@ -1,0 +1,179 @@
+using SkiaSharp;
+
+namespace ContentBuilder;
+
+/// <summary>What the home screen is painted with: its sky, the shapes of its controls, the crate's planks, a picture for each item.</summary>
+static class HomePictures
+{
+    static readonly SKColor Ink = new(0x3a, 0x2a, 0x4d), Steel = new(0xc9, 0xd6, 0xe8), Wood = new(0xb0, 0x74, 0x3f), Gold = new(0xff, 0xc8, 0x4a);
+
+    public static void Run(GeneratorOutput output)
+    {
+        output.Picture("resources/startup/sky.png", 270, 480, Sky);
+        output.Picture("resources/startup/panel.png", 64, 64, c => c.DrawRoundRect(0, 0, 64, 64, 28, 28, Fill(SKColors.White)));
+        output.Text("resources/startup/panel.png.xml", """<Texture><sprite name="panel" area="0 0 64 64" border="30 30 30 30"/></Texture>""");
+        output.Picture("home/glow.png", 256, 256, c => c.DrawCircle(128, 128, 128, Round(128, 128, 128, SKColors.White, SKColors.White.WithAlpha(0))));
+        output.Picture("home/coin.png", 48, 48, c =>
+        {
+            c.DrawCircle(24, 24, 22, Fill(new(0xd9, 0x92, 0x20)));
+            c.DrawCircle(24, 22, 20, Fill(Gold));
+            c.DrawCircle(24, 22, 13, Line(new(0xe8, 0xa5, 0x2c), 3));
+        });
+        output.Picture("demo/shared/crate.png", 512, 512, Crate);
+        for (int i = 0; i < items.Length; i++) output.Picture($"items/{i + 1}.png", 96, 96, items[i]);
+    }
+
+    static void Sky(SKCanvas c)
+    {
+        using SKShader down = SKShader.CreateLinearGradient(new(0, 0), new(0, 480),
+            [new(0x1b, 0x1a, 0x3c), new(0x4a, 0x2f, 0x66), new(0xb5, 0x5d, 0x6c), new(0xf6, 0xb0, 0x72)], [0, 0.25f, 0.48f, 0.7f], SKShaderTileMode.Clamp);
+        c.DrawRect(0, 0, 270, 480, new() { Shader = down });
+        Random random = new(3);
+        for (int i = 0; i < 60; i++)
+            c.DrawCircle(random.NextSingle() * 270, random.NextSingle() * 130, 0.3f + random.NextSingle() * 0.6f, Fill(SKColors.White.WithAlpha((byte)random.Next(60, 200))));
+        Shape(c, new(0xb0, 0x5c, 0x78), "M0 340 C40 318 70 330 110 346 C160 322 200 306 270 334 V480 H0 Z");
+        Shape(c, new(0x74, 0x3d, 0x70), "M0 384 C50 360 90 352 140 380 C190 398 230 372 270 366 V480 H0 Z");
+        Shape(c, new(0x3c, 0x26, 0x55), "M0 430 C70 396 130 404 180 418 C220 428 250 420 270 410 V480 H0 Z");
+    }
+
+    /// <summary>One side: planks behind a frame with nails.</summary>
+    static void Crate(SKCanvas c)
+    {
+        Random random = new(8);
+        c.Clear(new(0x5a, 0x38, 0x1e));
+        for (int i = 0; i < 5; i++) Plank(c, random, new(30, 34 + i * 90, 482, 118 + i * 90), across: true);
+        c.Save();
+        c.RotateDegrees(-45, 256, 256);
+        Plank(c, random, new(-40, 216, 552, 296), across: true);
+        c.Restore();
+        Plank(c, random, new(0, 0, 72, 512), across: false);
+        Plank(c, random, new(440, 0, 512, 512), across: false);
+        Plank(c, random, new(74, 0, 438, 72), across: true);
+        Plank(c, random, new(74, 440, 438, 512), across: true);
+        foreach (float x in (float[])[36, 476])
+            foreach (float y in (float[])[36, 256, 476])
+            {
+                c.DrawCircle(x + 2, y + 3, 10, Fill(new(0x4a, 0x2c, 0x16)));
+                c.DrawCircle(x, y, 9, Round(x - 3, y - 3, 12, new(0xf2, 0xf0, 0xe8), new(0x7d, 0x7a, 0x78)));
+            }
+    }
+
+    static void Plank(SKCanvas c, Random random, SKRect r, bool across)
+    {
+        int shade = random.Next(-12, 12);
+        SKColor Tone(int more) => new(Part(0xb9 + shade + more), Part(0x7c + shade + more), Part(0x45 + shade + more));
+        static byte Part(int value) => (byte)Math.Clamp(value, 0, 255);
+        c.Save();
+        c.ClipRoundRect(new(r, 6), antialias: true);
+        c.DrawRect(r, Fill(Tone(0)));
+        float length = across ? r.Width : r.Height, width = across ? r.Height : r.Width;
+        for (int i = 0; i < 22; i++)
+        {
+            float at = random.NextSingle() * width, bend = random.NextSingle() * 10 - 5;
+            using SKPathBuilder grain = new();
+            grain.MoveTo(Place(0, at));
+            grain.CubicTo(Place(length * 0.3f, at + bend), Place(length * 0.6f, at - bend), Place(length, at));
+            using SKPath path = grain.Detach();
+            c.DrawPath(path, Line(Tone(random.Next(-34, 14)).WithAlpha(150), 1 + random.NextSingle() * 2));
+        }
+        c.DrawLine(Place(0, 2), Place(length, 2), Line(Tone(44), 4));
+        c.DrawLine(Place(0, width - 2), Place(length, width - 2), Line(Tone(-60), 5));
+        c.Restore();
+
+        SKPoint Place(float along, float aside) => across ? new(r.Left + along, r.Top + aside) : new(r.Left + aside, r.Top + along);
+    }
+
+    // In the order of the item table: sword, bow, shield, mail, red and blue potion, boots, scale, map, staff.
+    static readonly Action<SKCanvas>[] items =
+    [
+        c => Turned(c, 45, () =>
+        {
+            Shape(c, Steel, "M42 6 L48 -4 L54 6 L54 62 L42 62 Z");
+            Shape(c, Gold, "M28 62 H68 V70 H28 Z");
+            Shape(c, Wood, "M43 70 H53 V92 H43 Z");
+            c.DrawCircle(48, 95, 7, Fill(Gold));
+        }),
+        c => Turned(c, 30, () =>
+        {
+            c.DrawLine(34, 8, 34, 88, Line(SKColors.White, 2));
+            Stroke(c, Wood, 8, "M34 8 C72 26 72 70 34 88");
+            c.DrawLine(16, 48, 74, 48, Line(Steel, 4));
+            Shape(c, Steel, "M72 40 L86 48 L72 56 Z");
+        }),
+        c =>
+        {
+            Shape(c, Wood, "M48 8 C62 16 74 18 84 18 C84 54 72 78 48 90 C24 78 12 54 12 18 C22 18 34 16 48 8 Z");
+            Stroke(c, Steel, 5, "M48 8 C62 16 74 18 84 18 C84 54 72 78 48 90 C24 78 12 54 12 18 C22 18 34 16 48 8 Z");
+            c.DrawLine(48, 14, 48, 84, Line(Steel, 5));
+            c.DrawCircle(48, 44, 10, Fill(Gold));
+        },
+        c =>
+        {
+            Shape(c, new(0x8f, 0xa3, 0xbd), "M28 12 L40 12 Q48 24 56 12 L68 12 L90 34 L76 48 L70 42 V86 H26 V42 L20 48 L6 34 Z");
+            for (int y = 0; y < 6; y++)
+                for (int x = 0; x < 5; x++) c.DrawCircle(32 + x * 8 + y % 2 * 3, 38 + y * 8, 3.4f, Line(Steel, 1.6f));
+        },
+        c => Potion(c, new(0xf0, 0x4f, 0x5f)),
+        c => Potion(c, new(0x4f, 0x8c, 0xf5)),
+        c =>
+        {
+            Shape(c, new(0x5f, 0xb8, 0x8a), "M34 12 H62 V54 C74 58 88 62 88 76 V84 H34 Z");
+            Shape(c, Gold, "M30 10 H66 V22 H30 Z");
+            Shape(c, SKColors.White, "M32 40 C16 36 8 28 4 16 C14 24 24 26 32 26 Z");
+            Shape(c, Ink, "M34 82 H88 V90 H34 Z");
+        },
+        c =>
+        {
+            Shape(c, new(0x2f, 0xa3, 0x8f), "M48 6 C78 24 86 52 48 92 C10 52 18 24 48 6 Z");
+            Shape(c, new(0x62, 0xd8, 0xb6), "M48 16 C64 30 68 50 48 74 C34 50 36 30 48 16 Z");
+            Stroke(c, new(0xd6, 0xff, 0xee), 3, "M40 26 C34 38 34 48 42 60");
+        },
+        c =>
+        {
+            Shape(c, new(0xec, 0xd6, 0xa4), "M10 20 L34 12 L62 20 L86 12 V78 L62 86 L34 78 L10 86 Z");
+            Stroke(c, new(0xc9, 0xab, 0x6f), 3, "M34 12 V78 M62 20 V86");
+            Stroke(c, new(0xd8, 0x4b, 0x4b), 4, "M20 66 C30 50 40 62 50 48 M66 32 L78 44 M78 32 L66 44");
+        },
+        c => Turned(c, 35, () =>
+        {
+            c.DrawLine(48, 34, 48, 98, Line(Wood, 8));
+            c.DrawCircle(48, 20, 30, Round(48, 20, 30, Gold.WithAlpha(170), Gold.WithAlpha(0)));
+            Shape(c, Gold, "M48 -2 L54 13 L70 14 L58 24 L62 40 L48 31 L34 40 L38 24 L26 14 L42 13 Z");
+        }),
+    ];
+
+    static void Potion(SKCanvas c, SKColor color)
+    {
+        Shape(c, new(0xe6, 0xee, 0xf7), "M38 8 H58 V34 C76 42 82 56 82 66 C82 82 68 90 48 90 C28 90 14 82 14 66 C14 56 20 42 38 34 Z");
+        Shape(c, color, "M22 58 C32 52 40 62 50 58 C60 54 66 54 74 58 C78 76 66 84 48 84 C30 84 18 76 22 58 Z");
+        Shape(c, Wood, "M36 4 H60 V16 H36 Z");
+        c.DrawCircle(36, 68, 4, Fill(SKColors.White.WithAlpha(180)));
+        c.DrawCircle(56, 74, 3, Fill(SKColors.White.WithAlpha(150)));
+    }
+
+    static void Turned(SKCanvas c, float degrees, Action draw)
+    {
+        c.Save();
+        c.RotateDegrees(degrees, 48, 48);
+        c.Scale(0.88f, 0.88f, 48, 48);
+        draw();
+        c.Restore();
+    }
+
+    static void Shape(SKCanvas c, SKColor color, string path)
+    {
+        using SKPath shape = SKPath.ParseSvgPathData(path);
+        c.DrawPath(shape, Fill(color));
+    }
+
+    static void Stroke(SKCanvas c, SKColor color, float width, string path)
+    {
+        using SKPath shape = SKPath.ParseSvgPathData(path);
+        c.DrawPath(shape, Line(color, width));
+    }
+
+    static SKPaint Fill(SKColor color) => new() { Color = color, IsAntialias = true };
+    static SKPaint Line(SKColor color, float width) => new() { Color = color, IsAntialias = true, IsStroke = true, StrokeWidth = width, StrokeCap = SKStrokeCap.Round, StrokeJoin = SKStrokeJoin.Round };
+    static SKPaint Round(float x, float y, float radius, SKColor inner, SKColor outer) =>
+        new() { IsAntialias = true, Shader = SKShader.CreateRadialGradient(new(x, y), radius, [inner, outer], SKShaderTileMode.Clamp) };
+}
