@@ -1,6 +1,9 @@
 using System.Collections.Concurrent;
 using System.Net;
+using System.Net.Security;
 using System.Net.Sockets;
+using System.Security.Cryptography;
+using System.Security.Cryptography.X509Certificates;
 using System.Text;
 
 /// <summary>
@@ -23,16 +26,19 @@ public sealed class LocalServer : IDisposable
 
     readonly TcpListener listener = new(IPAddress.Loopback, 0);
     readonly CancellationTokenSource stopped = new();
+    readonly X509Certificate2? certificate;
 
-    public LocalServer()
+    /// <param name="secure">Speaks TLS, with a certificate that nobody vouches for.</param>
+    public LocalServer(bool secure = false)
     {
+        if (secure) certificate = SelfSigned();
         listener.Start();
         Port = ((IPEndPoint)listener.LocalEndpoint).Port;
         _ = Accept();
     }
 
     public int Port { get; }
-    public string Url(string path) => $"http://127.0.0.1:{Port}/{path}";
+    public string Url(string path) => $"{(certificate is null ? "http" : "https")}://127.0.0.1:{Port}/{path}";
 
     public void Dispose()
     {
@@ -60,20 +66,34 @@ public sealed class LocalServer : IDisposable
         }
     }
 
+    static X509Certificate2 SelfSigned()
+    {
+        using var key = RSA.Create(2048);
+        return new CertificateRequest("CN=127.0.0.1", key, HashAlgorithmName.SHA256, RSASignaturePadding.Pkcs1)
+            .CreateSelfSigned(DateTimeOffset.UtcNow.AddDays(-1), DateTimeOffset.UtcNow.AddDays(1));
+    }
+
+    static async Task<Stream> Secure(Stream plain, X509Certificate2 certificate)
+    {
+        SslStream secure = new(plain);
+        await secure.AuthenticateAsServerAsync(certificate);
+        return secure;
+    }
+
     async Task Serve(TcpClient client)
     {
         using (client)
         {
             try
             {
-                await using var stream = client.GetStream();
+                await using var stream = certificate is null ? client.GetStream() : await Secure(client.GetStream(), certificate);
                 if (await LocalRequest.Read(stream) is not { } request) return;
                 Requests.Enqueue(request);
                 await (Answer ?? ServeFile)(request, stream).WaitAsync(stopped.Token);
                 client.Client.Shutdown(SocketShutdown.Send);
                 await stream.CopyToAsync(Stream.Null, stopped.Token);   // until the client is done: closing earlier could reset what it still reads
             }
-            catch (Exception e) when (e is IOException or SocketException or OperationCanceledException)
+            catch (Exception e) when (e is IOException or SocketException or OperationCanceledException or System.Security.Authentication.AuthenticationException)
             {
                 // the client went away, or the test is over
             }

@@ -1,9 +1,4 @@
 using System.Diagnostics;
-using System.Net;
-using System.Net.Security;
-using System.Net.Sockets;
-using System.Security.Cryptography;
-using System.Security.Cryptography.X509Certificates;
 using System.Text;
 using Engine;
 using WebRequest = Engine.WebRequest;
@@ -107,25 +102,12 @@ public sealed class WebRequestTests : IDisposable
     [Fact]
     public void A_certificate_that_nobody_vouches_for_ends_the_request()
     {
-        using var key = RSA.Create(2048);
-        using var certificate = new CertificateRequest("CN=127.0.0.1", key, HashAlgorithmName.SHA256, RSASignaturePadding.Pkcs1)
-            .CreateSelfSigned(DateTimeOffset.UtcNow.AddDays(-1), DateTimeOffset.UtcNow.AddDays(1));
-        server.Answer = null;
-        using TcpListener listener = new(IPAddress.Loopback, 0);
-        listener.Start();
-        var handshake = Task.Run(async () =>
-        {
-            using var client = await listener.AcceptTcpClientAsync();
-            await using SslStream secure = new(client.GetStream());
-            await secure.AuthenticateAsServerAsync(certificate);
-            await secure.ReadExactlyAsync(new byte[1]);
-        });
-
-        var request = Finish(WebRequest.Get($"https://127.0.0.1:{((IPEndPoint)listener.LocalEndpoint).Port}/").Send());
+        using LocalServer secure = new(secure: true);
+        var request = Finish(WebRequest.Get(secure.Url("")).Send());
 
         Assert.True(request.NetworkError);
         Assert.Contains("certificate", request.Error);
-        Assert.ThrowsAny<Exception>(() => handshake.GetAwaiter().GetResult());   // it never got to a request
+        Assert.Empty(secure.Requests);
     }
 
     [Fact]

@@ -104,6 +104,18 @@ public sealed class TransferTests : IDisposable
     }
 
     [Theory, InlineData(false), InlineData(true)]
+    public void A_server_whose_certificate_nobody_vouches_for_hears_no_request(bool async)
+    {
+        using LocalServer secure = new(secure: true);
+        secure.Files["file"] = [1];
+        Seen seen = new();
+        Queue(async).Request(secure.Url("file"), "", seen, 0, -1);
+        Until(() => seen.Ended);
+        Assert.Contains("certificate", seen.Text);
+        Assert.Empty(secure.Requests);
+    }
+
+    [Theory, InlineData(false), InlineData(true)]
     public void Runs_five_at_once_in_order_and_skips_what_was_removed(bool async)
     {
         using SemaphoreSlim answers = new(0);
