@@ -31,37 +31,40 @@ bool Compare(string what, string[] names, int rounds, double leastRatio)
     }
     curls -= start;   // what a process takes to start is no part of a download
     var ratio = curls / ours;
-    var megabytes = names.Sum(name => bundles.Remote(name).Size) / 1e6;
-    Console.WriteLine($"{what}: game {ours * 1000:0} ms ({megabytes / ours:0} MB/s), curl {curls * 1000:0} ms ({megabytes / curls:0} MB/s); " +
-        $"{ratio:0.00} times curl's speed, at least {leastRatio:0.0} wanted");
+    var megabytes = bundles.Size(names) / 1e6;
+    Console.WriteLine($"{what}: game {ours * 1000:0} ms ({megabytes / ours:0} MB/s), " +
+        $"curl {curls * 1000:0} ms ({megabytes / curls:0} MB/s); {ratio:0.00} times curl's speed, at least {leastRatio:0.0} wanted");
     return ratio >= leastRatio;
 }
 
-/// <summary>Files to serve, the lists that name them, and the two ways to fetch them.</summary>
-sealed class Bundles : IBundleIndex, IDisposable
+/// <summary>Files to serve, the list that names them, and the two ways to fetch them.</summary>
+sealed class Bundles : IDisposable
 {
     readonly string root = Directory.CreateTempSubdirectory("ostra-net-").FullName;
-    readonly Dictionary<string, BundleFile> files = [];
+    readonly hashCheck files = new() { list = [] };
     readonly World world = new(followRealTime: true);
 
     public Bundles()
     {
         Directory.CreateDirectory(Served);
         ContentFolders.Current = ContentFolders.Below(root);
-        BgDownloadMgr.Bundles = this;
-        BgDownloadMgr.OnDownloadTaskError = (name, url, code, text) => throw new InvalidOperationException($"{name} from {url}: {code} {text}");
+        AssetBundleManager.hashRemote = files;
+        AssetBundleManager.hashCaching = new() { list = [] };
+        BgDownloadMgr.OnDownloadTaskError = (name, url, code, text) =>
+            throw new InvalidOperationException($"{name} from {url}: {code} {text}");
     }
 
     public string Served => root + "/served";
-    public string Url { get; set; } = "";
+    public string Url { get => AssetBundleManager.resource_url ?? ""; set => AssetBundleManager.resource_url = value; }
+    public long Size(IEnumerable<string> names) => names.Sum(name => (long)files.GetSize(name));
 
     public string Make(string name, int size)
     {
         var data = new byte[size];
-        new Random(files.Count).NextBytes(data);
+        new Random(size).NextBytes(data);
         Directory.CreateDirectory(Path.GetDirectoryName($"{Served}/{name}")!);
         File.WriteAllBytes($"{Served}/{name}", data);
-        files[name] = new((files.Count + 1).ToString("x32"), size, Crc32.HashToUInt32(data));
+        files.Update(name, ["1", (files.Names().Length + 1).ToString("x32"), $"{size}", $"{Crc32.HashToUInt32(data)}", "0"]);
         return name;
     }
 
@@ -86,16 +89,19 @@ sealed class Bundles : IBundleIndex, IDisposable
     {
         var to = root + "/curl";
         if (Directory.Exists(to)) Directory.Delete(to, true);
-        File.WriteAllLines(root + "/curl.conf", names.SelectMany(name => new[] { $"url = {Url}{name}", $"output = {to}/{name}/{files[name].Hash}/__data" }));
+        File.WriteAllLines(root + "/curl.conf",
+            names.Select(name => $"url = {Url}{name}\noutput = {to}/{name}/{files[name]}/__data"));
         return Run("--config", root + "/curl.conf", "--fail", "--create-dirs", "--parallel", "--parallel-max", "5");
     }
 
     public static double Run(params string[] arguments)
     {
         var watch = Stopwatch.StartNew();
-        using var curl = Process.Start(new ProcessStartInfo("curl", arguments) { RedirectStandardOutput = true, RedirectStandardError = true })!;
+        ProcessStartInfo start = new("curl", arguments) { RedirectStandardOutput = true, RedirectStandardError = true };
+        using var curl = Process.Start(start)!;
         curl.WaitForExit();
-        return curl.ExitCode == 0 ? watch.Elapsed.TotalSeconds : throw new InvalidOperationException($"curl: {curl.StandardError.ReadToEnd()}");
+        if (curl.ExitCode != 0) throw new InvalidOperationException("curl: " + curl.StandardError.ReadToEnd());
+        return watch.Elapsed.TotalSeconds;
     }
 
     public void Dispose()
@@ -104,14 +110,4 @@ sealed class Bundles : IBundleIndex, IDisposable
         world.Dispose();
         Directory.Delete(root, true);
     }
-
-    public event Action? OnDestroyAction { add { } remove { } }
-    public IReadOnlyCollection<string> RemoteNames => files.Keys;
-    public BundleFile Remote(string name) => files.GetValueOrDefault(name);
-    public BundleFile Cached(string name) => default;
-    public bool IsLocalFile(string name) => false;
-    public string? GetResUrlOffset(string name) => Url + name;
-    public void SaveCachingHash(string name) { }
-    public bool CachingIsDirty => false;
-    public void UpdateCachingFileTxt() { }
 }

@@ -11,7 +11,8 @@ sealed class BodyContent(byte[] body) : HttpContent
 
     public float Progress => body.Length == 0 ? 1 : (float)Volatile.Read(ref sent) / body.Length;
 
-    protected override Task SerializeToStreamAsync(Stream stream, TransportContext? context) => SerializeToStreamAsync(stream, context, default);
+    protected override Task SerializeToStreamAsync(Stream stream, TransportContext? context) =>
+        SerializeToStreamAsync(stream, context, default);
 
     protected override async Task SerializeToStreamAsync(Stream stream, TransportContext? context, CancellationToken cancel)
     {

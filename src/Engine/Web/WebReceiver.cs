@@ -14,7 +14,7 @@ public abstract class WebReceiver(int pieceSize)
     /// <summary>Before the first piece, if the server announces a length.</summary>
     public virtual void ReceiveLength(long length) { }
 
-    /// <summary>The next bytes, at the front of an array that is used again after the call. False ends the download with an error.</summary>
+    /// <summary>The next bytes, at the front of an array that is used again. False ends the download with an error.</summary>
     public abstract bool Receive(byte[] data, int length);
 
     /// <summary>After the last piece of a whole body.</summary>
@@ -26,7 +26,8 @@ sealed class WebDelivery(WebReceiver receiver, CancellationToken aborted, Action
 {
     const int Limit = 1 << 20;
 
-    readonly Pipe pipe = new(new(pauseWriterThreshold: Limit, resumeWriterThreshold: Limit / 2, minimumSegmentSize: 65536, useSynchronizationContext: false));
+    readonly Pipe pipe = new(new(
+        pauseWriterThreshold: Limit, resumeWriterThreshold: Limit / 2, minimumSegmentSize: 65536, useSynchronizationContext: false));
     long announced = -1;
     string? error;
     int posted;

@@ -13,7 +13,11 @@ public sealed class WebRequest(string url, string method = "GET") : IWait, IDisp
 {
     const int PieceSize = 65536;
 
-    static readonly HttpClient Client = new(new SocketsHttpHandler { UseCookies = false, PooledConnectionLifetime = TimeSpan.FromMinutes(5) })
+    static readonly HttpClient Client = new(new SocketsHttpHandler
+    {
+        UseCookies = false,
+        PooledConnectionLifetime = TimeSpan.FromMinutes(5),   // a server may move
+    })
     {
         Timeout = System.Threading.Timeout.InfiniteTimeSpan,
     };
@@ -40,8 +44,12 @@ public sealed class WebRequest(string url, string method = "GET") : IWait, IDisp
     public WebReceiver? Receiver { get; set; }
 
     public static WebRequest Get(string url) => new(url);
-    public static WebRequest Post(string url, byte[] body, string contentType) => new(url, "POST") { Body = body, ContentType = contentType };
-    public static WebRequest Put(string url, byte[] body, string contentType) => new(url, "PUT") { Body = body, ContentType = contentType };
+
+    public static WebRequest Post(string url, byte[] body, string contentType) =>
+        new(url, "POST") { Body = body, ContentType = contentType };
+
+    public static WebRequest Put(string url, byte[] body, string contentType) =>
+        new(url, "PUT") { Body = body, ContentType = contentType };
 
     public static WebRequest Post(string url, WebForm form)
     {

@@ -122,7 +122,6 @@ public partial class AssetBundleManager
         LogHelpBase.Instance.Log("ABM:hashCaching");
         hashCaching.name = nameof(hashCaching);
         hashCaching.pathFunc = name => BgDownloadFileMgr.GetNewCachingDataPath(GetEncryAssetBundleName(name));
-        BgDownloadMgr.Bundles ??= new BundleIndex();
         return hashCaching;
     }
 
@@ -148,6 +147,7 @@ public partial class AssetBundleManager
         EncryNameDic.Clear();
         cachPathDic.Clear();
         checkCachPathExistDic.Clear();
+        BgDownloadFileMgr.cachDataPathDic.Clear();
         m_AssetBundleName2Size.Clear();
         cacheRetryTimesDic.Clear();
         resource_url = null;

@@ -2,6 +2,7 @@ using System.Collections.Concurrent;
 using System.Net;
 using System.Net.Security;
 using System.Net.Sockets;
+using System.Security.Authentication;
 using System.Security.Cryptography;
 using System.Security.Cryptography.X509Certificates;
 using System.Text;
@@ -91,9 +92,9 @@ public sealed class LocalServer : IDisposable
                 Requests.Enqueue(request);
                 await (Answer ?? ServeFile)(request, stream).WaitAsync(stopped.Token);
                 client.Client.Shutdown(SocketShutdown.Send);
-                await stream.CopyToAsync(Stream.Null, stopped.Token);   // until the client is done: closing earlier could reset what it still reads
+                await stream.CopyToAsync(Stream.Null, stopped.Token);   // closing before the client does could reset what it still reads
             }
-            catch (Exception e) when (e is IOException or SocketException or OperationCanceledException or System.Security.Authentication.AuthenticationException)
+            catch (Exception e) when (e is IOException or SocketException or OperationCanceledException or AuthenticationException)
             {
                 // the client went away, or the test is over
             }

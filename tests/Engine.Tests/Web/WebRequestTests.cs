@@ -14,7 +14,10 @@ public sealed class WebRequestTests : IDisposable
         { "GET", WebRequest.Get, "", null },
         { "POST", url => WebRequest.Post(url, "{}"u8.ToArray(), "application/json;charset=utf-8"), "{}", "application/json;charset=utf-8" },
         { "PUT", url => WebRequest.Put(url, "abc"u8.ToArray(), "text/plain"), "abc", "text/plain" },
-        { "POST", url => WebRequest.Post(url, new WebForm().Add("name", "a b&c").Add("名", "1")), "name=a+b%26c&%E5%90%8D=1", "application/x-www-form-urlencoded" },
+        {
+            "POST", url => WebRequest.Post(url, new WebForm().Add("name", "a b&c").Add("名", "1")),
+            "name=a+b%26c&%E5%90%8D=1", "application/x-www-form-urlencoded"
+        },
     };
 
     [Theory, MemberData(nameof(Uploads))]
@@ -29,7 +32,8 @@ public sealed class WebRequestTests : IDisposable
         Assert.True(server.Requests.TryDequeue(out var seen));
         Assert.Equal((method, "path?q=1", body, contentType, "7"),
             (seen.Method, seen.Path, Encoding.UTF8.GetString(seen.Body), seen.Header("Content-Type"), seen.Header("X-Own")));
-        Assert.Equal((200, "好", "yes", null, 1f), (request.StatusCode, request.Text, request.ResponseHeader("x-answer"), request.Error, request.Progress));
+        Assert.Equal((200, "好", "yes", null, 1f),
+            (request.StatusCode, request.Text, request.ResponseHeader("x-answer"), request.Error, request.Progress));
     }
 
     [Fact]

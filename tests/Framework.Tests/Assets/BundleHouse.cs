@@ -57,9 +57,7 @@ sealed class BundleHouse : IDisposable
     static void Forget()
     {
         BgDownloadMgr.instance?.Dispose();
-        BgDownloadMgr.Bundles = null;
         BgDownloadFileMgr.rootPath = null;
-        BgDownloadFileMgr.cachDataPathDic.Clear();
         FSMgr.Instance.Dispose();
         AssetBundleManager.ForgetLists();
     }

@@ -70,7 +70,8 @@ public sealed class HttpTests : IDisposable
             await System.Threading.Tasks.Task.Delay(Timeout.Infinite);
         };
         Assert.False(Fetch(EHHTTP_METHOD_ENGINEWEB, server.Url(""), timeout: 1).Success);   // by the first of its two limits
-        Assert.StartsWith("6|CEngineWebRequestReadTimout:1000:200:", Fetch(EHHTTP_METHOD_ENGINEWEB_TIMEOUT, server.Url(""), timeout: 1).Response.error);
+        Assert.StartsWith("6|CEngineWebRequestReadTimout:1000:200:",
+            Fetch(EHHTTP_METHOD_ENGINEWEB_TIMEOUT, server.Url(""), timeout: 1).Response.error);
 
         // The watchdog of the HTTP client ticks once a second: here it ticks by hand.
         CCallbackResponse response = new() { callback = (_, _) => { } };
@@ -108,13 +109,16 @@ public sealed class HttpTests : IDisposable
     [Fact]
     public void A_download_object_reads_as_nothing_before_its_end_and_as_the_answer_after_it()
     {
-        server.Answer = (request, to) => LocalServer.Send(to, request.Path == "" ? 200 : int.Parse(request.Path), "body"u8.ToArray(), "X-A: 1");
-        using WWW found = new(server.Url(""), WWW.TIME_OUT), missing = new(server.Url("417"), WWW.TIME_OUT), odd = new(server.Url("418"), WWW.TIME_OUT);
+        server.Answer = (request, to) => LocalServer.Send(to, int.Parse(request.Path), "body"u8.ToArray(), "X-A: 1");
+        using WWW found = new(server.Url("200"), WWW.TIME_OUT);
+        using WWW missing = new(server.Url("417"), WWW.TIME_OUT);
+        using WWW odd = new(server.Url("418"), WWW.TIME_OUT);
         Assert.Equal(("", 0, 0f), (found.text, found.responseHeaders.Count, found.progress));
 
         Until(() => !found.keepWaiting && missing.isDone && odd.isDone);
 
-        Assert.Equal((null, "body", "HTTP/1.1 200 OK", "1"), (found.error, found.text, found.responseHeaders["STATUS"], found.responseHeaders["X-A"]));
+        Assert.Equal((null, "body", "HTTP/1.1 200 OK", "1"),
+            (found.error, found.text, found.responseHeaders["STATUS"], found.responseHeaders["X-A"]));
         Assert.Equal(("417 Expectation Failed", "418 ", "body"), (missing.error, odd.error, odd.text));
     }
 

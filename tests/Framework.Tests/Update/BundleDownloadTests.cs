@@ -1,13 +1,14 @@
 using Ostra.Base;
+using static Framework.Tests.Update.BundleDownloads;
 
 namespace Framework.Tests.Update;
 
 public sealed class BundleDownloadTests : IDisposable
 {
     readonly LocalServer server = new(), other = new();
-    readonly BundleDownloads bundles = new();
+    readonly BundleDownloads bundles;
 
-    public BundleDownloadTests() => bundles.Servers.Add(server.Url(""));
+    public BundleDownloadTests() => bundles = new(server.Url(""), other.Url(""));
 
     public void Dispose()
     {
@@ -19,31 +20,30 @@ public sealed class BundleDownloadTests : IDisposable
     [Fact]
     public void A_bundle_goes_on_where_the_last_run_stopped()
     {
-        var crate = bundles.Add("demo/crate", 5_000_000, server);
+        var crate = Add("demo/crate", 5_000_000, server);
         server.CutAfter = 3_000_000;
         bundles.Retries = 0;
-        bundles.Fetch("demo/crate");
+        Fetch("demo/crate");
         bundles.Until(() => bundles.Errors.Count == 1);
         Assert.Equal(3_000_000, new FileInfo(bundles.PathOf("demo/crate")).Length);
 
-        bundles.Restart();
+        Restart();
         server.CutAfter = int.MaxValue;
-        bundles.Fetch("demo/crate");
+        Fetch("demo/crate");
         bundles.Until(() => bundles.Finished.Count == 1);
 
         Assert.Equal(["bytes=0-", "bytes=2999999-"], server.Requests.Select(request => request.Header("Range")));
         Assert.Equal(crate, File.ReadAllBytes(bundles.PathOf("demo/crate")));
-        Assert.Equal(bundles.Remote("demo/crate"), bundles.Cached("demo/crate"));
+        Assert.Equal(Wanted.Entry("demo/crate"), Cached.Entry("demo/crate"));
     }
 
     [Fact]
     public void Another_server_takes_over_in_the_middle()
     {
-        var crate = bundles.Add("crate", 5_000_000, server);
+        var crate = Add("crate", 5_000_000, server);
         other.Files["crate"] = crate;
-        bundles.Servers.Add(other.Url(""));
         server.CutAfter = 3_000_000;
-        bundles.Fetch("crate");
+        Fetch("crate");
         bundles.Until(() => bundles.Errors.Count == 1);
         server.Dispose();
         bundles.Until(() => bundles.Finished.Count == 1);
@@ -61,29 +61,26 @@ public sealed class BundleDownloadTests : IDisposable
     [InlineData("more than all", "nothing", -7)]
     public void What_is_damaged_is_thrown_away_and_fetched_again(string before, string wrong, int code)
     {
-        var crate = bundles.Add("crate", 1_000_000, server);
+        var crate = Add("crate", 1_000_000, server);
         if (before != "nothing")
-        {
-            Directory.CreateDirectory(Path.GetDirectoryName(bundles.PathOf("crate"))!);
-            File.WriteAllBytes(bundles.PathOf("crate"), before switch
+            bundles.Leave("crate", before switch
             {
                 "a half" => crate[..500_000],
                 "a half of something else" => new byte[500_000],
                 _ => new byte[1_000_002],
             });
-        }
         server.Ranges = wrong != "no ranges";
         if (wrong == "a changed byte") server.Files["crate"] = [.. crate[..^1], (byte)~crate[^1]];
         if (wrong == "a byte less") server.Files["crate"] = crate[..^1];
         bundles.Retries = 0;
-        bundles.Fetch("crate");
+        Fetch("crate");
         bundles.Until(() => bundles.Errors.Count == 1);
         Assert.Equal(code, bundles.Errors[0].Code);
         Assert.False(File.Exists(bundles.PathOf("crate")));
-        Assert.Empty(bundles.CachedList);
+        Assert.Empty(Cached.Names());
 
         server.Files["crate"] = crate;
-        bundles.Fetch("crate");
+        Fetch("crate");
         bundles.Until(() => bundles.Finished.Count == 1);
         Assert.Equal("bytes=0-", server.Requests.Last().Header("Range"));
         Assert.Equal(crate, File.ReadAllBytes(bundles.PathOf("crate")));
@@ -92,11 +89,10 @@ public sealed class BundleDownloadTests : IDisposable
     [Fact]
     public void A_download_started_by_the_error_handler_keeps_its_file()
     {
-        var crate = bundles.Add("crate", 1_000_000, server);
-        Directory.CreateDirectory(Path.GetDirectoryName(bundles.PathOf("crate"))!);
-        File.WriteAllBytes(bundles.PathOf("crate"), new byte[1_000_002]);
+        var crate = other.Files["crate"] = Add("crate", 1_000_000, server);
+        bundles.Leave("crate", new byte[1_000_002]);
 
-        bundles.Fetch("crate");   // 416, then again from inside the handler
+        Fetch("crate");   // 416, then again from inside the handler
         bundles.Until(() => bundles.Finished.Count == 1);
 
         Assert.EndsWith("416", Assert.Single(bundles.Errors).Text);
@@ -107,8 +103,8 @@ public sealed class BundleDownloadTests : IDisposable
     [Fact]
     public void A_whole_file_asks_for_its_last_byte_only()
     {
-        File.WriteAllBytes(Directory.CreateDirectory(Path.GetDirectoryName(bundles.PathOf("crate"))!).FullName + "/__data", bundles.Add("crate", 1000, server));
-        bundles.Fetch("crate");
+        bundles.Leave("crate", Add("crate", 1000, server));
+        Fetch("crate");
         bundles.Until(() => bundles.Finished.Count == 1);
         Assert.Equal("bytes=999-", Assert.Single(server.Requests).Header("Range"));
     }
@@ -116,13 +112,13 @@ public sealed class BundleDownloadTests : IDisposable
     [Fact]
     public void A_cancelled_bundle_can_be_asked_for_at_once_while_the_old_transfer_still_runs()
     {
-        var crate = bundles.Add("crate", 20_000_000, server);
-        bundles.Fetch("crate");
+        var crate = Add("crate", 20_000_000, server);
+        Fetch("crate");
         bundles.Until(() => server.Requests.Count == 1);
 
         BgDownloadMgr.Instance.CancleTask("crate");
         Assert.Equal((-121, "检测超时，主动取消任务"), (bundles.Errors[0].Code, bundles.Errors[0].Text));
-        bundles.Fetch("crate");
+        Fetch("crate");
         bundles.Until(() => bundles.Finished.Count == 1);
 
         Assert.Single(bundles.Errors);
@@ -137,8 +133,8 @@ public sealed class BundleDownloadTests : IDisposable
     [InlineData("unknown")]
     public void Refuses_names_that_leave_the_cache_or_are_not_in_the_list(string name)
     {
-        if (name != "unknown") bundles.Add(name, 10, server);
-        bundles.Fetch(name);
+        if (name != "unknown") Add(name, 10, server);
+        Fetch(name);
         Assert.Equal([name], bundles.Refused);
         Assert.Empty(Directory.GetFiles(bundles.Folder.Path, "*", SearchOption.AllDirectories));
     }
@@ -149,10 +145,10 @@ public sealed class BundleDownloadTests : IDisposable
         BgDownloadMgr.useHttp = true;
         try
         {
-            var crate = bundles.Add("crate", 10, server);
+            var crate = Add("crate", 10, server);
             server.Files["?from=https://x/crate"] = crate;
-            bundles.Servers[0] = $"https://127.0.0.1:{server.Port}/?from=https://x/";
-            bundles.Fetch("crate");
+            AssetBundleManager.resource_urls![0] = $"https://127.0.0.1:{server.Port}/?from=https://x/";
+            Fetch("crate");
             bundles.Until(() => bundles.Finished.Count == 1);
         }
         finally
@@ -170,9 +166,7 @@ public sealed class BundleDownloadTests : IDisposable
             ("longer", data => [.. data, 0]), ("running", data => [.. data[1..], 0]),
         })
         {
-            var path = bundles.PathOf(name);
-            Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-            File.WriteAllBytes(path, content(bundles.Add(name, 1000)));
+            bundles.Leave(name, content(Add(name, 1000)));
         }
         BgDownloadMgr.Instance.RequestObj("running", forceRemote: true);   // begun, and not started yet
 
@@ -180,8 +174,8 @@ public sealed class BundleDownloadTests : IDisposable
         BgDownloadFileMgr.CheckSum();
         bundles.Until(() => log.Lines.Any(line => line.Text.StartsWith("ThreadCheckSum Del:2")));
 
-        Assert.Equal(["whole"], bundles.CachedList.Keys);
-        Assert.Equal(["part", "running", "whole"], bundles.RemoteNames.Where(name => File.Exists(bundles.PathOf(name))).Order());
-        Assert.False(bundles.CachingIsDirty);
+        Assert.Equal(["whole"], Cached.Names());
+        Assert.Equal(["part", "running", "whole"], Wanted.Names().Where(name => File.Exists(bundles.PathOf(name))).Order());
+        Assert.Contains("whole", File.ReadAllText(bundles.Folder["persistent/NewCaching/ncfiles.txt"]));
     }
 }

@@ -1,65 +1,72 @@
-using System.Collections.Concurrent;
 using System.IO.Hashing;
 using Engine;
 using Ostra.Base;
 using Ostra.Common;
-using BundleFile = Ostra.Base.BundleFile;
 
 namespace Framework.Tests.Update;
 
 /// <summary>
-/// A world in which the downloader runs, with a bundle manager reduced to its lists and its way to retry: after every
-/// failure the next server, inside the error handler.
+/// A world in which the downloader runs, with the bundle manager's lists and its way to retry: after every failure the next
+/// server, from inside the error handler.
 /// </summary>
-sealed class BundleDownloads : IBundleIndex, IDisposable
+sealed class BundleDownloads : IDisposable
 {
     public readonly TempFolder Folder = new();
-    public readonly List<string> Servers = [];
-    public readonly ConcurrentDictionary<string, BundleFile> RemoteList = [], CachedList = [];
     public readonly List<string> Finished = [], Refused = [];
     public readonly List<(string Name, int Code, string Text)> Errors = [];
     public int Retries = int.MaxValue;
 
     readonly World world = new();
-    readonly Dictionary<string, int> retried = [];
 
-    public BundleDownloads()
+    public BundleDownloads(params string[] servers)
     {
         ContentFolders.Current = ContentFolders.Below(Folder.Path);
+        AssetBundleManager.ForgetLists();
+        AssetBundleManager.hashRemote = new() { list = [] };
+        AssetBundleManager.hashCaching = new() { list = [] };
+        AssetBundleManager.resource_urls = servers;
         Restart();
-        BgDownloadMgr.Bundles = this;
         BgDownloadMgr.OnDownloadTaskFinish = Finished.Add;
         BgDownloadMgr.OnDownloadTaskCancle = Refused.Add;
         BgDownloadMgr.OnDownloadTaskError = (name, _, code, text) =>
         {
             Errors.Add((name, code, text));
             if (code == -121 || Errors.Count > Retries) return;
-            retried[name] = retried.GetValueOrDefault(name) + 1;
+            AssetBundleManager.RetryTimes(name);
             Fetch(name);
         };
     }
 
+    public static hashCheck Wanted => AssetBundleManager.hashRemote!;
+    public static hashCheck Cached => AssetBundleManager.hashCaching!;
+
     /// <summary>Leaves of the downloader what a new start of the program would find: the files.</summary>
-    public void Restart()
+    public static void Restart()
     {
         BgDownloadMgr.instance?.Dispose();
         FSMgr.Instance.Dispose();
         BgDownloadFileMgr.rootPath = null;
-        BgDownloadFileMgr.cachDataPathDic.Clear();
     }
 
-    public byte[] Add(string name, int size, LocalServer? on = null)
+    public static byte[] Add(string name, int size, LocalServer? on = null)
     {
         var data = new byte[size];
         new System.Random(size).NextBytes(data);
-        RemoteList[name] = new(HashOf(name), size, Crc32.HashToUInt32(data));
+        Wanted.Update(name, ["1", AlgorithmUtils.HashUtf8MD5(name), $"{size}", $"{Crc32.HashToUInt32(data)}", "0"]);
         if (on is not null) on.Files[name] = data;
         return data;
     }
 
-    public string PathOf(string name) => $"{Folder.Path}/persistent/NewCaching/{name}/{HashOf(name)}/__data";
+    public string PathOf(string name) => $"{Folder.Path}/persistent/NewCaching/{name}/{AlgorithmUtils.HashUtf8MD5(name)}/__data";
 
-    public void Fetch(string name) => BgDownloadMgr.Instance.RequestObj(name, forceRemote: true)?.Start();
+    /// <summary>Puts a file where an earlier run would have left it.</summary>
+    public void Leave(string name, byte[] data)
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(PathOf(name))!);
+        File.WriteAllBytes(PathOf(name), data);
+    }
+
+    public static void Fetch(string name) => BgDownloadMgr.Instance.RequestObj(name, forceRemote: true)?.Start();
 
     public void Until(Func<bool> condition)
     {
@@ -73,32 +80,11 @@ sealed class BundleDownloads : IBundleIndex, IDisposable
     public void Dispose()
     {
         Restart();
-        OnDestroyAction?.Invoke();
-        BgDownloadMgr.Bundles = null;
+        AssetBundleManager.ForgetLists();
         BgDownloadMgr.OnDownloadTaskFinish = null;
         BgDownloadMgr.OnDownloadTaskCancle = null;
         BgDownloadMgr.OnDownloadTaskError = null;
         world.Dispose();
         Folder.Dispose();
-    }
-
-    static string HashOf(string name) => AlgorithmUtils.HashUtf8MD5(name);
-
-    // ---- the lists ----
-
-    public event Action? OnDestroyAction;
-    public IReadOnlyCollection<string> RemoteNames => [.. RemoteList.Keys];
-    public bool CachingIsDirty { get; private set; }
-    public BundleFile Remote(string name) => RemoteList.GetValueOrDefault(name);
-    public BundleFile Cached(string name) => CachedList.GetValueOrDefault(name);
-    public bool IsLocalFile(string name) => CachedList.ContainsKey(name);
-    public string? GetResUrlOffset(string name) =>
-        RemoteList.ContainsKey(name) ? Servers[retried.GetValueOrDefault(name) % Servers.Count] + name : null;
-    public void UpdateCachingFileTxt() => CachingIsDirty = false;
-
-    public void SaveCachingHash(string name)
-    {
-        CachedList[name] = RemoteList[name];
-        CachingIsDirty = true;
     }
 }

@@ -21,7 +21,8 @@ public sealed class TransferTests : IDisposable
     public void The_request_is_exactly_what_the_servers_know()
     {
         var uri = new Uri("http://host:8080/a b/文?q=1");
-        string Request(long start, long end) => Encoding.UTF8.GetString(HttpUtil.BuildHeaders(uri, new(uri.ToString(), "", null!, 1, start, end), null));
+        string Request(long start, long end) =>
+            Encoding.UTF8.GetString(HttpUtil.BuildHeaders(uri, new(uri.ToString(), "", null!, 1, start, end), null));
 
         Assert.Equal("""
             GET /a%20b/%E6%96%87?q=1 HTTP/1.1

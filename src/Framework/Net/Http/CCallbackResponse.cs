@@ -91,7 +91,12 @@ public class CCallbackResponse : HTTP_Response_Handler
 
     public virtual void Init(object[] args)
     {
-        AssetBundleManager.TrackEvent("MirrorHttp", new() { ["url"] = url, ["num"] = _id, ["method"] = cMethod.ToString() }, JsonModule.Indented);
+        AssetBundleManager.TrackEvent("MirrorHttp", new()
+        {
+            ["url"] = url,
+            ["num"] = _id,
+            ["method"] = cMethod.ToString(),
+        }, JsonModule.Indented);
         if (args is [IRequest request, ..]) pRequest = request;
     }
 

@@ -58,7 +58,8 @@ public class CEngineWebRequest(IRunnableTaskExecutor executor) : IRequest, IRunn
         }
         if (m_pWebRequest.NetworkError || m_pWebRequest.HttpError)
         {
-            Log.Error($"{GetType().Name} request error! ---errorMsg:{m_pWebRequest.Error};---responseCode:{m_pWebRequest.StatusCode};---url:{m_strFileUrl}.");
+            Log.Error($"{GetType().Name} request error! ---errorMsg:{m_pWebRequest.Error};" +
+                $"---responseCode:{m_pWebRequest.StatusCode};---url:{m_strFileUrl}.");
             m_pHandler?.OnError((uint)m_pWebRequest.StatusCode, ErrorText(), m_strFileUrl);
         }
         else if (lost is not null) m_pHandler?.OnError(0, lost, m_strFileUrl);

@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.Globalization;
 using System.IO.Hashing;
 using Engine;
 using Ostra.Common;
@@ -32,30 +33,30 @@ public static class BgDownloadFileMgr
     }
 
     /// <summary>
-    /// Where the version of the remote list belongs; the same for the rest of the run once its hash was known. Empty for
-    /// a name that leads out of the cache.
+    /// Where the version of the remote list belongs; the same as long as the list is, once its hash was known. Empty for a
+    /// name that leads out of the cache.
     /// </summary>
     public static string GetNewCachingDataPath(string abName)
     {
         if (cachDataPathDic.TryGetValue(abName, out var known)) return known;
-        var hash = HashOf(BgDownloadMgr.Bundles?.Remote(abName));
+        var hash = HashOf(AssetBundleManager.hashRemote, abName);
         var path = DataPath(abName, hash);
         if (hash != HashEmpty) cachDataPathDic[abName] = path;
         return path;
     }
 
     /// <summary>Where the version lies that the cache has, by its own list.</summary>
-    public static string GetCurNewCachingDataPath(string abName) => DataPath(abName, HashOf(BgDownloadMgr.Bundles?.Cached(abName)));
+    public static string GetCurNewCachingDataPath(string abName) => DataPath(abName, HashOf(AssetBundleManager.hashCaching, abName));
 
     public static void SetNewCachingPath(string abName) => GetNewCachingDataPath(abName);
 
-    /// <summary>Starts the pass on a thread of its own, which then keeps the list written until the bundle manager goes.</summary>
+    /// <summary>Starts the pass on a thread of its own, which then keeps the cache's list written until the bundle manager goes.</summary>
     public static void CheckSum()
     {
-        if (BgDownloadMgr.Bundles is not { } bundles) return;
+        if (AssetBundleManager.hashRemote is not { } remote || AssetBundleManager.hashCaching is not { } caching) return;
         CancellationTokenSource stop = new();
-        bundles.OnDestroyAction += stop.Cancel;
-        new Thread(() => ThreadCheckSum(bundles, stop.Token))
+        AssetBundleManager.OnDestroyAction += stop.Cancel;
+        new Thread(() => ThreadCheckSum(remote, caching, stop.Token))
         {
             IsBackground = true,
             Priority = ThreadPriority.BelowNormal,
@@ -63,27 +64,27 @@ public static class BgDownloadFileMgr
         }.Start();
     }
 
-    public static void CheckSaveCacheFileTxt()
+    public static void CheckSaveCacheFileTxt(hashCheck caching)
     {
         var now = DateTime.UtcNow;
         if ((now - lastT).TotalMilliseconds <= ListInterval) return;
         lastT = now;
-        WriteList(BgDownloadMgr.Bundles);
+        WriteList(caching);
     }
 
     public static void SaveInfo(string path, string text) => File.WriteAllText(path, text + Environment.NewLine);
 
-    static void ThreadCheckSum(IBundleIndex bundles, CancellationToken stop)
+    static void ThreadCheckSum(hashCheck remote, hashCheck caching, CancellationToken stop)
     {
         var start = Environment.TickCount64;
         var buffer = new byte[65536];
         int verified = 0, deleted = 0, known = 0;
-        foreach (var name in bundles.RemoteNames ?? [])
+        foreach (var name in remote.Names())
         {
             if (stop.IsCancellationRequested) return;
-            CheckSaveCacheFileTxt();
-            var wanted = bundles.Remote(name);
-            if (wanted.Crc == 0 || wanted.Crc == bundles.Cached(name).Crc)
+            CheckSaveCacheFileTxt(caching);
+            var crc = remote.GetCheckSum(name);
+            if (crc == 0 || crc == caching.GetCheckSum(name))
             {
                 known++;
                 continue;
@@ -92,16 +93,16 @@ public static class BgDownloadFileMgr
             if (InProgress(name) || !File.Exists(path)) continue;
             try
             {
-                if (IsWhole(path, wanted, buffer) is not { } whole) continue;
+                if (IsWhole(path, remote.GetSize(name), crc, buffer) is not { } whole) continue;
                 if (whole)
                 {
-                    bundles.SaveCachingHash(name);
-                    if (++verified % CHECK_SUM_NUM == 0) WriteList(bundles);
+                    caching.Update(name, remote.Entry(name));
+                    if (++verified % CHECK_SUM_NUM == 0) WriteList(caching);
                 }
                 else
                 {
                     deleted++;
-                    Dispatcher.Post(() => DeleteUnlessWanted(bundles, name, path));
+                    Dispatcher.Post(() => DeleteUnlessWanted(name, path, crc, caching));
                 }
             }
             catch (Exception e) when (e is IOException or UnauthorizedAccessException)
@@ -109,31 +110,31 @@ public static class BgDownloadFileMgr
                 Log.Warning("ThreadCheckSum FS: " + e);
             }
         }
-        WriteList(bundles);
+        WriteList(caching);
         Dispatcher.Post(() =>
         {
             LogHelpBase.Instance.Log("ThreadCheckSum End");
             LogHelpBase.Instance.PrintAll();
             Log.Info($"ThreadCheckSum Del:{deleted} duration:{Environment.TickCount64 - start} breakCount:{known}");
         });
-        while (!stop.WaitHandle.WaitOne(ListInterval)) WriteList(bundles);
+        while (!stop.WaitHandle.WaitOne(ListInterval)) WriteList(caching);
     }
 
     // None for a part of a file, which the next download goes on with.
-    static bool? IsWhole(string path, BundleFile wanted, byte[] buffer)
+    static bool? IsWhole(string path, long size, long crc, byte[] buffer)
     {
         using FileStream file = new(path, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete, bufferSize: 0);
-        if (file.Length < wanted.Size) return null;
-        if (file.Length > wanted.Size) return false;
+        if (file.Length < size) return null;
+        if (file.Length > size) return false;
         checker.Reset();
         for (int count; (count = file.Read(buffer)) > 0;) checker.Append(buffer.AsSpan(0, count));
-        return checker.GetCurrentHashAsUInt32() == wanted.Crc;
+        return checker.GetCurrentHashAsUInt32() == crc;
     }
 
     // On the main thread, where downloads begin and end: one may have begun, or even ended well, since the file was read.
-    static void DeleteUnlessWanted(IBundleIndex bundles, string name, string path)
+    static void DeleteUnlessWanted(string name, string path, long crc, hashCheck caching)
     {
-        if (InProgress(name) || bundles.Cached(name).Crc == bundles.Remote(name).Crc) return;
+        if (InProgress(name) || caching.GetCheckSum(name) == crc) return;
         try
         {
             File.Delete(path);
@@ -146,13 +147,14 @@ public static class BgDownloadFileMgr
 
     static bool InProgress(string name) => BgDownloadMgr.instance is { } downloads && downloads.GetTask(name) != 0;
 
-    static void WriteList(IBundleIndex? bundles)
+    // The manager writes the list that it holds now, which after a restart is another one.
+    static void WriteList(hashCheck caching)
     {
-        if (bundles is { CachingIsDirty: true }) bundles.UpdateCachingFileTxt();
+        if (caching.isDirty && caching == AssetBundleManager.hashCaching) AssetBundleManager.UpdateCachingFileTxt();
     }
 
-    static UInt128 HashOf(BundleFile? file) =>
-        UInt128.TryParse(file?.Hash, System.Globalization.NumberStyles.AllowHexSpecifier, null, out var hash) ? hash : HashEmpty;
+    static UInt128 HashOf(hashCheck? list, string name) =>
+        UInt128.TryParse(list?[name], NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out var hash) ? hash : HashEmpty;
 
     static string DataPath(string abName, UInt128 hash)
     {

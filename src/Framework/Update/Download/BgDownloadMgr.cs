@@ -37,9 +37,6 @@ public partial class BgDownloadMgr : DownloadHandler
 
     public static BgDownloadMgr Instance => instance ??= new();
 
-    /// <summary>The bundle manager's lists; nothing can be fetched without them.</summary>
-    public static IBundleIndex? Bundles { get; set; }
-
     public void Start()
     {
         while (bsCaches.Count < 10) bsCaches.Add(new byte[BufferSize]);
@@ -49,10 +46,10 @@ public partial class BgDownloadMgr : DownloadHandler
     /// <summary>The id of the bundle's download in progress; 0 when there is none.</summary>
     public uint GetTask(string abName) => taskIDList.TryGetValue(abName, out var id) ? id : 0;
 
-    /// <summary>Prepares a download that its caller starts. None, with a call of the cancel handlers, when there is nothing to fetch.</summary>
+    /// <summary>Prepares a download that its caller starts. None, after a call of the cancel handlers, when nothing can be fetched.</summary>
     public DownloadData? RequestObj(string assetbundleName, bool forceRemote)
     {
-        if (Bundles?.RemoteNames is null) return null;
+        if (AssetBundleManager.hashRemote is null) return null;
         if (Prepare(assetbundleName, forceRemote) is { } download) return download;
         OnDownloadTaskCancle?.Invoke(assetbundleName);
         return null;
@@ -106,12 +103,12 @@ public partial class BgDownloadMgr : DownloadHandler
             Log.Info("Request assetbundleName is Null");
             return null;
         }
-        if (!forceRemote && Bundles!.IsLocalFile(name))
+        if (!forceRemote && AssetBundleManager.IsLocalFile(name))
         {
             Log.Info("Request file is Exit:" + name);
             return null;
         }
-        if (Bundles!.GetResUrlOffset(name) is not { } url)
+        if (!AssetBundleManager.IsInRemote(name) || AssetBundleManager.GetResUrlOffset(name) is not { } url)
         {
             Log.Warning("Request BackgroundDownload IsNotInHashRemote" + name);
             return null;
@@ -130,8 +127,8 @@ public partial class BgDownloadMgr : DownloadHandler
         // One byte is fetched again, so that a file that is whole already still asks for a range that exists.
         var start = Math.Max(fs.Length - 1, 0);
         var task = DownloadMgr.Instance.ReqTask(url, "", this, start, -1);
-        var remote = Bundles.Remote(name);
-        DownloadData download = new(task.ID, url, path, fs, name, remote.Crc, task) { recLength = remote.Size };
+        var remote = AssetBundleManager.hashRemote!;
+        DownloadData download = new(task.ID, url, path, fs, name, remote.GetCheckSum(name), task) { recLength = remote.GetSize(name) };
         taskList[task.ID] = download;
         taskIDList[name] = task.ID;
         return download;
@@ -198,9 +195,10 @@ public partial class BgDownloadMgr : DownloadHandler
     {
         if (!InProgress(download)) return;
         if (download.Offset != length && download.Offset != length + 1)
-            Log.Error($"BackgroundHttpFinish:id:{download.Taskid},url:{download.Url},Length:{download.Length},Offset:{download.Offset},fsLength:{length}");
+            Log.Error($"BackgroundHttpFinish:id:{download.Taskid},url:{download.Url}," +
+                $"Length:{download.Length},Offset:{download.Offset},fsLength:{length}");
         End(download, failed: false);
-        Bundles?.SaveCachingHash(download.AbName);
+        AssetBundleManager.SaveCachingHash(download.AbName);
         OnDownloadTaskFinish?.Invoke(download.AbName);
     }
 

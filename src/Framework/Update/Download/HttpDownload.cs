@@ -46,7 +46,7 @@ public class HttpDownload
         }
     }
 
-    /// <summary>Reaches waiting tasks only; a worker that takes one all the same starts it anew, so <see cref="RemoveTask"/> goes with it.</summary>
+    /// <summary>Marks a waiting task. A worker that takes it starts it all the same: only <see cref="RemoveTask"/> keeps it from running.</summary>
     public void CancelRequest(uint id)
     {
         lock (m_dictLocker)

@@ -22,8 +22,11 @@ public class HttpSocket : WebRequest
         return m_HttpSocket!.Connected;
     }
 
-    protected override ValueTask<int> SendAsync(ReadOnlyMemory<byte> data, CancellationToken limit) => m_HttpSocket!.SendAsync(data, limit);
-    protected override ValueTask<int> ReceiveAsync(Memory<byte> buffer, CancellationToken limit) => m_HttpSocket!.ReceiveAsync(buffer, limit);
+    protected override ValueTask<int> SendAsync(ReadOnlyMemory<byte> data, CancellationToken limit) =>
+        m_HttpSocket!.SendAsync(data, limit);
+
+    protected override ValueTask<int> ReceiveAsync(Memory<byte> buffer, CancellationToken limit) =>
+        m_HttpSocket!.ReceiveAsync(buffer, limit);
 
     public override void Close()
     {

@@ -40,7 +40,8 @@ public static class HttpUtil
         else if (Starts("Content-Encoding:")) httpHeader.IsGzip |= headText.Contains("gzip", StringComparison.OrdinalIgnoreCase);
         else if (Starts("Content-Type:")) SetContentType(headText[13..], httpHeader);
         else if (Starts("Content-Length:")) httpHeader.ContentLength = Number(headText[15..]);
-        else if (Starts("Transfer-Encoding:")) httpHeader.IsChunk |= headText.Trim().EndsWith("chunked", StringComparison.OrdinalIgnoreCase);
+        else if (Starts("Transfer-Encoding:"))
+            httpHeader.IsChunk |= headText.Trim().EndsWith("chunked", StringComparison.OrdinalIgnoreCase);
 
         bool Starts(string name) => headText.StartsWith(name, StringComparison.OrdinalIgnoreCase);
         static long Number(string text) => long.Parse(text, NumberStyles.Integer, CultureInfo.InvariantCulture);

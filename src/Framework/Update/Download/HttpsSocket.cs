@@ -48,7 +48,8 @@ public class HttpsSocket : WebRequest
         base.Close();
     }
 
-    public static bool ValidateServerCertificate(object sender, X509Certificate? certificate, X509Chain? chain, SslPolicyErrors sslPolicyErrors) =>
+    public static bool ValidateServerCertificate(
+        object sender, X509Certificate? certificate, X509Chain? chain, SslPolicyErrors sslPolicyErrors) =>
         sslPolicyErrors == SslPolicyErrors.None;
 
     TcpClient Create() => m_tcpClient = new() { SendTimeout = m_nTimeout * 1000, ReceiveTimeout = m_nTimeout * 1000 };
