@@ -1,6 +1,7 @@
 using System.Collections;
 using Engine;
 using Ostra.Base;
+using Ostra.Script;
 using static Ostra.Base.EMHTTP_METHOD;
 
 namespace Framework.Tests.Net;
@@ -127,6 +128,103 @@ public sealed class HttpTests : IDisposable
     {
         var headers = WWW.ParseHTTPHeaderString("HTTP/1.1 200 OK\nSet-Cookie: a=1\r\nset-cookie: b=2\nnothing:here\n");
         Assert.Equal(["STATUS", "HTTP/1.1 200 OK", "SET-COOKIE", "a=1,b=2"], WWW.FlattenedHeadersFrom(headers)!);
+    }
+
+    [Fact]
+    public void A_mirror_fetch_asks_all_addresses_and_goes_on_until_its_caller_is_content()
+    {
+        server.Files["list"] = "old"u8.ToArray();
+        server.Files["other"] = "else"u8.ToArray();
+        List<string> seen = [];
+        MirrorHttp fetch = new() { timeout = 20 };
+        fetch.callback = _ =>
+        {
+            seen.Add(fetch.Cache["list"]!.text);
+            if (seen[^1] == "new") return;
+            fetch.finish = false;
+            server.Files["list"] = "new"u8.ToArray();
+        };
+        fetch.SetUrls("list", [server.Url("missing"), server.Url("list")]);
+        fetch.SetUrls("other", [server.Url("other")]);
+        fetch.Start();
+
+        Until(() => fetch.finish);
+
+        Assert.Equal(("old", "new", "else"), (seen[0], seen[^1], fetch.Cache["other"]!.text));
+        Assert.Null(fetch.callback);
+        Assert.Equal(6, server.Requests.Take(6).Count(request => request.Path is "missing" or "list" or "other"));
+    }
+
+    [Fact]
+    public void Eleven_requests_leave_in_two_batches()
+    {
+        MirrorHttp fetch = new();
+        fetch.SetUrls("key", [.. Enumerable.Range(0, 6).Select(i => server.Url($"{i}"))]);
+        server.Answer = (_, _) => System.Threading.Tasks.Task.Delay(Timeout.Infinite);
+        fetch.Start();
+        Until(() => server.Requests.Count == 8);
+        var first = Clock.RealTime;
+        Until(() => server.Requests.Count == 12);
+        Assert.InRange(Clock.RealTime - first, 0.5, 5);
+        fetch.finish = true;
+    }
+
+    [Fact]
+    public void Scripts_get_the_answer_or_the_error()
+    {
+        var asker = new SceneObject("asker").Add<HTTPReq>();
+        server.Files["record"] = "记录"u8.ToArray();
+        List<object?> heard = [];
+        asker.RequestRecord(server.Url("record"), heard.Add);
+        Until(() => heard.Count == 1);
+        asker.RequestRecord_Raw(server.Url("missing"), (bytes, failed) => heard.Add((bytes.Length, failed)));
+        Until(() => heard.Count == 2);
+        HttpUtils.Instance!.Get(server.Url("missing"), 5, (_, network, http, _, code, text) => heard.Add((network, http, code, text)));
+        Until(() => heard.Count == 3);
+        HttpUtils.Instance.ReqPostBytes(server.Url("bytes"), [1, 2], sent => heard.Add(sent));
+        Until(() => server.Requests.Count == 4);
+
+        Assert.Equal(["记录", (12, true), (false, true, 404, "nothing here"), true], heard);
+        Assert.Equal([1, 2], server.Requests.Last().Body);
+        HttpUtils.Instance.Post(server.Url(""), 5, ["a", "1", "a"], (_, _, _, _, _, _) => heard.Clear());
+        Assert.Throws<ArgumentException>(() => HttpUtils.Instance.Post(server.Url(""), 5, ["a", "1", "a", "2"], null));
+    }
+
+    [Fact]
+    public void A_picture_is_fetched_once()
+    {
+        var asker = new SceneObject("asker").Add<HTTPReq>();
+        server.Files["picture"] = new Texture(8, 4).ToPng();
+        List<Sprite> sprites = [];
+        asker.DownLoadImage(server.Url("picture"), sprites.Add);
+        asker.DownLoadImage(server.Url("missing"), sprites.Add);
+        Until(() => sprites.Count == 1 && server.Requests.Count == 2);
+        asker.DownLoadImage(server.Url("picture"), sprites.Add);
+
+        Assert.Same(sprites[0], sprites[1]);
+        Assert.Equal(new(8, 4), sprites[0].Size);
+        Assert.Equal(2, server.Requests.Count);
+    }
+
+    [Fact]
+    public void Ping_figures_count_every_second()
+    {
+        var check = new SceneObject("ping").Add<PingCheck>();
+        check.Active("no host at all");
+        Assert.Equal(new pingData("no host at all", 0, 0, 0, 1), check.GetPingData());
+
+        void Second(float time)
+        {
+            (check.ping, check.delayTime) = (null, time);   // as if an echo had come back after that time
+            for (var i = 0; i < 11; i++) world.Step(0.1);
+        }
+        Second(40);
+        Assert.Equal(new pingData("no host at all", 40, 40, 20, 2), check.GetPingData());
+        Second(-1);
+        Assert.Equal(2, check.countNum);
+        check.Dispose();
+        Second(40);
+        Assert.Equal(default, check.GetPingData());
     }
 
     (CCallbackResponse Response, bool Success) Fetch(EMHTTP_METHOD way, string url, int timeout = -1)
