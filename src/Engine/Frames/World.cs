@@ -42,7 +42,9 @@ public sealed class World : IDisposable
     public ParticleEffects Particles { get; } = new();
 
     Physics2D? physics2D;
+    Physics3D? physics3D;
     public Physics2D Physics2D => physics2D ??= new();
+    public Physics3D Physics3D => physics3D ??= new();
 
     /// <summary>Objects with bodies or colliders that moved, or changed their layer, since the worlds of physics last looked.</summary>
     internal List<Transform> Moved { get; } = [];
@@ -71,6 +73,7 @@ public sealed class World : IDisposable
             RunStarts();
             fixedUpdates.RunAll();
             physics2D?.Step();
+            physics3D?.Step();
             Routines.Run(WaitFor.PhysicsStep);
             Clock.EndFixedStep();
         }
@@ -115,6 +118,7 @@ public sealed class World : IDisposable
         if (current != this) return;
         Tell(Hooks.AppQuit, c => c.OnAppQuit());
         foreach (Scene scene in Scenes.All.ToArray()) Scenes.Unload(scene);
+        physics3D?.Dispose();
         Bundles.CloseAll();
         Dispatcher.Close();
         Preferences.Save();

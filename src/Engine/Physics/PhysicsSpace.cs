@@ -1,12 +1,15 @@
 namespace Engine;
 
 /// <summary>
-/// What the two worlds of physics share: parts that wait to be brought in line with their objects, pairs that pass through each other,
-/// and the calls about touches.
+/// What the two worlds of physics share: the order of a step, parts that wait to be brought in line with their objects, pairs that
+/// pass through each other, and the calls about touches. The solver behind a world knows nothing of scene objects and is only spoken
+/// to in <see cref="Sync"/> and in the step.
 /// </summary>
 public abstract class PhysicsSpace : IColliderSpace
 {
-    readonly List<PhysicsPart> bodies = [], colliders = []; // noted ones
+    readonly List<PhysicsPart> notedBodies = [], notedColliders = [];
+    readonly List<Body> nested = []; // those below other bodies, the upper ones first
+    readonly List<Body> toWeigh = [];
     readonly HashSet<ulong> apart = [];
 
     private protected PhysicsSpace()
@@ -15,6 +18,7 @@ public abstract class PhysicsSpace : IColliderSpace
         World.Current.Pointers.Spaces.Add(this);
     }
 
+    private protected readonly List<Body> bodies = [];
     internal Touches Touches { get; }
 
     public abstract LayerPairs Layers { get; set; }
@@ -27,11 +31,37 @@ public abstract class PhysicsSpace : IColliderSpace
 
     public abstract void Cast(in Ray ray, float reach, int layerMask, List<RayHit> hits);
 
+    // ---- the step ----
+
     /// <summary>One fixed step, then the calls about the touches in it.</summary>
-    internal abstract void Step();
+    internal void Step()
+    {
+        Sync();
+        float seconds = Clock.FixedStep;
+        bool fast = false;
+        foreach (Body b in bodies) fast |= b.Prepare(seconds);
+        Solve(seconds, fast);
+
+        foreach (Body b in bodies)
+            if (b.depth == 0 && (b.active || b.Awake)) b.Follow();
+        foreach (Body b in nested)
+            if (b.Kind == BodyKind.Dynamic) b.Follow();
+            else b.Note(); // goes where the upper one took it
+        SpreadMoves(this);
+
+        Solved();
+        Touches.Tell();
+    }
+
+    /// <param name="fast">Something moves further in this step than it is thick.</param>
+    private protected abstract void Solve(float seconds, bool fast);
+    private protected virtual void Solved() { }
 
     /// <summary>Fills in where two colliders touch.</summary>
-    internal abstract void Measure(ref Contact contact);
+    internal virtual void Measure(ref Contact contact) { }
+
+    /// <summary>Whether a pair still touches of which the solver said nothing in this step.</summary>
+    internal virtual bool Lasts(Collider a, Collider b, object? pieceA, object? pieceB) => false;
 
     // ---- changes ----
 
@@ -39,20 +69,24 @@ public abstract class PhysicsSpace : IColliderSpace
     {
         if (part.noted) return;
         part.noted = true;
-        (part is Collider ? colliders : bodies).Add(part);
+        (part is Collider ? notedColliders : notedBodies).Add(part);
     }
 
     /// <summary>Brings the solver in line with all that changed. Runs no hooks and handlers.</summary>
     internal void Sync()
     {
         if (World.Current.Moved.Count > 0) SpreadMoves(null);
-        if (bodies.Count + colliders.Count == 0) return;
-        Refresh(bodies);    // these may note colliders
-        Refresh(colliders);
-        Synced();
+        if (notedBodies.Count + notedColliders.Count == 0) return;
+        Refresh(notedBodies);    // these may note colliders
+        Refresh(notedColliders);
+        foreach (Body b in toWeigh)
+        {
+            b.weigh = false;
+            if (b.place >= 0) b.Weigh();
+        }
+        toWeigh.Clear();
+        if (nested.Count > 1) nested.Sort(static (a, b) => a.depth.CompareTo(b.depth));
     }
-
-    private protected abstract void Synced();
 
     static void Refresh(List<PhysicsPart> parts)
     {
@@ -66,7 +100,7 @@ public abstract class PhysicsSpace : IColliderSpace
 
     /// <summary>Notes the parts of all objects that moved.</summary>
     /// <param name="mover">The space whose step moved them, and knows.</param>
-    private protected static void SpreadMoves(PhysicsSpace? mover)
+    static void SpreadMoves(PhysicsSpace? mover)
     {
         List<Transform> moved = World.Current.Moved;
         for (int i = 0; i < moved.Count; i++)
@@ -78,10 +112,49 @@ public abstract class PhysicsSpace : IColliderSpace
         moved.Clear();
     }
 
+    // ---- bodies ----
+
+    /// <summary>The body that moves an object: the nearest one on it or above.</summary>
+    internal Body? FindBody(Transform? t)
+    {
+        for (; t != null; t = t.Parent)
+            foreach (Component c in t.SceneObject.Components)
+                if (c is Body { Present: true } b && b.Space == this) return b;
+        return null;
+    }
+
+    internal void Add(Body b)
+    {
+        b.place = bodies.Count;
+        bodies.Add(b);
+    }
+
+    internal void Remove(Body b)
+    {
+        SetDepth(b, 0);
+        bodies[^1].place = b.place;
+        bodies[b.place] = bodies[^1];
+        bodies.RemoveAt(bodies.Count - 1);
+        b.place = -1;
+    }
+
+    internal void SetDepth(Body b, int depth)
+    {
+        if (b.depth == 0 && depth > 0) nested.Add(b);
+        else if (b.depth > 0 && depth == 0) nested.Remove(b);
+        b.depth = depth;
+    }
+
+    internal void Weigh(Body b)
+    {
+        if (!b.weigh) toWeigh.Add(b);
+        b.weigh = true;
+    }
+
     // ---- who meets whom ----
 
-    internal bool Meet(Collider a, int layerA, Collider b, int layerB) =>
-        Layers.Collide(layerA, layerB) && !(a.apart && b.apart && apart.Contains(Touches.KeyOf(a, b)));
+    internal bool Meet(Collider a, Collider b) =>
+        Layers.Collide(a.SolverLayer, b.SolverLayer) && !(a.apart && b.apart && apart.Contains(Touches.KeyOf(a, b)));
 
     internal void SetApart(Collider a, Collider b, bool passing)
     {

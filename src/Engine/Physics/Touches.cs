@@ -3,8 +3,8 @@ using System.Runtime.InteropServices;
 namespace Engine;
 
 /// <summary>
-/// Who touches whom, per pair of colliders, and the calls about it. While the solver works, its world only reports pieces of
-/// colliders that begin or end to touch; <see cref="Tell"/> makes one begin, stay or end of them after the step.
+/// Who touches whom, per pair of colliders, and the calls about it. While the solver works, its world only reports touches of pieces
+/// of colliders: where they begin and end, or each one in each step. <see cref="Tell"/> makes one begin, stay or end of them after the step.
 /// </summary>
 sealed class Touches(PhysicsSpace space)
 {
@@ -15,8 +15,9 @@ sealed class Touches(PhysicsSpace space)
         public int Pieces;      // of the two that touch now
         public bool Hit;        // touched since the last step, perhaps only for a moment
         public bool Told, Trigger;
-        public Vector3 Velocity;
-        public int Place;       // in the list
+        public Vector3 Point, Normal, Velocity; // as a contact tells them to a
+        public object? PieceA, PieceB;          // that met last
+        public int Place;                       // in the list
     }
 
     readonly record struct News(TouchCalls Call, Contact Contact, SceneObject BodyA, SceneObject BodyB);
@@ -32,15 +33,31 @@ sealed class Touches(PhysicsSpace space)
     /// <param name="velocity">Of b as seen from a, before the solver lets them act on each other.</param>
     public void Begin(Collider a, Collider b, Vector3 velocity)
     {
-        ref Touch? t = ref CollectionsMarshal.GetValueRefOrAddDefault(byPair, KeyOf(a, b), out _);
-        if (t is null)
-        {
-            t = spare.Count > 0 ? spare.Pop() : new();
-            (t.A, t.B, t.Place) = (a, b, all.Count);
-            all.Add(t);
-        }
+        Touch t = Find(a, b);
         if (t.Pieces++ == 0) t.Velocity = ReferenceEquals(t.A, a) ? velocity : -velocity;
         t.Hit = true;
+    }
+
+    /// <summary>In each step in which two pieces touch, for solvers that don't tell begin and end.</summary>
+    /// <param name="contact">As seen from the first one.</param>
+    public void Meet(in Contact contact, object pieceA, object pieceB)
+    {
+        Touch t = Find(contact.Own, contact.Other);
+        bool turned = !ReferenceEquals(t.A, contact.Own);
+        if (t.Hit) return; // other pieces of the two met before
+        t.Hit = true;
+        (_, _, t.Point, t.Normal, t.Velocity) = turned ? contact.Turned : contact;
+        (t.PieceA, t.PieceB) = turned ? (pieceB, pieceA) : (pieceA, pieceB);
+    }
+
+    Touch Find(Collider a, Collider b)
+    {
+        ref Touch? t = ref CollectionsMarshal.GetValueRefOrAddDefault(byPair, KeyOf(a, b), out _);
+        if (t is not null) return t;
+        t = spare.Count > 0 ? spare.Pop() : new();
+        (t.A, t.B, t.Place) = (a, b, all.Count);
+        all.Add(t);
+        return t;
     }
 
     public void End(Collider a, Collider b)
@@ -54,7 +71,7 @@ sealed class Touches(PhysicsSpace space)
         for (int i = 0; i < all.Count; i++)
         {
             Touch t = all[i];
-            bool now = t.Pieces > 0 || t.Hit, trigger = t.A.Trigger || t.B.Trigger;
+            bool now = t.Pieces > 0 || t.Hit || t.Told && space.Lasts(t.A, t.B, t.PieceA, t.PieceB), trigger = t.A.Trigger || t.B.Trigger;
             t.Hit = false;
             // A touch ends and begins anew when it becomes another kind, or one side another body's.
             bool same = now && t.Told && trigger == t.Trigger && ReferenceEquals(t.BodyA, t.A.BodyObject) && ReferenceEquals(t.BodyB, t.B.BodyObject);
@@ -75,7 +92,7 @@ sealed class Touches(PhysicsSpace space)
             all[^1].Place = i;
             all[i--] = all[^1];
             all.RemoveAt(all.Count - 1);
-            (t.A, t.B, t.BodyA, t.BodyB, t.Pieces, t.Told) = (null!, null!, null!, null!, 0, false);
+            (t.A, t.B, t.BodyA, t.BodyB, t.PieceA, t.PieceB, t.Pieces, t.Told) = (null!, null!, null!, null!, null, null, 0, false);
             spare.Push(t);
         }
         for (int i = 0; i < news.Count; i++) Deliver(news[i]);
@@ -85,7 +102,7 @@ sealed class Touches(PhysicsSpace space)
     void Add(Touch t, TouchCalls call)
     {
         if (((HeardBy(t.A, t.BodyA) | HeardBy(t.B, t.BodyB)) & call) == 0) return;
-        Contact contact = new(t.A, t.B, default, default, t.Velocity);
+        Contact contact = new(t.A, t.B, t.Point, t.Normal, t.Velocity);
         if ((call & (TouchCalls.ContactBegin | TouchCalls.ContactStay)) != 0) space.Measure(ref contact);
         news.Add(new(call, contact, t.BodyA, t.BodyB));
     }

@@ -91,10 +91,10 @@ public sealed class Physics2DTests : IDisposable
         Touched wall = Add("wall", new(3, 0), box: true), ball = Add("ball", default, BodyKind.Dynamic);
         ball.Get<Body2D>()!.Velocity = new(20, 0);
         Run(20);
-        Assert.Equal(20, wall.Last.Velocity.X, 0.01f);
-        Assert.Equal(-20, ball.Last.Velocity.X, 0.01f);
-        Assert.Equal(-1, ball.Last.Normal.X, 0.01f);
-        Assert.Equal(2.5f, ball.Last.Point.X, 0.05f);
+        Assert.Equal(20, wall.First.Velocity.X, 0.01f);
+        Assert.Equal(-20, ball.First.Velocity.X, 0.01f);
+        Assert.Equal(-1, ball.First.Normal.X, 0.01f);
+        Assert.Equal(2.5f, ball.First.Point.X, 0.05f);
     }
 
     [Fact]

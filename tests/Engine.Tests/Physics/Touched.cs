@@ -5,9 +5,9 @@ sealed class Touched : Component, IContactBegin, IContactStay, IContactEnd, ITri
 {
     public readonly List<string> Calls = [];
     [Runtime] public Action<Collider>? OnBegin;
-    [Runtime] public Contact Last;
+    [Runtime] public Contact First, Last;
 
-    public void OnContactBegin(Contact c) => Note("begin", (Last = c).Other);
+    public void OnContactBegin(Contact c) => Note("begin", (First = Last = c).Other);
     public void OnContactStay(Contact c) => Note("stay", (Last = c).Other);
     public void OnContactEnd(Contact c) => Note("end", c.Other);
     public void OnTriggerBegin(Collider other) => Note("trigger begin", other);

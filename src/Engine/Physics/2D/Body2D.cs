@@ -3,53 +3,27 @@ using SolverKind = nkast.Aether.Physics2D.Dynamics.BodyType;
 
 namespace Engine;
 
-/// <summary>
-/// Moves its object, and with it all 2D colliders on the object and below it, up to the next body, over the plane of x and y.
-/// Lengths are the world's units, angles degrees.
-/// </summary>
-public sealed class Body2D : PhysicsPart
+/// <summary>Moves its object and the 2D colliders on and below it over the plane of x and y.</summary>
+public sealed class Body2D : Body
 {
-    [Authored] BodyKind kind;
-    [Authored] float mass = 1, gravityScale = 1, damping, angularDamping = 0.05f;
-    [Authored] bool freezeRotation, bullet, canSleep = true;
+    [Authored] bool freezeRotation;
     [Authored] Vector2 velocity;     // while the solver doesn't know the body
     [Authored] float angularVelocity;
 
-    internal SolverBody? solid;
-    internal readonly List<Collider2D> colliders = [];
-    internal int place = -1;         // in the world's list
-    internal int depth;              // below how many transforms, if there is another body above; else 0
-    internal bool weigh;             // the shapes changed: the mass has to be spread over them anew
-    internal bool active;            // was awake when the step began
-
+    SolverBody? solid;
     Pose2D pose;                     // as the solver last heard or told it
-    int version;                     // of the transform then
-    float thin;                      // half of the smallest shape's width, in metres
     Quaternion tilt;                 // what the object is turned by beside the solver's angle
+    float thin;                      // half of the narrowest shape's width, in metres
     Pose2D goal, start;
     (bool Set, bool Angle) move;     // MoveTo was called for the coming step
-    bool carried;                    // a kinematic body was moved by code: the step brings it there
-    (Vector2 Velocity, float Turn)? kept; // speeds from before a move
+    (Vector2 Velocity, float Turn)? kept; // the solver's speeds from before a move
 
     internal override PhysicsSpace Space => World.Current.Physics2D;
+    internal override bool Awake => solid!.Awake;
+    internal SolverBody InSolver => solid!;
     static float UnitsPerMetre => World.Current.Physics2D.UnitsPerMetre;
 
-    // ---- what it is like ----
-
-    public BodyKind Kind { get => kind; set => Change(ref kind, value); }
-    public float Mass { get => mass; set => Change(ref mass, value); }
-    /// <summary>How strongly the world's gravity pulls it; below 0 it rises.</summary>
-    public float GravityScale { get => gravityScale; set => Change(ref gravityScale, value); }
-    /// <summary>The part of its speed that it loses in a second, for as long as it is small.</summary>
-    public float Damping { get => damping; set => Change(ref damping, value); }
-    public float AngularDamping { get => angularDamping; set => Change(ref angularDamping, value); }
     public bool FreezeRotation { get => freezeRotation; set => Change(ref freezeRotation, value); }
-    /// <summary>Doesn't fly through other moving bodies either, however fast it is.</summary>
-    public bool Bullet { get => bullet; set => Change(ref bullet, value); }
-    /// <summary>Whether it may rest once it lies still. Sleeping bodies cost nothing, and whatever touches them wakes them.</summary>
-    public bool CanSleep { get => canSleep; set => Change(ref canSleep, value); }
-
-    // ---- motion ----
 
     /// <summary>Units a second; after <see cref="MoveTo(Vector2)"/> the speed of that move.</summary>
     public Vector2 Velocity
@@ -75,19 +49,17 @@ public sealed class Body2D : PhysicsPart
         }
     }
 
-    public bool Sleeping => Solid is { Awake: false };
-    public void WakeUp()
+    public override void WakeUp()
     {
         if (Solid is { } s) s.Awake = true;
     }
 
-    /// <summary>Goes straight to a place in the coming step, pushing what is in the way; gravity doesn't act meanwhile.</summary>
+    /// <summary>Goes straight to a place in the coming step, pushing what is in the way. Gravity doesn't act meanwhile.</summary>
     public void MoveTo(Vector2 position)
     {
-        if (Solid is null || kind == BodyKind.Fixed) return;
+        if (Solid is not { } s || Kind == BodyKind.Fixed) return;
         goal = goal with { Position = position };
-        move.Set = true;
-        WakeUp();
+        move.Set = s.Awake = true;
     }
 
     public void MoveTo(Vector2 position, float angle)
@@ -104,13 +76,12 @@ public sealed class Body2D : PhysicsPart
     }
 
     public void AddForce(Vector2 force, Vector2 at) => Solid?.ApplyForce((force / UnitsPerMetre).ToSolver(), (at / UnitsPerMetre).ToSolver());
+    public void AddTorque(float torque) => Solid?.ApplyTorque(torque / (UnitsPerMetre * UnitsPerMetre));
 
     /// <summary>Changes the speed at once, by impulse / mass.</summary>
     public void AddImpulse(Vector2 impulse) => Solid?.ApplyLinearImpulse((impulse / UnitsPerMetre).ToSolver());
     public void AddImpulse(Vector2 impulse, Vector2 at) =>
         Solid?.ApplyLinearImpulse((impulse / UnitsPerMetre).ToSolver(), (at / UnitsPerMetre).ToSolver());
-
-    public void AddTorque(float torque) => Solid?.ApplyTorque(torque / (UnitsPerMetre * UnitsPerMetre));
 
     /// <summary>Up to date with all changes; none while the body is switched off.</summary>
     SolverBody? Solid
@@ -124,110 +95,77 @@ public sealed class Body2D : PhysicsPart
 
     // ---- between object and solver ----
 
-    private protected override void Changed()
-    {
-        if (Present) Note();
-    }
-
-    protected internal override void OnEnabled()
-    {
-        base.OnEnabled();
-        Physics2D.NoteColliders(this);
-    }
-
-    protected internal override void OnDisabled()
-    {
-        base.OnDisabled();
-        if (SceneObject.ActiveInHierarchy) Physics2D.NoteColliders(this); // they stand alone now
-    }
-
-    /// <summary>Takes it out of the solver for a moment: the next look at all changes puts it back.</summary>
-    internal void Leave()
-    {
-        (velocity, angularVelocity) = (Velocity, AngularVelocity);
-        World.Current.Physics2D.Remove(this);
-        Note();
-    }
-
-    internal override void Refresh()
+    private protected override void Enter(bool isNew)
     {
         Physics2D physics = World.Current.Physics2D;
-        if (!Present)
-        {
-            if (solid is not null) physics.Remove(this);
-            (velocity, angularVelocity, kept, move, carried) = (default, 0, null, default, false);
-            return;
-        }
-        physics.SetDepth(this, Physics2D.FindBody(Transform.Parent) == null ? 0 : Depth(Transform));
-        if (solid is null)
+        if (isNew)
         {
             Settle(Pose2D.Of(Transform));
-            physics.Add(this, pose);
-            Apply(physics);
-            solid!.LinearVelocity = (velocity / UnitsPerMetre).ToSolver();
+            solid = physics.NewBody(pose);
+            Apply(solid);
+            solid.LinearVelocity = (velocity / UnitsPerMetre).ToSolver();
             solid.AngularVelocity = angularVelocity * Angles.ToRadians;
+            return;
         }
-        else
-        {
-            Apply(physics);
-            if (Transform.Version == version) return;
-            Pose2D now = Pose2D.Of(Transform);
-            bool carry = kind == BodyKind.Kinematic && physics.CanCarry(carried ? start : pose, now);
-            if (carry && !carried) start = pose;
-            carried = carry;
-            physics.Put(solid, now);
-            Settle(now);
-        }
+        Apply(solid!);
+        if (Transform.Version == version) return;
+        Pose2D now = Pose2D.Of(Transform);
+        bool carry = Kind == BodyKind.Kinematic && physics.CanCarry(carried ? start : pose, now);
+        if (carry && !carried) start = pose;
+        carried = carry;
+        physics.Put(solid!, now);
+        Settle(now);
 
         void Settle(Pose2D now)
         {
             (pose, version) = (now, Transform.Version);
             tilt = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, -now.Angle) * Transform.Rotation;
         }
-
-        static int Depth(Transform t) => t.Parent == null ? 0 : Depth(t.Parent) + 1;
     }
 
-    void Apply(Physics2D physics)
+    private protected override void Exit()
     {
         SolverBody s = solid!;
-        SolverKind wanted = kind switch { BodyKind.Dynamic => SolverKind.Dynamic, BodyKind.Kinematic => SolverKind.Kinematic, _ => SolverKind.Static };
-        if (s.BodyType != wanted)
+        (velocity, angularVelocity) = (s.LinearVelocity.ToNumerics() * UnitsPerMetre, s.AngularVelocity * Angles.ToDegrees);
+        World.Current.Physics2D.RemoveBody(s);
+        solid = null;
+    }
+
+    private protected override void Forget() => (velocity, angularVelocity, kept, move, carried) = (default, 0, null, default, false);
+
+    void Apply(SolverBody s)
+    {
+        SolverKind wanted = Kind switch { BodyKind.Dynamic => SolverKind.Dynamic, BodyKind.Kinematic => SolverKind.Kinematic, _ => SolverKind.Static };
+        bool changed = s.BodyType != wanted;
+        if (changed)
         {
             s.BodyType = wanted;
-            if (kind != BodyKind.Dynamic) s.ResetDynamics();
+            if (Kind != BodyKind.Dynamic) s.ResetDynamics();
             kept = null;
-            physics.Weigh(this);
         }
-        if (s.FixedRotation != freezeRotation)
-        {
-            s.FixedRotation = freezeRotation;
-            physics.Weigh(this);
-        }
-        if (s.Mass != mass) physics.Weigh(this);
-        s.IsBullet = bullet;
-        s.SleepingAllowed = canSleep;
-        s.LinearDamping = damping;
-        s.AngularDamping = angularDamping;
+        if (changed || s.FixedRotation != freezeRotation || s.Mass != Mass) Space.Weigh(this);
+        s.FixedRotation = freezeRotation;
+        s.IsBullet = Bullet;
+        s.SleepingAllowed = CanSleep;
+        s.LinearDamping = Damping;
+        s.AngularDamping = AngularDamping;
     }
 
-    /// <summary>Spreads the mass evenly over the solid shapes.</summary>
-    internal void Weigh()
+    internal override void Weigh()
     {
-        weigh = false;
-        if (solid is not { } s) return;
         thin = float.MaxValue;
-        foreach (Collider2D c in colliders) thin = MathF.Min(thin, c.Thin);
-        if (kind != BodyKind.Dynamic) return;
+        foreach (Collider c in colliders) thin = MathF.Min(thin, ((Collider2D)c).Thin);
+        if (Kind != BodyKind.Dynamic) return;
+        SolverBody s = solid!;
         s.ResetMassData(); // as if a square metre weighed one
         float natural = s.Mass, inertia = s.Inertia;
-        s.Mass = mass;
-        if (inertia > 0) s.Inertia = inertia * mass / natural;
+        s.Mass = Mass;
+        if (inertia > 0) s.Inertia = inertia * Mass / natural;
     }
 
-    /// <summary>Speeds for the coming step. True if the body moves so far that it could pass through something thin.</summary>
-    internal bool Prepare(Physics2D physics, float seconds)
+    internal override bool Prepare(float seconds)
     {
+        Physics2D physics = World.Current.Physics2D;
         SolverBody s = solid!;
         if (carried)
         {
@@ -239,7 +177,7 @@ public sealed class Body2D : PhysicsPart
         {
             kept ??= (s.LinearVelocity.ToNumerics(), s.AngularVelocity);
             Vector2 way = goal.Position / physics.UnitsPerMetre - s.Position.ToNumerics();
-            float lost = 1 - damping * seconds; // the solver takes that from the speed
+            float lost = 1 - Damping * seconds; // the solver takes that from the speed
             s.LinearVelocity = (way / seconds / (lost > 0 ? lost : 1)).ToSolver();
             s.AngularVelocity = move.Angle ? MathF.IEEERemainder(goal.Angle - s.Rotation, MathF.Tau) / seconds : 0;
         }
@@ -248,10 +186,11 @@ public sealed class Body2D : PhysicsPart
             kept = null;
             (s.LinearVelocity, s.AngularVelocity) = (speed.ToSolver(), turn);
         }
-        s.IgnoreGravity = move.Set || gravityScale != 1;
+        s.IgnoreGravity = move.Set || GravityScale != 1;
         active = s.Awake;
         if (!active) return false;
-        if (kind == BodyKind.Dynamic && !move.Set && gravityScale != 1) s.LinearVelocity += (physics.SolverGravity * (gravityScale * seconds)).ToSolver();
+        if (!move.Set && Kind == BodyKind.Dynamic && GravityScale != 1)
+            s.LinearVelocity += (physics.SolverGravity * (GravityScale * seconds)).ToSolver();
         move = default;
 
         Vector2 v = s.LinearVelocity.ToNumerics();
@@ -264,8 +203,7 @@ public sealed class Body2D : PhysicsPart
         return length > thin;
     }
 
-    /// <summary>Moves the object to where the solver brought the body.</summary>
-    internal void Follow(float unitsPerMetre)
+    internal override void Follow()
     {
         if (carried)
         {
@@ -274,7 +212,7 @@ public sealed class Body2D : PhysicsPart
         }
         SolverBody s = solid!;
         Transform t = Transform;
-        Pose2D now = new(s.Position.ToNumerics() * unitsPerMetre, s.Rotation);
+        Pose2D now = new(s.Position.ToNumerics() * UnitsPerMetre, s.Rotation);
         bool dragged = t.Version != version; // by a body above
         if (now == pose && !dragged) return;
         t.Position = new(now.Position, t.Position.Z);

@@ -14,16 +14,13 @@ public abstract class Collider2D : Collider
     [Authored] Vector2 offset;
 
     readonly List<Fixture> pieces = [];
-    Body2D? body;
-    SolverBody? ground;      // of a collider without a body
+    SolverBody? solid;       // the body's, or an own one that stands still
     Placement2D placement;
     int version;             // of the transform when the solver heard of it last
     bool bouncy;
 
     internal override PhysicsSpace Space => World.Current.Physics2D;
     internal List<Fixture> Pieces => pieces;
-    internal int SolverLayer { get; private set; }
-    internal BodyKind Moves => ReferenceEquals(body, null) ? BodyKind.Fixed : body.Kind;
 
     /// <summary>Half of the width, in metres: a step's way from which on it could miss something thin.</summary>
     internal float Thin { get; private set; }
@@ -36,11 +33,10 @@ public abstract class Collider2D : Collider
         get
         {
             Space.Sync();
-            return body;
+            return (Body2D?)mover;
         }
     }
 
-    public override SceneObject BodyObject => ReferenceEquals(body, null) ? SceneObject : body.SceneObject;
     public override Bounds Bounds => World.Current.Physics2D.BoundsOf(this);
 
     /// <summary>Whether a point lies in or on it.</summary>
@@ -49,48 +45,37 @@ public abstract class Collider2D : Collider
     /// <summary>Adds its pieces, in the body's coordinates.</summary>
     private protected abstract void Build(in Placement2D at);
 
-    internal override void Refresh()
-    {
-        if (!Present)
-        {
-            Leave();
-            return;
-        }
-        Physics2D physics = World.Current.Physics2D;
-        Body2D? owner = Physics2D.FindBody(Transform);
-        Pose2D pose = Pose2D.Of(owner != null ? owner.Transform : Transform);
-        Placement2D now = Placement2D.Of(Transform, pose, physics.UnitsPerMetre);
-        if (!reshaped && ReferenceEquals(owner, body) && SolverLayer == SceneObject.Layer && now.IsNear(placement))
-        {
-            if (ground is not null && Transform.Version != version) physics.Put(ground, pose);
-            version = Transform.Version;
-            return;
-        }
+    Pose2D PoseOfBody => Pose2D.Of(ReferenceEquals(mover, null) ? Transform : mover.Transform);
 
-        Leave();
-        reshaped = false;
-        (placement, version, SolverLayer, Thin) = (now, Transform.Version, SceneObject.Layer, float.MaxValue);
-        body = owner;
-        if (owner != null) owner.colliders.Add(this);
-        else ground = physics.NewBody(pose);
-        Build(now);
+    private protected override bool Stays()
+    {
+        Pose2D pose = PoseOfBody;
+        if (!Placement2D.Of(Transform, pose, World.Current.Physics2D.UnitsPerMetre).IsNear(placement)) return false;
+        if (ReferenceEquals(mover, null) && Transform.Version != version) World.Current.Physics2D.Put(solid!, pose);
+        version = Transform.Version;
+        return true;
+    }
+
+    private protected override void Enter()
+    {
+        Physics2D physics = World.Current.Physics2D;
+        Pose2D pose = PoseOfBody;
+        (placement, version, Thin) = (Placement2D.Of(Transform, pose, physics.UnitsPerMetre), Transform.Version, float.MaxValue);
+        solid = ReferenceEquals(mover, null) ? physics.NewBody(pose) : ((Body2D)mover).InSolver;
+        Build(placement);
         bouncy = Bounce > 0;
         if (bouncy) physics.CountBouncy(1);
     }
 
-    /// <summary>Takes it out of the solver.</summary>
-    internal void Leave()
+    private protected override void Exit()
     {
-        if (ground is not null) World.Current.Physics2D.RemoveBody(ground);
-        if (!ReferenceEquals(body, null))
-        {
-            foreach (Fixture f in pieces) body.solid!.Remove(f);
-            body.colliders.Remove(this);
-            World.Current.Physics2D.Weigh(body);
-        }
-        if (bouncy) World.Current.Physics2D.CountBouncy(-1);
+        Physics2D physics = World.Current.Physics2D;
+        if (ReferenceEquals(mover, null)) physics.RemoveBody(solid!);
+        else
+            foreach (Fixture f in pieces) solid!.Remove(f);
+        if (bouncy) physics.CountBouncy(-1);
         pieces.Clear();
-        (ground, body, bouncy, reshaped) = (null, null, false, true);
+        solid = null;
     }
 
     // ---- pieces ----
@@ -145,12 +130,7 @@ public abstract class Collider2D : Collider
         Fixture piece = new(shape) { Tag = this, Friction = Friction };
         pieces.Add(piece);
         Thin = MathF.Min(Thin, width * 0.5f);
-        if (ReferenceEquals(body, null)) ground!.Add(piece);
-        else
-        {
-            body.solid!.Add(piece);
-            World.Current.Physics2D.Weigh(body);
-        }
+        World.Current.Physics2D.Add(solid!, piece);
     }
 
     /// <summary>Metres; the solver can't tell smaller things from none.</summary>

@@ -44,7 +44,7 @@ public sealed partial class Physics2D
         FixtureProxy a = solver.ContactManager.BroadPhase.GetProxy(proxyA), b = solver.ContactManager.BroadPhase.GetProxy(proxyB);
         var (x, y) = ((Collider2D)a.Fixture.Tag, (Collider2D)b.Fixture.Tag);
         if (ReferenceEquals(a.Fixture.Body, b.Fixture.Body) || x.Moves == BodyKind.Fixed && y.Moves == BodyKind.Fixed) return;
-        if (!Meet(x, x.SolverLayer, y, y.SolverLayer)) return;
+        if (!Meet(x, y)) return;
         if (!x.Trigger && !y.Trigger && (x.Moves == BodyKind.Dynamic || y.Moves == BodyKind.Dynamic))
         {
             if (Fit(a.Fixture, b.Fixture) && Fit(b.Fixture, a.Fixture)) addPair(proxyA, proxyB);
