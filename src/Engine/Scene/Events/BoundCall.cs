@@ -46,9 +46,6 @@ public sealed class BoundCall
         return null;
     }
 
-    /// <summary>Calls the method on another object than the bound one, as events of animations do. False if that has no such method.</summary>
-    public bool InvokeOn(EngineObject target) => Call(target, null, null);
-
     string Wanted => Kind == ArgumentKind.None ? "without arguments" : $"that takes a {Kind}";
 
     bool Call(EngineObject target, Type? offer, object? offered)
