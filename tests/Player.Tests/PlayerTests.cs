@@ -74,6 +74,8 @@ public sealed class PlayerTests : IDisposable
         Assert.StartsWith("30 frames in ", output);
         Assert.StartsWith("0.1 press 135 ", File.ReadAllText(Path.Combine(folder, "again.txt")));
 
+        Assert.Equal((0, "", ""), Run("--offscreen --scene Showcase --size 90x160 --step 0.02 --frames 10"));
+
         using SKBitmap before = SKBitmap.Decode(Path.Combine(folder, "still.png")), after = SKBitmap.Decode(Path.Combine(folder, "touched.png"));
         Assert.Equal((270, 480), (before.Width, before.Height));
         Assert.True(before.Pixels.Distinct().Count() > 50, "the picture is empty");
