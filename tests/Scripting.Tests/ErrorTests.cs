@@ -1,6 +1,7 @@
 namespace Scripting.Tests;
 
 /// <summary>Errors on their way between Lua and C#.</summary>
+[Collection("memory")]
 public class ErrorTests : LuaTest
 {
     static void Throw() => throw new InvalidOperationException("boom");
@@ -69,8 +70,8 @@ public class ErrorTests : LuaTest
         using (new Timer(_ => GC.Collect(), null, 0, 20)) rounds(100_000);
         (long managed, long lua) after = Memory();
         Assert.Equal(2 * 102_000, finallyRuns);
-        // Other tests allocate meanwhile; a single object kept for each error would be several times as much.
-        Assert.InRange(after.managed - before.managed, -10_000_000, 3_000_000);
+        // One object kept for each error would be several times as much.
+        Assert.InRange(after.managed - before.managed, -10_000_000, 1_000_000);
         Assert.InRange(after.lua - before.lua, -10_000_000, 50_000);
 
         (long, long) Memory()

@@ -95,6 +95,10 @@ public static class HeroExtensions
     public static string Shout(this Hero hero, string suffix = "!") => hero.Name.ToUpperInvariant() + suffix;
 }
 
+/// <summary>Tests that measure memory run when no others do.</summary>
+[CollectionDefinition("memory", DisableParallelization = true)]
+public class MemoryTests;
+
 /// <summary>An environment that sees this assembly, and shortcuts.</summary>
 public class LuaTest : IDisposable
 {
