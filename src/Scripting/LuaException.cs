@@ -1,8 +1,9 @@
 namespace Scripting;
 
 /// <summary>
-/// An error that Lua code raised into managed code. <see cref="StackTrace"/> shows Lua's stack first, then the managed one;
-/// when the error began in managed code that Lua had called, <see cref="Exception.InnerException"/> is what was thrown there.
+/// An error that Lua code raised into managed code. <see cref="StackTrace"/> leads from the place of the error out through
+/// all calls between Lua and C#. When the error came from managed code that Lua had called,
+/// <see cref="Exception.InnerException"/> is what was thrown there.
 /// </summary>
 public sealed class LuaException : Exception
 {
@@ -17,7 +18,9 @@ public sealed class LuaException : Exception
 
     public string LuaStack { get; }
 
-    public override string? StackTrace => $"{LuaStack}\n{base.StackTrace}";
+    public override string? StackTrace => $"{(InnerException is null ? "" : InnerException.StackTrace + "\n")}{LuaStack}\n{base.StackTrace}";
+
+    public override string ToString() => $"{GetType()}: {Message}\n{StackTrace}";
 }
 
 /// <summary>A script used the bridge wrongly. Its author needs the place and the reason, not the managed stack.</summary>

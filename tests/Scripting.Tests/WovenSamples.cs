@@ -17,13 +17,7 @@ public class Dog : Animal
     public Dog(string name) => Name = name;
 
     public int Bones => bones;
-    public event Action<string>? Barked;
-
-    public override string Speak()
-    {
-        Barked?.Invoke(Name);
-        return "woof";
-    }
+    public override string Speak() => "woof";
 
     public int Run(int far) => far;
     public int Run(int far, string where) => far + where.Length;
@@ -41,19 +35,4 @@ public class Puppy : Dog
 public class Box<T>
 {
     public T? Open() => default;
-}
-
-/// <summary>What a script implements for the dog.</summary>
-public interface IOwner
-{
-    string Call(Dog dog);
-}
-
-public static class Kennel
-{
-    public static string Visit(IOwner owner, Dog dog) => owner.Call(dog);
-    public static void Each(IEnumerable<Dog> dogs, Action<Dog> action)
-    {
-        foreach (Dog dog in dogs) action(dog);
-    }
 }
