@@ -27,6 +27,7 @@ static class Tool
             RedirectStandardOutput = true,
             RedirectStandardError = true,
         };
+        start.Environment["LC_ALL"] = "C.UTF-8"; // tools write file names in the system's encoding
         using var process = Process.Start(start)!;
         var errors = process.StandardError.ReadToEndAsync();
         var feeding = Task.Run(() =>
