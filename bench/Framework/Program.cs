@@ -9,6 +9,7 @@ using Framework.Bench;
     ("lists", HashListBench.Run),
     ("tables", TableBench.Run),
     ("pump", PumpBench.Run),
+    ("requests", RequestBench.Run),
 ];
 foreach (var (name, run) in benches)
 {

@@ -7,6 +7,8 @@ namespace Engine;
 /// </summary>
 public sealed class Bundle : EngineObject
 {
+    const int Few = 4; // assets
+
     readonly BundleFile file;
     readonly BundleEntry[] entries;
     ILookup<string, BundleEntry>? byName;

@@ -203,7 +203,12 @@ public partial class AssetBundleManager
     static void OnErrorEventHandler(string abname, string url, int errcode, string errorDes)
     {
         const int cancelled = -121;   // by this class
-        if (errcode != cancelled && GetLoadState(abname) is { m_ReferencedCount: > 0, IsResValid: false } bundle)
+        if (errcode == cancelled || GetLoadState(abname) is not { m_ReferencedCount: > 0, IsResValid: false } bundle)
+            return;
+        var attempts = 1 + cacheRetryTimesDic.GetValueOrDefault(GetEncryPath(abname, false, abname));
+        if (attempts % Math.Max(resource_urls?.Length ?? 0, 1) != 0)
             ReWWW(bundle, $"{url}{errcode}{errorDes}");
+        else
+            bundle.m_bgId = 0;   // no host has it: the repair asks them again, after a pause
     }
 }

@@ -25,6 +25,9 @@ public partial class AssetBundleManager : Component
     static readonly Queue<(Action<object?>? Callback, object Answer)> m_ListToCallback = [];
     static readonly LinkedList<LoadedAssetBundle> m_BundleToUnLoad = [];               // releases, the newest first; one bundle may have several
 
+    const int StartsPerPass = 200;   // of asset loads, which take some microseconds each
+    static int startsLeft;
+
     readonly DebugSecret secret = new(Common.BuildSettings.DebugTaps);
 
     /// <summary>Nothing is on its way.</summary>
@@ -82,6 +85,7 @@ public partial class AssetBundleManager : Component
 
     static void CheckBundleToCallBack()
     {
+        startsLeft = StartsPerPass;
         for (var i = m_BundleToCallback.Count - 1; i >= 0; i--)   // callers may add to the end
         {
             var bundle = m_BundleToCallback[i];
@@ -98,7 +102,7 @@ public partial class AssetBundleManager : Component
     {
         if (!answer.Wanted)
             return true;
-        if (!answer.Load(bundle))
+        if (!answer.Load(bundle, ref startsLeft))
             return false;
         if (answer.Known is not { } asset)
         {

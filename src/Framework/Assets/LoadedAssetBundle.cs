@@ -112,9 +112,11 @@ sealed class BundleAnswer(bool all)
             load = null;
     }
 
-    /// <summary>Starts the load if need be. True when it has ended; without an answer it has failed.</summary>
-    public bool Load(LoadedAssetBundle bundle)
+    /// <summary>Starts the load if need be, unless enough others were started. True when it has ended; without an answer it has failed.</summary>
+    public bool Load(LoadedAssetBundle bundle, ref int startsLeft)
     {
+        if (load == null && startsLeft-- <= 0)
+            return false;
         load ??= all ? bundle.m_AssetBundle!.LoadAllAsync() : bundle.m_AssetBundle!.LoadAsync(bundle.AssetName);
         return load.Done;
     }
