@@ -1,5 +1,6 @@
 using System.Runtime.InteropServices;
 using Engine;
+using Ostra.Base;
 
 namespace Ostra.Player;
 
@@ -19,6 +20,7 @@ static class Session
         string device = Path.Combine(AppContext.BaseDirectory, "device.json");
         if (File.Exists(device)) Device.Profile = DeviceProfile.Load(device);
         Preferences.Open(Path.Combine(UserFolder(), "preferences.json"));
+        ContentFolders.Current = ContentFolders.Current with { Persistent = UserFolder().Replace('\\', '/') + "/persistent" };
 
         using var window = new Window("Ostra", options.Size.Width, options.Size.Height, options.Offscreen)
         {

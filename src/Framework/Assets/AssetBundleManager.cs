@@ -48,6 +48,23 @@ public partial class AssetBundleManager : Component
         return error == null && (!checkAB || bundle.IsUsable) ? bundle : null;
     }
 
+    /// <summary>The first asset of a bundle, if somebody has asked for it already.</summary>
+    public static object? GetAssets(string assetBundleName) => GetLoadState(assetBundleName)?.First.Known;
+
+    /// <summary>Of a bundle and those that it needs, the ones that aren't open yet.</summary>
+    public static List<string> CheckLoadDependencies(string assetBundleName)
+    {
+        var missing = new List<string>();
+        if (GetLoadState(assetBundleName) is not { } bundle)
+            return missing;
+        foreach (var part in (LoadedAssetBundle[])[bundle, .. bundle.Dependencies ?? []])
+        {
+            if (!part.IsMem)
+                missing.Add(part.Name);
+        }
+        return missing;
+    }
+
     public static void OnEvent(string mark, object? args) => on_event?.Invoke(mark, args);
 
     // ---- the pump ----

@@ -60,7 +60,7 @@ public class AssetLoader : BaseLoader
         var attempts = 0;
         while (!IsReady)
         {
-            yield return Initialize();
+            yield return StartRoutine(Initialize());   // an error there ends this attempt only
             attempts++;
             IsReady = AssetBundleManager.HasManifest;
             if (IsReady)

@@ -16,10 +16,11 @@ public class LoadingTests
         var answers = new List<string>();
         AssetLoader.LoadAssetAsync("hero", "", hero => answers.Add(((Part)hero!).needs[0].needs[0].text));
         stage.Step();
-        foreach (var bundle in order)
+        for (var i = 0; i < order.Length; i++)
         {
             Assert.Empty(answers);
-            stage.Finish(bundle);
+            Assert.Equal(order[i..].Order(), AssetBundleManager.CheckLoadDependencies("hero").Order());
+            stage.Finish(order[i]);
         }
         Assert.Equal(["font"], answers);
 
