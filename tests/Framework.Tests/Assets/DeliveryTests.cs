@@ -63,6 +63,23 @@ public sealed class DeliveryTests : IDisposable
     }
 
     [Fact]
+    public void A_bundle_that_is_damaged_on_every_host_is_asked_for_in_rounds()
+    {
+        stage.Publish(server, other);
+        File.Delete(stage.House.BuiltIn + "ui");
+        var ui = server.Files["ui"];
+        server.Files["ui"] = other.Files["ui"] = [.. ui[..^1], (byte)~ui[^1]];
+        stage.StartOnline();
+        Ask("ui");
+        var later = Clock.RealTime + 9;
+        stage.Until(() => Clock.RealTime > later);
+        Assert.InRange(Asked("ui"), 4, 8);   // both hosts every three seconds
+
+        server.Files["ui"] = other.Files["ui"] = ui;
+        stage.Until(() => answers.Count == 1);
+    }
+
+    [Fact]
     public void Downloaded_scripts_are_tested_before_they_are_saved_or_run()
     {
         stage.Publish(server);

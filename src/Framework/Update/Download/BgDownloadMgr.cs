@@ -73,13 +73,14 @@ public partial class BgDownloadMgr : DownloadHandler
         OnDownloadTaskError?.Invoke(abName, download.Url, Cancelled, "检测超时，主动取消任务");
     }
 
-    /// <summary>Drops every download. The streams are left to <see cref="FSMgr.Dispose"/>.</summary>
+    /// <summary>Drops every download; the files stay as they are.</summary>
     public void Dispose()
     {
-        taskList.IterExe((id, _) =>
+        taskList.IterExe((id, download) =>
         {
             DownloadMgr.Instance.CancelRequest(id);
             DownloadMgr.Instance.RemoveTask(id);
+            CloseFileStream(download);
         });
         taskList.Clear();
         downloadList.Clear();
