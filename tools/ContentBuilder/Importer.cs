@@ -18,6 +18,7 @@ sealed record Importer(
         new(AssetKind.Texture, [".png", ".jpg", ".jpeg", ".webp"], [typeof(Texture), typeof(Sprite)], PictureFile.Sprites, PictureFile.Head),
         new(AssetKind.Shader, [".glsl"], [typeof(Shader)], NoParts, CheckShader),
         new(AssetKind.Font, [".ttf", ".otf"], [typeof(Font)], NoParts),
+        new(AssetKind.Sound, [".wav", ".ogg", ".mp3"], [typeof(SoundClip)], NoParts, CheckSound),
     ];
 
     /// <summary>Scripts, tables and all else that the engine only hands over.</summary>
@@ -35,6 +36,13 @@ sealed record Importer(
             int end = e.Message.IndexOf("): ", StringComparison.Ordinal);
             compilation.Problems.Add(new(file.FilePath, int.Parse(e.Message.AsSpan(1, end - 1)), 1), e.Message[(end + 3)..]);
         }
+        return [];
+    }
+
+    static byte[] CheckSound(Source file, Compilation compilation)
+    {
+        try { SoundReader.Open(System.IO.File.ReadAllBytes(file.File)); }
+        catch (InvalidDataException e) { compilation.Problems.Add(new(file.FilePath), e.Message); }
         return [];
     }
 }

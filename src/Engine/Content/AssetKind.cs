@@ -14,7 +14,7 @@ sealed record AssetKind(
     Func<ReadOnlyMemory<byte>, BundleEntry, object> Prepare,
     Func<object, BundleEntry, EngineObject[]> Finish)
 {
-    public const string Tree = "tree", Scene = "scene", Text = "text", Texture = "texture", Shader = "shader", Font = "font";
+    public const string Tree = "tree", Scene = "scene", Text = "text", Texture = "texture", Shader = "shader", Font = "font", Sound = "sound";
 
     static readonly FrozenDictionary<string, AssetKind> all = new AssetKind[]
     {
@@ -23,6 +23,7 @@ sealed record AssetKind(
         new(Text, static (bytes, _) => new EngineObject[] { new TextAsset(bytes) }, Done),
         new(Texture, TextureSource.Prepare, Done),
         new(Shader, static (bytes, _) => Encoding.UTF8.GetString(bytes.Span), static (text, e) => [new Engine.Shader(e.Name, (string)text)]),
+        new(Sound, static (bytes, e) => new EngineObject[] { new SoundClip(bytes, e.Name) }, Done),
         new(Font, static (bytes, e) => new EngineObject[] { Engine.Font.FromFile(bytes.ToArray(), e.Name) }, Done),
     }.ToFrozenDictionary(k => k.Name);
 

@@ -40,6 +40,7 @@ public sealed class World : IDisposable
     public Pointers Pointers { get; } = new();
     internal Canvases Canvases { get; } = new();
     public ParticleEffects Particles { get; } = new();
+    public SoundOutput Sound { get; } = new();
 
     Physics2D? physics2D;
     Physics3D? physics3D;
@@ -97,6 +98,7 @@ public sealed class World : IDisposable
 
         Canvases.Update();
         Particles.Step();
+        Sound.Step();
         Graphics?.DrawFrame(Drawing);
 
         Routines.Run(WaitFor.EndOfFrame);
@@ -108,6 +110,7 @@ public sealed class World : IDisposable
     public void Pause(bool paused)
     {
         Tell(Hooks.AppPause, c => c.OnAppPause(paused));
+        Sound.Pause(paused);
         if (paused) Preferences.Save();
     }
     public void Focus(bool focused) => Tell(Hooks.AppFocus, c => c.OnAppFocus(focused));
@@ -119,6 +122,7 @@ public sealed class World : IDisposable
         Tell(Hooks.AppQuit, c => c.OnAppQuit());
         foreach (Scene scene in Scenes.All.ToArray()) Scenes.Unload(scene);
         physics3D?.Dispose();
+        Sound.Close();
         Bundles.CloseAll();
         Dispatcher.Close();
         Preferences.Save();

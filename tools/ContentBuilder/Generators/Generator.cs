@@ -17,6 +17,7 @@ sealed record Generator(string Name, string Folder, Action<GeneratorOutput> Run)
         new("showcase", "", ShowcasePictures.Run),
         new("effects", "", EffectPictures.Run),
         new("home", "", HomePictures.Run),
+        new("sounds", "", GallerySounds.Run),
     ];
 
     public bool WorksOn(Source file) => Folder.Length > 0 && file.FilePath.StartsWith(Folder + "/", StringComparison.Ordinal);

@@ -69,9 +69,9 @@ sealed partial class ValueReader
         }
     }
 
-    // ---- calls: "#path Type.Method argument" ----
+    // ---- calls: "#path Type.Method argument"; in place of an object of the file also a data asset, "sound/Mixer.xml#Music" ----
 
-    [GeneratedRegex(@"^(?<target>#.*?)\s+(?<type>[\w.]+)\.(?<method>\w+)(?:\s+(?<argument>.*))?$", RegexOptions.Singleline)]
+    [GeneratedRegex(@"^(?<target>.+?)\s+(?<type>[\w.]+)\.(?<method>\w+)(?:\s+(?<argument>.*))?$", RegexOptions.Singleline)]
     private static partial Regex CallForm { get; }
 
     public static bool IsEvent(Type type) =>
@@ -90,16 +90,23 @@ sealed partial class ValueReader
                 problems.Add(place, $"takes calls as \"#path Type.Method argument\", not '{text.Trim()}'");
                 continue;
             }
-            if (FindOwner(call.Groups["type"].Value, place) is not { } owner) continue;
+            string path = call.Groups["target"].Value;
+            bool inFile = path[0] == '#';
+            if (FindOwner(call.Groups["type"].Value, inFile, place) is not { } owner) continue;
             string? argument = call.Groups["argument"] is { Success: true, Value: var value } ? value.Trim() : null;
             if (Bind(owner, call.Groups["method"].Value, argument, offer, place, scope) is not { } bound) continue;
             calls.Items.Add(bound);
+            if (!inFile)
+            {
+                if (ParseReference(owner, path, place, scope) is Reference asset) Set(bound, nameof(BoundCall.Target), asset);
+                continue;
+            }
 
             Reference target = new();
             Set(bound, nameof(BoundCall.Target), target);
             references.Add(() =>
             {
-                if (Target(typeof(SceneObject), call.Groups["target"].Value, place, scope) is not DraftObject o) return;
+                if (Target(typeof(SceneObject), path, place, scope) is not DraftObject o) return;
                 target.Target = o.Components.Find(c => c.Type.IsAssignableTo(owner));
                 if (target.Target is not null) return;
                 target.Target = o;
@@ -111,8 +118,14 @@ sealed partial class ValueReader
 
     static void Set(Record record, string field, object? value) => record.Fields[record.Model.Fields.First(f => f.Name == field)] = value;
 
-    Type? FindOwner(string name, Place place)
+    Type? FindOwner(string name, bool inFile, Place place)
     {
+        if (!inFile)
+        {
+            if (types.Find(name, static t => t.IsSubclassOf(typeof(DataAsset)), "asset type", out string wrong) is { } asset) return asset;
+            problems.Add(place, wrong);
+            return null;
+        }
         if (name == nameof(SceneObject)) return typeof(SceneObject);
         if (name == nameof(Transform)) return typeof(Transform);
         if (name == nameof(LayoutRect)) return typeof(LayoutRect);

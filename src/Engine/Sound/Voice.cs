@@ -1,0 +1,174 @@
+using SDL;
+using static SDL.SDL3;
+
+namespace Engine;
+
+/// <summary>
+/// One sound while it is heard. Its stream resamples it and changes its pitch and loudness; samples are put into the stream ahead of
+/// time, so that neither a slow frame nor a decoder is ever heard. <see cref="Fill"/> may be called on any thread.
+/// </summary>
+sealed unsafe class Voice : IDisposable
+{
+    public readonly SoundSource Source;
+    public readonly SoundClip Clip;
+    readonly Lock gate = new();
+    readonly float volume;
+    SDL_AudioStream* stream;
+    SoundReader? reader;
+    long given;         // moments put into the stream, counted on from round to round
+    long sought = -1;   // where to go before reading on
+    bool loop, whole;   // the last one was put in
+    Exception? failure;
+
+    float level, gain = 1, pitch = 1;
+    bool running = true;
+    SDL_AudioDeviceID device;
+
+    /// <param name="volume">Beside the source's own.</param>
+    /// <param name="device">0 if it is read by hand.</param>
+    public Voice(SoundSource source, SoundClip clip, bool single, float volume, SDL_AudioDeviceID device)
+    {
+        (Source, Clip, Single, this.volume, this.device) = (source, clip, single, volume, device);
+        loop = !single && source.Loop;
+        level = !single && source.Fade > 0 ? 0 : 1;
+        SDL_AudioSpec from = new() { format = SDL_AUDIO_F32, channels = clip.Channels, freq = clip.Rate };
+        SDL_AudioSpec to = new() { format = SDL_AUDIO_F32, channels = 2, freq = SoundOutput.Rate };
+        stream = SDL_CreateAudioStream(&from, &to);
+        if (stream == null) throw new InvalidOperationException($"{clip.Name} can't be played: {SDL_GetError()}");
+        Tune();
+        if (clip.Decoded) Fill(0.2f); // heard at once, without waiting for another thread
+        if (device != 0) SDL_BindAudioStream(device, stream);
+    }
+
+    /// <summary>Played once beside the source's own clip.</summary>
+    public bool Single { get; }
+    public bool Paused { get; set; }
+
+    /// <summary>Nothing more is heard of it.</summary>
+    public bool Ended => stream == null;
+
+    /// <summary>It dies away; its source no longer knows it.</summary>
+    public bool Leaving { get; private set; }
+
+    public void Leave()
+    {
+        Leaving = true;
+        if (Source.Fade <= 0 || Paused) level = 0;
+    }
+
+    /// <summary>Where it is, in seconds of the clip.</summary>
+    public float Time
+    {
+        get
+        {
+            lock (gate) return Now / (float)Clip.Rate;
+        }
+        set
+        {
+            lock (gate) Jump((long)(value * Clip.Rate));
+        }
+    }
+
+    long Now => Math.Max(0, given - SDL_GetAudioStreamQueued(stream) / (sizeof(float) * Clip.Channels)) % Clip.Moments;
+
+    /// <summary>Who fills the stream next goes there: it may take a while.</summary>
+    void Jump(long moment)
+    {
+        given = sought = Math.Clamp(moment, 0, Clip.Moments - 1);
+        whole = false;
+        SDL_ClearAudioStream(stream);
+    }
+
+    /// <summary>Puts samples in until so many seconds of them wait to be heard.</summary>
+    public void Fill(float seconds)
+    {
+        while (FillPart(seconds)) { }
+    }
+
+    bool FillPart(float seconds)
+    {
+        lock (gate)
+        {
+            int wanted = (int)(seconds * Clip.Rate * MathF.Max(pitch, 1)) * Clip.Channels * sizeof(float);
+            if (stream == null || whole || SDL_GetAudioStreamQueued(stream) >= wanted) return false;
+            Span<float> part = stackalloc float[4096 / Clip.Channels * Clip.Channels];
+            int count = 0;
+            try
+            {
+                reader ??= Clip.Open();
+                if (sought >= 0) reader.Seek(sought);
+                count = reader.Read(part);
+                whole = count == 0 && (!loop || sought == 0); // a round in which nothing came is the last
+                sought = count == 0 ? 0 : -1;
+            }
+            catch (Exception e) // the decoders throw many kinds at a file that breaks off
+            {
+                (failure, whole) = (e, true);
+            }
+            fixed (float* p = part) SDL_PutAudioStreamData(stream, (nint)p, count * sizeof(float));
+            given += count / Clip.Channels;
+            if (whole) SDL_FlushAudioStream(stream);
+            return true;
+        }
+    }
+
+    /// <summary>Takes over what the source says. False once there is nothing more to hear.</summary>
+    public bool Step(float seconds)
+    {
+        if (failure is { } e)
+        {
+            Log.Error($"{Clip.Name} breaks off: {e.Message}");
+            return false;
+        }
+        if (Clip.dead || whole && SDL_GetAudioStreamAvailable(stream) <= 0) return false;
+        if (level != (Leaving ? 0 : 1) && !Paused)
+        {
+            float step = Source.Fade > 0 ? seconds / Source.Fade : 1;
+            level = Math.Clamp(level + (Leaving ? -step : step), 0, 1);
+        }
+        if (Leaving && level == 0) return false;
+        Tune();
+
+        bool runs = !Paused && Source.Pitch > 0;
+        if (runs != running)
+        {
+            running = runs;
+            if (device != 0 && runs) SDL_BindAudioStream(device, stream);
+            else if (device != 0) SDL_UnbindAudioStream(stream);
+        }
+        return true;
+    }
+
+    void Tune()
+    {
+        float wanted = Source.Mute ? 0 : level * volume * Math.Clamp(Source.Volume, 0, 1) * (Source.Group is { Alive: true } g ? g.Gain : 1);
+        if (wanted != gain) SDL_SetAudioStreamGain(stream, gain = wanted);
+        if (Source.Pitch != pitch) SDL_SetAudioStreamFrequencyRatio(stream, pitch = Math.Clamp(Source.Pitch, 0.01f, 100));
+        if (Single || loop == Source.Loop) return;
+        lock (gate)
+        {
+            long now = Now;
+            loop = Source.Loop;
+            if (whole || given > Clip.Moments) Jump(now); // what was put in behind the end is no longer right
+        }
+    }
+
+    /// <summary>Adds what is heard next to what others give; two samples for each moment.</summary>
+    public void MixInto(Span<float> mix, Span<float> space)
+    {
+        if (!running) return;
+        Fill(mix.Length / 2f / SoundOutput.Rate + 0.05f);
+        int bytes;
+        fixed (float* p = space) bytes = SDL_GetAudioStreamData(stream, (nint)p, mix.Length * sizeof(float));
+        for (int i = 0; i < bytes / sizeof(float); i++) mix[i] += space[i];
+    }
+
+    public void Dispose()
+    {
+        lock (gate)
+        {
+            SDL_DestroyAudioStream(stream);
+            stream = null;
+        }
+    }
+}

@@ -1,0 +1,77 @@
+namespace Engine.Tests;
+
+/// <summary>A world without a sound device, and an ear in it.</summary>
+sealed class Listener : IDisposable
+{
+    public readonly World World = new();
+    readonly List<float> heard = [];
+
+    public Listener() => World.Sound.Heard = heard;
+
+    public void Dispose() => World.Dispose();
+
+    /// <summary>What is heard in the coming seconds; only the left side.</summary>
+    public Heard Listen(double seconds)
+    {
+        heard.Clear();
+        for (int frames = (int)Math.Round(seconds * 50); frames > 0; frames--) World.Step(0.02);
+        return new([.. heard.Where((_, i) => i % 2 == 0)]);
+    }
+
+    public static SoundSource Source(SoundClip? clip, Action<SoundSource>? set = null)
+    {
+        SoundSource s = new SceneObject("source").Add<SoundSource>();
+        (s.PlayAtStart, s.Clip) = (false, clip);
+        set?.Invoke(s);
+        return s;
+    }
+
+    /// <summary>A WAV file with a tone.</summary>
+    public static byte[] Wave(double seconds, double hertz = 441, double loudness = 0.5, int rate = 22050)
+    {
+        int count = (int)(seconds * rate);
+        MemoryStream file = new();
+        BinaryWriter w = new(file);
+        w.Write("RIFF"u8);
+        w.Write(36 + count * 2);
+        w.Write("WAVEfmt "u8);
+        w.Write(16);
+        w.Write((short)1); // whole numbers
+        w.Write((short)1); // channel
+        w.Write(rate);
+        w.Write(rate * 2);
+        w.Write((short)2);
+        w.Write((short)16);
+        w.Write("data"u8);
+        w.Write(count * 2);
+        for (int i = 0; i < count; i++) w.Write((short)(Math.Sin(i * hertz * Math.Tau / rate) * loudness * 32767));
+        return file.ToArray();
+    }
+
+    public static SoundClip Tone(double seconds, double hertz = 441) => new(Wave(seconds, hertz), "tone");
+}
+
+readonly record struct Heard(float[] Samples)
+{
+    /// <summary>The height of the waves, if they are those of a tone.</summary>
+    public double Loudness => Samples.Length == 0 ? 0 : Math.Sqrt(Samples.Sum(static s => (double)s * s) / Samples.Length * 2);
+
+    /// <summary>Waves in a second.</summary>
+    public double Hertz
+    {
+        get
+        {
+            int waves = 0;
+            bool low = false;
+            foreach (float s in Samples)
+            {
+                if (low && s > 0.1f) waves++;
+                low = s < -0.1f || low && s <= 0.1f;
+            }
+            return waves / (Samples.Length / (double)SoundOutput.Rate);
+        }
+    }
+
+    /// <summary>How long something is heard.</summary>
+    public double Seconds => Samples.Count(static s => Math.Abs(s) > 0.01) / (double)SoundOutput.Rate;
+}

@@ -1,0 +1,208 @@
+using ContentBuilder;
+using Engine.Tests.Content;
+using SDL;
+
+namespace Engine.Tests;
+
+public class SoundTests
+{
+    static byte[] File(string kind) => kind == "wav" ? Listener.Wave(0.5) : System.IO.File.ReadAllBytes(Path.Combine("Sound", $"tone.{kind}"));
+
+    [Theory, InlineData("wav"), InlineData("ogg"), InlineData("mp3")]
+    public void A_sound_is_known_by_its_content(string kind)
+    {
+        using Listener ear = new();
+        SoundClip clip = new(File(kind), "misnamed.xyz");
+        Assert.Equal((0.5f, 1, 22050), (clip.Length, clip.Channels, clip.Rate));
+        Listener.Source(clip).Play();
+        Heard start = ear.Listen(0.1), middle = ear.Listen(0.3), end = ear.Listen(0.4);
+        Assert.InRange(start.Seconds, 0.07, 0.1); // MP3 begins with a little silence
+        Assert.InRange(middle.Hertz, 436, 446);
+        Assert.InRange(middle.Loudness, 0.45, 0.55);
+        Assert.InRange(end.Seconds, 0.08, 0.11);
+    }
+
+    [Theory, InlineData("ogg", 0.95), InlineData("mp3", 0.75)] // this MP3 doesn't tell of the silence around its sound
+    public void Long_sounds_are_decoded_while_they_play(string kind, double atSeam)
+    {
+        using Listener ear = new();
+        SoundClip clip = new(System.IO.File.ReadAllBytes(Path.Combine("Sound", $"long.{kind}")));
+        Assert.Equal((6, false), (MathF.Floor(clip.Length), clip.Decoded));
+        SoundSource source = Listener.Source(clip, s => s.Loop = true);
+        source.Play();
+        ear.Listen(0.5);
+        Assert.InRange(ear.Listen(0.5).Hertz, 430, 446);
+        source.Time = clip.Length - 0.5f;
+        Heard seam = ear.Listen(1);
+        Assert.InRange(seam.Seconds, atSeam, 1);
+        Assert.InRange(source.Time, 0.4f, 0.6f);
+        source.Time = clip.Length - 0.5f;
+        source.Loop = false;
+        Assert.InRange(ear.Listen(1).Seconds, atSeam - 0.5, 0.52);
+    }
+
+    [Theory, InlineData(""), InlineData("RIFF"), InlineData("OggS and nothing more"), InlineData("ID3"), InlineData("\u00ff\u00fb"), InlineData("no sound")]
+    public void Broken_sounds_are_refused(string file) =>
+        Assert.Throws<InvalidDataException>(() => new SoundClip(System.Text.Encoding.Latin1.GetBytes(file)));
+
+    [Fact]
+    public void Volumes_multiply_along_the_groups()
+    {
+        using Listener ear = new();
+        SoundMixer mixer = Markup.Make<SoundMixer>("""
+            <SoundMixer><groups><SoundGroup name="Master" control="VolumeMaster"><groups>
+              <SoundGroup name="Music"/>
+              <SoundGroup name="Effects" control="VolumeEffects"><groups><SoundGroup name="Voices"/></groups></SoundGroup>
+            </groups></SoundGroup></groups></SoundMixer>
+            """);
+        SoundGroup voices = mixer.Find("Master/Effects/Voices")!;
+        Assert.Equal(("Master/Effects/Voices", mixer), (voices.Path, voices.Mixer));
+        Assert.Null(mixer.Find("Voices"));
+        SoundSource source = Listener.Source(Listener.Tone(20), s => (s.Group, s.Loop) = (voices, true));
+        source.Play();
+
+        void Is(double loudness) => Assert.Equal(loudness * 0.5, ear.Listen(0.2).Loudness, 0.01);
+        Is(1);
+        Assert.True(mixer.SetVolume("VolumeEffects", -6.0206f));
+        Is(0.5);
+        mixer.Find("Master")!.Volume = -6.0206f;
+        Is(0.25);
+        source.Volume = 0.5f;
+        Is(0.125);
+        mixer.Find("Master/Music")!.Volume = -80;
+        Is(0.125);
+        mixer.SetVolume("VolumeMaster", -80);
+        Is(0);
+        mixer.SetVolume("VolumeMaster", 0);
+        source.Mute = true;
+        Is(0);
+        source.Mute = false;
+        Is(0.25);
+        Assert.False(mixer.SetVolume("VolumeOfNothing", 0));
+    }
+
+    [Fact]
+    public void A_source_plays_pauses_stops_and_starts_over()
+    {
+        using Listener ear = new();
+        SoundSource source = Listener.Source(Listener.Tone(1));
+        source.Play();
+        Assert.True(source.Playing);
+        ear.Listen(0.4);
+        Assert.Equal(0.4f, source.Time, 0.06f); // what waits to be resampled counts as heard
+        source.Pause();
+        Assert.False(source.Playing);
+        Assert.Equal(0, ear.Listen(0.5).Seconds);
+        source.Play();
+        Assert.InRange(ear.Listen(1).Seconds, 0.55, 0.62);
+        Assert.False(source.Playing);
+
+        source.Play();
+        ear.Listen(0.8);
+        source.Play(); // from the beginning
+        Assert.InRange(ear.Listen(2).Seconds, 0.95, 1);
+        source.Play();
+        source.Time = 0.7f;
+        Assert.InRange(ear.Listen(1).Seconds, 0.27, 0.3);
+
+        source.Play();
+        source.Clip = Listener.Tone(1, 882);
+        Assert.Equal((false, 0.0), (source.Playing, ear.Listen(0.2).Seconds));
+        source.Play();
+        Assert.InRange(ear.Listen(0.5).Hertz, 870, 890);
+        source.SceneObject.Active = false;
+        Assert.Equal(0, ear.Listen(0.2).Seconds);
+        source.PlayAtStart = true;
+        source.SceneObject.Active = true;
+        Assert.InRange(ear.Listen(0.2).Seconds, 0.18, 0.2);
+        EngineObject.DestroyNow(source.SceneObject);
+        Assert.Equal(0, ear.Listen(0.2).Seconds);
+    }
+
+    [Fact]
+    public void Loops_pitch_and_single_sounds_on_top()
+    {
+        using Listener ear = new();
+        SoundSource source = Listener.Source(Listener.Tone(0.3), s => s.Loop = true);
+        source.Play();
+        Heard loop = ear.Listen(2);
+        Assert.InRange(loop.Seconds, 1.9, 2);
+        Assert.InRange(loop.Hertz, 434, 448);
+        source.Pitch = 2;
+        Assert.InRange(ear.Listen(1).Hertz, 870, 890);
+        source.Pitch = 0;
+        ear.Listen(0.1);
+        Assert.Equal((true, 0.0), (source.Playing, ear.Listen(0.3).Seconds));
+        source.Pitch = 1;
+        source.Loop = false;
+        Assert.InRange(ear.Listen(1).Seconds, 0.01, 0.32); // up to the end of this round
+
+        source.PlayOnce(Listener.Tone(0.5));
+        source.PlayOnce(Listener.Tone(0.5), 0.5f);
+        Assert.True(source.Playing);
+        Assert.Equal(0.75, ear.Listen(0.4).Loudness, 0.02);
+        source.Stop();
+        Assert.Equal(0, ear.Listen(0.2).Seconds);
+    }
+
+    [Fact]
+    public void One_fades_into_the_other()
+    {
+        using Listener ear = new();
+        SoundSource day = Listener.Source(Listener.Tone(3), s => s.Fade = 1), night = Listener.Source(Listener.Tone(3), s => s.Fade = 1);
+        day.Play();
+        Assert.InRange(ear.Listen(0.2).Loudness, 0.01, 0.1);
+        ear.Listen(0.9);
+        Assert.Equal(0.5, ear.Listen(0.1).Loudness, 0.02);
+        day.Stop();
+        Assert.False(day.Playing);
+        ear.Listen(0.4);
+        Assert.Equal(0.25, ear.Listen(0.2).Loudness, 0.05);
+        ear.Listen(0.5);
+        Assert.Equal(0, ear.Listen(0.1).Loudness);
+        Assert.False(night.Playing);
+    }
+
+    [Fact]
+    public void Sounds_and_mixers_come_from_content()
+    {
+        using ContentFolder content = new();
+        content.With("a/tone.mp3", Listener.Wave(0.5))
+            .With("a/Mixer.xml", """<SoundMixer><groups><SoundGroup name="Master" volume="-6.0206"/></groups></SoundMixer>""")
+            .With("a/Bell.xml", """<object><SoundSource clip="./tone.mp3" group="./Mixer.xml#Master"/><Button onClick="./Mixer.xml#Master SoundGroup.Volume -80"/></object>""")
+            .Build();
+        Assert.Equal("", content.Problems);
+        using (Listener ear = new())
+        {
+            SceneObject bell = EngineObject.Copy(content.Open("a").Load<SceneObject>("Bell"))!;
+            Assert.Equal(0.25, ear.Listen(0.2).Loudness, 0.01);
+            bell.Get<Button>()!.OnClick.Invoke();
+            Assert.Equal(0, ear.Listen(0.2).Loudness);
+        }
+        content.With("a/tone.mp3", "no sound").Build();
+        Assert.Equal("a/tone.mp3: error: this is no WAV, Ogg Vorbis or MP3 sound", content.Problems);
+    }
+
+    [Fact]
+    public void A_device_plays_on_while_no_frame_comes()
+    {
+        string file = Path.GetTempFileName();
+        SDL3.SDL_SetHint(SDL3.SDL_HINT_AUDIO_DRIVER, "disk"u8); // a device that writes down what it plays
+        SDL3.SDL_SetHint(SDL3.SDL_HINT_AUDIO_DISK_OUTPUT_FILE, System.Text.Encoding.UTF8.GetBytes(file + "\0"));
+        try
+        {
+            using World world = new(followRealTime: true);
+            Assert.True(world.Sound.OpenDevice());
+            Listener.Source(Listener.Tone(0.5), s => s.Loop = true).Play();
+            world.Step(0.02);
+            Thread.Sleep(700);
+        }
+        finally
+        {
+            SDL3.SDL_ResetHint(SDL3.SDL_HINT_AUDIO_DRIVER);
+        }
+        byte[] played = System.IO.File.ReadAllBytes(file);
+        System.IO.File.Delete(file);
+        Assert.InRange(played.Count(b => b != 0), 10000, int.MaxValue);
+    }
+}

@@ -1,0 +1,122 @@
+using System.Text;
+
+namespace ContentBuilder;
+
+/// <summary>A stretch of sound that instruments are played into. What rings on at its end goes on at its beginning, so that it repeats without a seam.</summary>
+sealed class Synth(double seconds)
+{
+    const int Rate = 32000;
+
+    readonly float[] left = new float[(int)(seconds * Rate)], right = new float[(int)(seconds * Rate)];
+    readonly RandomSource random = new(1);
+
+    /// <param name="wave">The height of the sound at a time after its start, from -1 to 1.</param>
+    /// <param name="side">From -1 for the left to 1 for the right.</param>
+    public void Play(double at, double length, double loudness, double side, Func<double, double> wave)
+    {
+        int first = (int)(at * Rate), count = (int)(length * Rate);
+        float toLeft = (float)(loudness * Math.Sqrt((1 - side) / 2)), toRight = (float)(loudness * Math.Sqrt((1 + side) / 2));
+        for (int i = 0; i < count; i++)
+        {
+            double edge = Math.Min(1, Math.Min(i / 60.0, (count - i) / 600.0)); // no clicks
+            float value = (float)(wave(i / (double)Rate) * edge);
+            int to = (first + i) % left.Length;
+            left[to] += value * toLeft;
+            right[to] += value * toRight;
+        }
+    }
+
+    /// <summary>The frequency of a note by its number on a keyboard, 69 for the a of 440 Hz.</summary>
+    public static double Hertz(int note) => 440 * Math.Pow(2, (note - 69) / 12.0);
+
+    static double Sine(double hertz, double time) => Math.Sin(hertz * time * Math.Tau);
+
+    public void Mallet(double at, int note, double loudness, double side = 0)
+    {
+        double f = Hertz(note);
+        Play(at, 1.6, loudness, side, t => Sine(f, t) * Math.Exp(-t * 4.5) + 0.35 * Sine(f * 4, t) * Math.Exp(-t * 16) + 0.1 * Sine(f * 9.2, t) * Math.Exp(-t * 40));
+    }
+
+    public void Bell(double at, int note, double loudness, double side = 0, double length = 4)
+    {
+        double f = Hertz(note);
+        Play(at, length, loudness, side, t => 0.6 * Sine(f, t) * Math.Exp(-t * 1.1) + 0.3 * Sine(f * 2.76, t) * Math.Exp(-t * 2) + 0.2 * Sine(f * 5.4, t) * Math.Exp(-t * 4));
+    }
+
+    /// <summary>Many strings together, each a little out of tune.</summary>
+    public void Strings(double at, double length, int note, double loudness)
+    {
+        foreach (double detuned in (double[])[-0.0035, 0.0012, 0.0041])
+        {
+            double f = Hertz(note) * (1 + detuned), phase = random.Value;
+            Play(at, length, loudness / 3, detuned * 200, t =>
+            {
+                double swell = Math.Min(1, Math.Min(t / 0.9, (length - t) / 1.2)), sum = 0;
+                for (int n = 1; n <= 5; n++) sum += Math.Sin((f * n * t + phase * n) * Math.Tau) / (n * n * 0.8);
+                return sum * swell;
+            });
+        }
+    }
+
+    public void Bass(double at, int note, double length, double loudness)
+    {
+        double f = Hertz(note);
+        Play(at, length, loudness, 0, t => (Sine(f, t) + 0.3 * Sine(f * 2, t) + 0.1 * Sine(f * 3, t)) * Math.Exp(-t * 1.8));
+    }
+
+    public void Drum(double at, double loudness) =>
+        Play(at, 0.5, loudness, 0, t => Math.Sin((60 * t - 9 * Math.Exp(-t * 28)) * Math.Tau) * Math.Exp(-t * 9));
+
+    /// <summary>Noise whose high parts are taken away the more, the nearer <paramref name="dull"/> is to 1.</summary>
+    public void Noise(double at, double length, double loudness, double side, double dull, Func<double, double> shape)
+    {
+        double last = 0;
+        Play(at, length, loudness, side, t => (last = last * dull + (random.Value * 2 - 1) * (1 - dull)) * shape(t));
+    }
+
+    public void Shaker(double at, double loudness, double side) => Noise(at, 0.12, loudness, side, 0.1, static t => Math.Exp(-t * 45));
+
+    /// <summary>Lets all that was played so far come back from a distance, from one side and the other in turns.</summary>
+    public void Echo(double after, double loudness)
+    {
+        (float[] dryLeft, float[] dryRight) = ([.. left], [.. right]);
+        int delay = (int)(after * Rate);
+        for (int n = 1; n <= 6; n++)
+        {
+            float part = (float)Math.Pow(loudness, n);
+            (dryLeft, dryRight) = (dryRight, dryLeft);
+            for (int i = 0; i < left.Length; i++)
+            {
+                int to = (i + delay * n) % left.Length;
+                left[to] += dryLeft[i] * part;
+                right[to] += dryRight[i] * part;
+            }
+        }
+    }
+
+    /// <summary>The bytes of a WAV file, as loud as it can be.</summary>
+    public byte[] ToWave(double loudness = 0.9)
+    {
+        double highest = Math.Max(left.Max(Math.Abs), right.Max(Math.Abs)), scale = highest > 0 ? loudness * short.MaxValue / highest : 0;
+        MemoryStream file = new();
+        BinaryWriter w = new(file, Encoding.ASCII);
+        w.Write("RIFF"u8);
+        w.Write(36 + left.Length * 4);
+        w.Write("WAVEfmt "u8);
+        w.Write(16);
+        w.Write((short)1); // whole numbers
+        w.Write((short)2); // channels
+        w.Write(Rate);
+        w.Write(Rate * 4);
+        w.Write((short)4);
+        w.Write((short)16);
+        w.Write("data"u8);
+        w.Write(left.Length * 4);
+        for (int i = 0; i < left.Length; i++)
+        {
+            w.Write((short)(left[i] * scale));
+            w.Write((short)(right[i] * scale));
+        }
+        return file.ToArray();
+    }
+}
