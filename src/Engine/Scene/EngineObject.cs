@@ -49,7 +49,7 @@ public abstract class EngineObject
         a is null ? b is null || b.dead : b is null ? a.dead : ReferenceEquals(a, b);
 
     public static bool operator !=(EngineObject? a, EngineObject? b) => !(a == b);
-    public static implicit operator bool(EngineObject? o) => o is { dead: false };
+    public static implicit operator bool([NotNullWhen(true)] EngineObject? o) => o is { dead: false };
 
     public sealed override bool Equals(object? other) => ReferenceEquals(this, other);
     public sealed override int GetHashCode() => Id;
