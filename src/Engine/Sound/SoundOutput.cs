@@ -42,10 +42,10 @@ public sealed unsafe class SoundOutput
         return true;
     }
 
-    internal Voice? Start(SoundSource source, SoundClip clip, bool single, float volume)
+    internal Voice? Start(SoundSource source, SoundClip clip, bool single, float volume, float speed = 1)
     {
         Voice voice;
-        try { voice = new(source, clip, single, volume, device); }
+        try { voice = new(source, clip, single, volume, speed, device); }
         catch (Exception e) when (e is InvalidOperationException or InvalidDataException)
         {
             Log.Exception(e, source);
@@ -89,6 +89,7 @@ public sealed unsafe class SoundOutput
         for (int i = voices.Count - 1; i >= 0; i--)
             if (!voices[i].Step(Clock.UnscaledDelta)) RemoveAt(i);
         if (device == 0) PassOver(Clock.UnscaledDelta);
+        else if (voices.Count > 0) hungry.Set(); // a sound that was moved on needs more at once
     }
 
     /// <summary>Plays for nobody, or for who listens.</summary>
@@ -129,6 +130,7 @@ public sealed unsafe class SoundOutput
         closed = true;
         hungry.Set();
         supplier?.Join();
+        hungry.Dispose();
         while (voices.Count > 0) RemoveAt(voices.Count - 1);
         if (device == 0) return;
         SDL_CloseAudioDevice(device);

@@ -12,7 +12,7 @@ sealed unsafe class Voice : IDisposable
     public readonly SoundSource Source;
     public readonly SoundClip Clip;
     readonly Lock gate = new();
-    readonly float volume;
+    readonly float volume, speed;
     SDL_AudioStream* stream;
     SoundReader? reader;
     long given;         // moments put into the stream, counted on from round to round
@@ -24,11 +24,11 @@ sealed unsafe class Voice : IDisposable
     bool running = true;
     SDL_AudioDeviceID device;
 
-    /// <param name="volume">Beside the source's own.</param>
+    /// <param name="volume">Multiplies the source's own, as <paramref name="speed"/> does its pitch.</param>
     /// <param name="device">0 if it is read by hand.</param>
-    public Voice(SoundSource source, SoundClip clip, bool single, float volume, SDL_AudioDeviceID device)
+    public Voice(SoundSource source, SoundClip clip, bool single, float volume, float speed, SDL_AudioDeviceID device)
     {
-        (Source, Clip, Single, this.volume, this.device) = (source, clip, single, volume, device);
+        (Source, Clip, Single, this.volume, this.speed, this.device) = (source, clip, single, volume, speed, device);
         loop = !single && source.Loop;
         level = !single && source.Fade > 0 ? 0 : 1;
         SDL_AudioSpec from = new() { format = SDL_AUDIO_F32, channels = clip.Channels, freq = clip.Rate };
@@ -129,7 +129,7 @@ sealed unsafe class Voice : IDisposable
         if (Leaving && level == 0) return false;
         Tune();
 
-        bool runs = !Paused && Source.Pitch > 0;
+        bool runs = !Paused && Source.Pitch * speed > 0;
         if (runs != running)
         {
             running = runs;
@@ -143,7 +143,8 @@ sealed unsafe class Voice : IDisposable
     {
         float wanted = Source.Mute ? 0 : level * volume * Math.Clamp(Source.Volume, 0, 1) * (Source.Group is { Alive: true } g ? g.Gain : 1);
         if (wanted != gain) SDL_SetAudioStreamGain(stream, gain = wanted);
-        if (Source.Pitch != pitch) SDL_SetAudioStreamFrequencyRatio(stream, pitch = Math.Clamp(Source.Pitch, 0.01f, 100));
+        float asked = Math.Clamp(Source.Pitch * speed, 0.01f, 100);
+        if (asked != pitch) SDL_SetAudioStreamFrequencyRatio(stream, pitch = asked);
         if (Single || loop == Source.Loop) return;
         lock (gate)
         {

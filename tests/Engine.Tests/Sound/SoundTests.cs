@@ -164,6 +164,34 @@ public class SoundTests
     }
 
     [Fact]
+    public void A_timeline_plays_sounds_through_a_source()
+    {
+        using Listener ear = new();
+        SoundSource source = Listener.Source(null);
+        Director director = source.SceneObject.Add<Director>();
+        Timeline timeline = DataAsset.Create<Timeline>();
+        SoundTrack track = DataAsset.Create<SoundTrack>();
+        SoundPart whole = DataAsset.Create<SoundPart>(), cut = DataAsset.Create<SoundPart>();
+        (whole.start, whole.clip, whole.speed) = (0.2, Listener.Tone(1), 2);
+        (cut.start, cut.clip, cut.duration, cut.volume) = (1, Listener.Tone(1), 0.3, 0.5f);
+        track.clips.AddRange([whole, cut]);
+        timeline.tracks.Add(track);
+        director.Timeline = timeline;
+        director.Bind(track, source);
+        director.Play();
+
+        Assert.InRange(ear.Listen(0.4).Seconds, 0.15, 0.22);
+        Assert.InRange(ear.Listen(0.2).Hertz, 870, 890);
+        director.Pause();
+        Assert.InRange(ear.Listen(0.3).Seconds, 0, 0.02);
+        director.Resume();
+        Assert.InRange(ear.Listen(0.3).Seconds, 0.08, 0.14); // the rest
+        Heard second = ear.Listen(1);
+        Assert.InRange(second.Seconds, 0.27, 0.33);
+        Assert.InRange(second.Samples.Max(), 0.2, 0.3);
+    }
+
+    [Fact]
     public void Sounds_and_mixers_come_from_content()
     {
         using ContentFolder content = new();
