@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Engine;
 using Solver = nkast.Aether.Physics2D.Dynamics.World;
 using Point = nkast.Aether.Physics2D.Common.Vector2;
@@ -41,7 +40,7 @@ static class CirclesBench
             var (x, y) = Place(i);
             world.CreateCircle(Radius, 1, new(x, y), nkast.Aether.Physics2D.Dynamics.BodyType.Dynamic).SleepingAllowed = false;
         }
-        Time(() => world.Step(0.02f), least);
+        Measure.Least(() => world.Step(0.02f), least);
     }
 
     static void Own(double[] least)
@@ -57,18 +56,6 @@ static class CirclesBench
             ball.Add<CircleCollider2D>().Radius = Radius;
             ball.Add<Body2D>().CanSleep = false;
         }
-        Time(() => world.Step(0.02), least);
-    }
-
-    /// <summary>The same step takes the same work in every run: the least time is what it costs without disturbance.</summary>
-    static void Time(Action step, double[] least)
-    {
-        for (int i = 0; i < least.Length; i++)
-        {
-            long start = Stopwatch.GetTimestamp();
-            step();
-            double ms = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
-            least[i] = least[i] == 0 ? ms : Math.Min(least[i], ms);
-        }
+        Measure.Least(() => world.Step(0.02), least);
     }
 }

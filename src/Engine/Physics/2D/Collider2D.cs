@@ -22,7 +22,7 @@ public abstract class Collider2D : Collider
     internal override PhysicsSpace Space => World.Current.Physics2D;
     internal List<Fixture> Pieces => pieces;
 
-    /// <summary>Half of the width, in metres: a step's way from which on it could miss something thin.</summary>
+    /// <summary>A way in one step, in metres, from which on it could miss something thin.</summary>
     internal float Thin { get; private set; }
 
     public Vector2 Offset { get => offset; set => Change(ref offset, value); }
@@ -129,7 +129,7 @@ public abstract class Collider2D : Collider
     {
         Fixture piece = new(shape) { Tag = this, Friction = Friction };
         pieces.Add(piece);
-        Thin = MathF.Min(Thin, width * 0.5f);
+        Thin = MathF.Min(Thin, width * 0.9f);
         World.Current.Physics2D.Add(solid!, piece);
     }
 

@@ -71,7 +71,13 @@ readonly ref struct Hull(ReadOnlySpan<Vector2> corners, float radius)
     {
         distance = float.MaxValue;
         normal = default;
-        if (Touches(new([from], 0))) return false;
+        float least = float.MaxValue, most = float.MinValue; // how far the corners lie beside the ray's line
+        foreach (Vector2 c in Corners)
+        {
+            float aside = Cross(direction, c - from);
+            (least, most) = (MathF.Min(least, aside), MathF.Max(most, aside));
+        }
+        if (least > Radius || most < -Radius || Touches(new([from], 0))) return false;
         for (int i = 0; i < EdgeCount; i++)
         {
             Vector2 a = Corners[i], b = End(i);

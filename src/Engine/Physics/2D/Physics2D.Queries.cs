@@ -128,11 +128,12 @@ public sealed partial class Physics2D
         if ((ray.Mask >> c.SolverLayer & 1) == 0 || IsOutline(p.Fixture)
             || !HullOf(p.Fixture, p.ChildIndex, stackalloc Vector2[8]).Enters(ray.From, ray.Direction, out float distance, out Vector2 normal)
             || distance > ray.Reach * input.MaxFraction
-            || c.Pieces.Count > 1 && Covers(c, ray.From * UnitsPerMetre)) return input.MaxFraction;
+            || c.Pieces.Count > 1 && c is not ChainCollider2D && Covers(c, ray.From * UnitsPerMetre)) return input.MaxFraction; // from another piece
 
         Hit2D hit = new(c, (ray.From + ray.Direction * distance) * UnitsPerMetre, normal, distance * UnitsPerMetre);
-        int known = hits.FindIndex(h => ReferenceEquals(h.Collider, c));
-        if (known < 0) hits.Add(hit);
+        int known = 0; // a chain may be met several times
+        while (known < hits.Count && !ReferenceEquals(hits[known].Collider, c)) known++;
+        if (known == hits.Count) hits.Add(hit);
         else if (hit.Distance < hits[known].Distance) hits[known] = hit;
         return ray.All ? input.MaxFraction : MathF.Max(distance / ray.Reach, float.Epsilon);
     }

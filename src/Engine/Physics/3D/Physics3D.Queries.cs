@@ -14,7 +14,7 @@ public readonly record struct Hit3D(Collider3D Collider, Vector3 Point, Vector3 
 /// </summary>
 public sealed partial class Physics3D
 {
-    readonly List<Hit3D> hits = [];
+    readonly List<Hit3D> hits = [], underPointer = [];
     readonly List<IDynamicTreeProxy> near = [];
     int mask; // of the ray that is being followed
     DynamicTree.RayCastFilterPre? isSeen;
@@ -41,10 +41,11 @@ public sealed partial class Physics3D
         bool Collect(DynamicTree.RayCastResult result)
         {
             if (!IsFromOutside(result)) return false;
-            Collider3D c = OwnerOf(result.Entity!);
-            int known = hits.FindIndex(h => ReferenceEquals(h.Collider, c)); // a mesh may be met several times
-            if (known < 0) hits.Add(new(c, default, result.Normal, result.Lambda));
-            else if (result.Lambda < hits[known].Distance) hits[known] = new(c, default, result.Normal, result.Lambda);
+            Hit3D hit = new(OwnerOf(result.Entity!), default, result.Normal, result.Lambda);
+            int known = 0; // a mesh may be met several times
+            while (known < hits.Count && !ReferenceEquals(hits[known].Collider, hit.Collider)) known++;
+            if (known == hits.Count) hits.Add(hit);
+            else if (hit.Distance < hits[known].Distance) hits[known] = hit;
             return false; // refused, so that the search goes on behind it
         }
     }
@@ -72,9 +73,8 @@ public sealed partial class Physics3D
 
     public override void Cast(in Ray ray, float reach, int layerMask, List<RayHit> into)
     {
-        List<Hit3D> found = [];
-        RayCastAll(ray.Origin, ray.Direction, found, reach, layerMask);
-        foreach (Hit3D hit in found)
+        RayCastAll(ray.Origin, ray.Direction, underPointer, reach, layerMask);
+        foreach (Hit3D hit in underPointer)
             into.Add(new() { Object = hit.Collider.SceneObject, Position = hit.Point, Normal = hit.Normal, Distance = hit.Distance });
     }
 
