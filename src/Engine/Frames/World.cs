@@ -44,8 +44,8 @@ public sealed class World : IDisposable
 
     Physics2D? physics2D;
     Physics3D? physics3D;
-    public Physics2D Physics2D => physics2D ??= new();
-    public Physics3D Physics3D => physics3D ??= new();
+    public Physics2D Physics2D => physics2D ??= new(PhysicsDefaults.Load());
+    public Physics3D Physics3D => physics3D ??= new(PhysicsDefaults.Load());
 
     /// <summary>Objects with bodies or colliders that moved, or changed their layer, since the worlds of physics last looked.</summary>
     internal List<Transform> Moved { get; } = [];

@@ -278,6 +278,14 @@ public sealed class Physics2DTests : IDisposable
         Assert.Equal(0, Vector2.Distance(place + new Vector2(1, 0), Place(soldier)), 1e-3f);
     }
 
+    [Fact]
+    public void Content_says_which_layers_pass_through_each_other()
+    {
+        world.Drawing.Layers = new() { names = ["Default", "Ball", "Square"] };
+        LayerPairs pairs = Markup.Make<PhysicsDefaults>("<PhysicsDefaults passing='Ball Square; Square Square'/>").Layers;
+        Assert.Equal((true, false, false, true), (pairs.Collide(0, 1), pairs.Collide(1, 2), pairs.Collide(2, 2), pairs.Collide(1, 1)));
+    }
+
     [Theory]
     [InlineData(1, 5, 4)]        // a hit at 5 units a second comes back at 4
     [InlineData(1, 0.9f, 0)]

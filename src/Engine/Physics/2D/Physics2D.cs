@@ -9,11 +9,12 @@ namespace Engine;
 public sealed partial class Physics2D : PhysicsSpace
 {
     readonly Solver solver = new(default(nkast.Aether.Physics2D.Common.Vector2));
-    PhysicsSettings2D settings = new();
+    PhysicsSettings2D settings;
     bool placed; // something new, or something that stands elsewhere than after the last step
 
-    internal Physics2D()
+    internal Physics2D(PhysicsDefaults defaults)
     {
+        settings = new() { Gravity = defaults.gravity2D, Layers = defaults.Layers };
         ListenToPairs();
         Apply();
     }

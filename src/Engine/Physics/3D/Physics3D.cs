@@ -23,16 +23,20 @@ public sealed partial class Physics3D : PhysicsSpace, IBroadPhaseFilter, INarrow
 
     readonly Jitter2.World solver;
     readonly MeshEdges edges = new();
-    PhysicsSettings3D settings = new();
+    PhysicsSettings3D settings;
 
-    internal Physics3D() => solver = new()
+    internal Physics3D(PhysicsDefaults defaults)
     {
-        SubstepCount = Substeps,
-        SolverIterations = (solver: 4, relaxation: 2),
-        SolveMode = Jitter2.SolveMode.Deterministic,
-        BroadPhaseFilter = this,
-        NarrowPhaseFilter = this,
-    };
+        settings = new() { Gravity = defaults.gravity3D, Layers = defaults.Layers };
+        solver = new()
+        {
+            SubstepCount = Substeps,
+            SolverIterations = (solver: 4, relaxation: 2),
+            SolveMode = Jitter2.SolveMode.Deterministic,
+            BroadPhaseFilter = this,
+            NarrowPhaseFilter = this,
+        };
+    }
 
     internal void Dispose() => solver.Dispose();
 
