@@ -16,6 +16,7 @@ sealed record Generator(string Name, string Folder, Action<GeneratorOutput> Run)
         new("gallery", "", GalleryPictures.Run),
         new("showcase", "", ShowcasePictures.Run),
         new("effects", "", EffectPictures.Run),
+        new("physics", "", PhysicsPictures.Run),
         new("home", "", HomePictures.Run),
         new("sounds", "", GallerySounds.Run),
     ];

@@ -161,6 +161,8 @@ public sealed class Body2D : Body
         float natural = s.Mass, inertia = s.Inertia;
         s.Mass = Mass;
         if (inertia > 0) s.Inertia = inertia * Mass / natural;
+        else if (!freezeRotation && colliders.Find(c => c is ChainCollider2D && !c.Trigger) is ChainCollider2D ring)
+            s.Inertia = Mass * World.Current.Physics2D.BoxAround(ring).Extents.LengthSquared() / (2 * UnitsPerMetre * UnitsPerMetre); // lines weigh nothing
     }
 
     internal override bool Prepare(float seconds)

@@ -217,6 +217,11 @@ public sealed partial class Physics2D
     internal Bounds BoundsOf(Collider2D c)
     {
         Sync();
+        return BoxAround(c);
+    }
+
+    internal Bounds BoxAround(Collider2D c)
+    {
         Vector2 min = new(float.MaxValue), max = new(float.MinValue);
         Span<Vector2> room = stackalloc Vector2[8];
         foreach (Fixture f in c.Pieces)
