@@ -28,6 +28,7 @@ public abstract class Body : PhysicsPart
     internal bool weigh;            // the shapes changed: the mass has to be spread over them anew
     internal bool active;           // was awake when the step began
     private protected int version;  // of the transform when the solver heard of it last
+    private protected bool retuned; // other properties than where it is
     private protected bool carried; // a kinematic body was moved by code: the step brings it there
 
     public BodyKind Kind { get => kind; set => Change(ref kind, value); }
@@ -64,6 +65,7 @@ public abstract class Body : PhysicsPart
 
     private protected override void Changed()
     {
+        retuned = true;
         if (Present) Note();
     }
 
@@ -107,6 +109,7 @@ public abstract class Body : PhysicsPart
         if (isNew) Space.Add(this);
         Space.SetDepth(this, newDepth);
         Enter(isNew);
+        retuned = false;
     }
 
     /// <summary>Takes it out of the solver; its colliders look for another body.</summary>

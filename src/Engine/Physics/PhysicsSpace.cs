@@ -105,6 +105,7 @@ public abstract class PhysicsSpace : IColliderSpace
         List<Transform> moved = World.Current.Moved;
         for (int i = 0; i < moved.Count; i++)
         {
+            moved[i].told = false;
             _ = moved[i].ToWorld; // up to date again, so that the next move is told
             foreach (Component c in moved[i].SceneObject.Components)
                 if (c is PhysicsPart { Present: true } part && part.Space != mover) part.Note();

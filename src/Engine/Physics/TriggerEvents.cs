@@ -4,6 +4,7 @@ namespace Engine;
 public sealed class TriggerEvents : Component, ITriggerBegin, ITriggerEnd
 {
     int inside;
+    bool wasHidden; // hidden objects don't hear what leaves them
 
     public SceneEvent onFilled = new(), onEmptied = new();
 
@@ -15,5 +16,14 @@ public sealed class TriggerEvents : Component, ITriggerBegin, ITriggerEnd
     public void OnTriggerEnd(Collider other)
     {
         if (--inside == 0) onEmptied.Invoke();
+    }
+
+    protected internal override void OnDisabled() => wasHidden = !SceneObject.ActiveInHierarchy;
+
+    protected internal override void OnEnabled()
+    {
+        if (!wasHidden || inside == 0) return;
+        inside = 0;
+        onEmptied.Invoke();
     }
 }

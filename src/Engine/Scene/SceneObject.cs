@@ -82,7 +82,7 @@ public sealed class SceneObject : EngineObject
         set
         {
             layer = value is >= 0 and < 32 ? value : throw new ArgumentOutOfRangeException(nameof(value), value, "a layer is 0 to 31");
-            if (Transform.watched) World.Current.Moved.Add(Transform);
+            if (Transform.watched) Transform.TellPhysics();
         }
     }
 

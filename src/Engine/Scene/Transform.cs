@@ -16,7 +16,8 @@ public class Transform : Component
     Vector3 localScale = Vector3.One;
     Matrix4x4 toWorld = Matrix4x4.Identity;
     bool stale = true;
-    internal bool watched; // a world of physics is told when this object moves
+    internal bool watched; // the worlds of physics are told when this object moves
+    internal bool told;    // since they last looked
 
     internal Transform() => model = TypeModel.Bare;
 
@@ -252,8 +253,15 @@ public class Transform : Component
         if (stale) return;
         stale = true;
         Version++;
-        if (watched) World.Current.Moved.Add(this);
+        if (watched) TellPhysics();
         foreach (Transform child in Children) child.MarkStale();
+    }
+
+    internal void TellPhysics()
+    {
+        if (told) return;
+        told = true;
+        World.Current.Moved.Add(this);
     }
 
     public Vector3 TransformPoint(Vector3 local) => Vector3.Transform(local, ToWorld);

@@ -107,7 +107,7 @@ public sealed class Body2D : Body
             solid.AngularVelocity = angularVelocity * Angles.ToRadians;
             return;
         }
-        Apply(solid!);
+        if (retuned) Apply(solid!);
         if (Transform.Version == version) return;
         Pose2D now = Pose2D.Of(Transform);
         bool carry = Kind == BodyKind.Kinematic && physics.CanCarry(carried ? start : pose, now);

@@ -122,7 +122,8 @@ public abstract class Collider2D : Collider
     {
         Vertices line = Clean(points, closed);
         if (line.Count < 2) return;
-        foreach (ChainLine chain in ChainLine.Make(line, closed && line.Count > 2, radius)) Add(chain, chain.Radius);
+        foreach (ChainLine chain in ChainLine.Make(line, closed && line.Count > 2, radius))
+            if (!Trigger || chain.Meets != Meets.Polygons) Add(chain, chain.Radius);
     }
 
     void Add(Shape shape, float width)

@@ -140,7 +140,7 @@ public sealed class Body3D : Body
             solid.AngularVelocity = angularVelocity * Angles.ToRadians;
             return;
         }
-        Apply(solid!);
+        if (retuned) Apply(solid!);
         if (Transform.Version == version) return;
         Pose3D now = Pose3D.Of(Transform);
         bool carry = Kind == BodyKind.Kinematic && Physics3D.CanCarry(carried ? start : pose, now);
@@ -182,7 +182,6 @@ public sealed class Body3D : Body
         s.DeactivationTime = CanSleep ? TimeSpan.FromSeconds(0.5) : TimeSpan.FromDays(1000);
         s.DeactivationThreshold = (0.1f, 0.05f);
         s.AffectedByGravity = false; // see Prepare
-        s.Damping = (Math.Clamp(Damping * Clock.FixedStep, 0, 1), Math.Clamp(AngularDamping * Clock.FixedStep, 0, 1));
     }
 
     internal override void Weigh()
@@ -239,6 +238,7 @@ public sealed class Body3D : Body
             kept = null;
             if (Kind != BodyKind.Fixed) (s.Velocity, s.AngularVelocity) = (speed, turn);
         }
+        s.Damping = (Math.Clamp(Damping * seconds, 0, 1), Math.Clamp(AngularDamping * seconds, 0, 1));
         active = s.IsActive;
         if (active && Kind == BodyKind.Dynamic)
         {
