@@ -15,23 +15,16 @@ public partial class AssetBundleManager
     /// <summary>Plain bundles whose first download failed come in one piece as well.</summary>
     public static bool s_IsEnableHttpsocket2Rewww;
 
-    public static Engine.WebRequest makeWWW(string url, int timeout)
+    public static WWW makeWWW(string url, int timeout)
     {
         LogHelpBase.LogMessage("makeWWW:" + url);
-        return Fetch(url, timeout);
+        return new(url, timeout);
     }
 
-    public static Engine.WebRequest makeWWWPure(string? url, int timeout)
+    public static WWW makeWWWPure(string? url, int timeout)
     {
         LogHelpBase.LogMessage("makeWWWPure:" + url);
-        return Fetch(url ?? "", timeout);
-    }
-
-    static Engine.WebRequest Fetch(string url, int timeout)
-    {
-        var request = Engine.WebRequest.Get(url);
-        request.Timeout = timeout;
-        return request.Send();
+        return new(url ?? "", timeout);
     }
 
     static void Download(LoadedAssetBundle bundle)
@@ -46,7 +39,7 @@ public partial class AssetBundleManager
 
     // ---- in one piece ----
 
-    static void StepDownload(LoadedAssetBundle bundle, Engine.WebRequest download)
+    static void StepDownload(LoadedAssetBundle bundle, WWW download)
     {
         if (bundle.RetryTime > 0)
         {
@@ -54,10 +47,10 @@ public partial class AssetBundleManager
                 ReWWW(bundle, bundle.Error ?? "");
             return;
         }
-        var bytes = download.Data;
-        if ((download.Error ?? Fault(bundle.Name, bytes)) is { } fault)
+        var bytes = download.bytes;
+        if ((download.error ?? Fault(bundle.Name, bytes)) is { } fault)
         {
-            Log.Error($"Downloading {download.Url} {fault}");
+            Log.Error($"Downloading {download.url} {fault}");
             bundle.Error = fault;
             bundle.RetryTime = Clock.RealTime + RepairSeconds;
             return;
@@ -103,10 +96,15 @@ public partial class AssetBundleManager
     // ---- again ----
 
     /// <summary>Fetches a bundle anew, from the next host.</summary>
-    public static void ReWWW(LoadedAssetBundle? la, string error, object? param = null)
+    public static void ReWWW(LoadedAssetBundle? la, string error)
     {
         if (la == null)
             return;
+        if (la.m_ReferencedCount == 0)   // nobody wants it any more
+        {
+            la.Abandon();
+            return;
+        }
         RetryTimes(la.Name);
         CheckLocalHash(la.Name);   // a bad copy must not be gone on with
         if (hashRemote == null)   // then there is no host that it could come from
@@ -118,7 +116,6 @@ public partial class AssetBundleManager
         la.RetryTime = 0;
         la.m_cWWW?.Dispose();
         la.m_cWWW = null;
-        var wasInBackground = la.m_bgId != 0;
         la.m_bgId = 0;
         BgDownloadMgr.Instance.CancleTask(la.Name);
         SetLoading(la);
@@ -130,7 +127,7 @@ public partial class AssetBundleManager
             Log.Error("download url is null");
         else
         {
-            if (wasInBackground)
+            if (!IsEncryptType(la.Name))
                 Log.Warning("Https download failed, change to use DrumalWebRequest" + url);
             la.m_cWWW = makeWWWPure(url, CONST_MAX_TIME_OUT);
         }
@@ -179,7 +176,7 @@ public partial class AssetBundleManager
 
     static void OnFinishDownLoadFunc(string assetBundleName)
     {
-        if (GetLoadState(assetBundleName) is not { } bundle)
+        if (m_LoadedAssetBundles.GetValueOrDefault(assetBundleName) is not { } bundle)
             return;
         bundle.m_bgId = 0;
         if (bundle.m_ReferencedCount == 0 || bundle.IsResValid)
@@ -203,12 +200,15 @@ public partial class AssetBundleManager
     static void OnErrorEventHandler(string abname, string url, int errcode, string errorDes)
     {
         const int cancelled = -121;   // by this class
-        if (errcode == cancelled || GetLoadState(abname) is not { m_ReferencedCount: > 0, IsResValid: false } bundle)
+        if (m_LoadedAssetBundles.GetValueOrDefault(abname) is not { } bundle)
             return;
+        bundle.m_bgId = 0;
+        if (errcode == cancelled || bundle.m_ReferencedCount == 0 || bundle.IsResValid)
+            return;
+
+        // When no host has it the repair asks them again, after a pause.
         var attempts = 1 + cacheRetryTimesDic.GetValueOrDefault(GetEncryPath(abname, false, abname));
         if (attempts % Math.Max(resource_urls?.Length ?? 0, 1) != 0)
             ReWWW(bundle, $"{url}{errcode}{errorDes}");
-        else
-            bundle.m_bgId = 0;   // no host has it: the repair asks them again, after a pause
     }
 }

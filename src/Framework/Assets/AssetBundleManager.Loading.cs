@@ -231,7 +231,7 @@ public partial class AssetBundleManager
     /// <summary>Passes on what has arrived. True when the bundle is open, or when nothing brings it any more: then the repair sees to it.</summary>
     static bool StepLoading(LoadedAssetBundle bundle)
     {
-        if (bundle.m_cWWW is { Done: true } download)
+        if (bundle.m_cWWW is { isDone: true } download)
             StepDownload(bundle, download);
 
         if (bundle.m_WWW is { } reader && (reader.error != null || reader.isDone))

@@ -116,14 +116,14 @@ public partial class AssetBundleManager
             TrackList("update_config_start", url, i);
             using var request = makeWWW(url, GetTimeout(i));
             yield return request;
-            if (request.Error == null)
+            if (request.error == null)
             {
-                serverUpdateJson = request.Text;
+                serverUpdateJson = request.text;
                 TrackList("update_config_finish", url, i);
                 yield break;
             }
-            Log.Error($"Remote UpdateJson times-{i}: {url}{request.Error}");
-            TrackList("update_config_error", url, i, request.Error);
+            Log.Error($"Remote UpdateJson times-{i}: {url}{request.error}");
+            TrackList("update_config_error", url, i, request.error);
             LogHelpBase.Instance.Log($"ABM:remote_update_jsonFail-{i}");
             logStep.Append(">>5");
             if (hosts.Length == 0)

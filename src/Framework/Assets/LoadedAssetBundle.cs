@@ -14,7 +14,7 @@ public class LoadedAssetBundle
     public int m_ReferencedCount;
 
     // What brings the bundle. A download becomes a file or bytes, encrypted bytes go through a reader, the engine opens the result.
-    public Engine.WebRequest? m_cWWW;
+    public WWW? m_cWWW;
     public uint m_bgId;                        // the background downloader's task; 0 for none
     public EncryptResourceLoader? m_WWW;
     public BundleOperation? m_AssetBundleRequest;

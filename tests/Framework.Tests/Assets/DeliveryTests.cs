@@ -80,6 +80,21 @@ public sealed class DeliveryTests : IDisposable
     }
 
     [Fact]
+    public void A_download_that_failed_for_nobody_is_begun_anew_for_the_next()
+    {
+        stage.Publish(server);
+        File.Delete(stage.House.BuiltIn + "ui");
+        stage.StartOnline();
+        server.Files.Remove("ui", out var ui);
+        Ask("ui");
+        AssetLoader.UnloadAssetBundle("ui", false);
+        stage.Until(() => AssetBundleManager.IsIdle);
+        server.Files["ui"] = ui!;
+        Ask("ui");
+        stage.Until(() => answers.Count == 2);   // the first one still waits
+    }
+
+    [Fact]
     public void Downloaded_scripts_are_tested_before_they_are_saved_or_run()
     {
         stage.Publish(server);
