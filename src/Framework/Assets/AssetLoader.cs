@@ -20,7 +20,7 @@ public class AssetLoader : BaseLoader
     /// <summary>The manifest is here.</summary>
     public static bool IsReady { get; private set; }
 
-    public static bool PrintAB => ms_Instance && ms_Instance!.bPrintAB;
+    public static bool PrintAB => ms_Instance && ms_Instance.bPrintAB;
 
     /// <summary>Calls back with the bundle's first asset, whatever name is given.</summary>
     public static void LoadAssetAsync(string assetBundleName, string? assetName, Action<object?>? callback) =>

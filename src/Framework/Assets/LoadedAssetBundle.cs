@@ -84,7 +84,7 @@ public class LoadedAssetBundle
         static void Close(Bundle? late)
         {
             if (late)
-                late!.Close(withAssets: true);
+                late.Close(withAssets: true);
         }
     }
 }
