@@ -1,17 +1,21 @@
--- The home screen: a crate to play with, and the inn's goods from the config tables.
+-- The home screen: a crate to play with, mini-games, and the inn's goods from the config tables.
 local async = require "async"
 local language = require "language"
+local games = require "games"
 local EngineObject, AssetLoader = native.Engine.EngineObject, native.Ostra.Base.AssetLoader
 local Text, Image, Button, Color = native.Engine.Text, native.Engine.Image, native.Engine.Button, native.Engine.Color
 local Vector3 = native.System.Numerics.Vector3
 
-local TITLE, FOUND_IN, ONLY_HERE, STORE_ROOM = 1, 2, 3, 4
+local Preferences = native.Engine.Preferences
+
+local TITLE, FOUND_IN, ONLY_HERE, STORE_ROOM, LEVEL, WON, LOST, LEFT = 1, 2, 3, 4, 8, 9, 10, 11
 local BUNDLES = {"home", "items", "demo/crate"}
 local CHOSEN, OTHER = Color(1, 0.78, 0.29), Color(1, 1, 1, 0)
 local CHOSEN_TEXT, OTHER_TEXT = Color(0.23, 0.16, 0.3), Color(1, 0.96, 0.88)
 
 local home = {}
-local screen, crate, rows
+local screen, crate, rows, cards
+local last                       -- the play that has just ended
 local angle, height, speed = 30, 0, 0
 
 local function part(path) return screen.Transform:Find("screen/" .. path).SceneObject end
@@ -26,10 +30,25 @@ local function drops(item)
     return string.format(language.text(FOUND_IN), table.concat(places, language.code == "zh" and "、" or ", "))
 end
 
+local function level(game) return Preferences.GetInt(game.id .. ".level", 1) end
+
+-- How the last play ended, and what the game itself reported of it.
+local function report(game)
+    if not last or last.game ~= game then return "" end
+    local ending = last.won == nil and LEFT or last.won and WON or LOST
+    return string.format(language.text(ending), last.level) .. " · " .. table.concat(last.said, ", ")
+end
+
 -- Writes everything that is said in a language.
 local function show()
     part("title"):Get(Text).text = language.text(TITLE)
     write(part("store"), "label", language.text(STORE_ROOM))
+    for game, card in pairs(cards) do
+        write(card, "name", language.text(game.name))
+        write(card, "note", language.text(game.note))
+        write(card, "drops", report(game))
+        write(card, "play/label", string.format(language.text(LEVEL), level(game)))
+    end
     for id, row in pairs(rows) do
         local item, text = language.items[id], language.texts[id]
         write(row, "name", text.name)
@@ -44,16 +63,24 @@ local function show()
     end
 end
 
--- The screen has one row, the pattern for all.
+-- The screen has one row of each kind, the pattern for all.
+local function add(pattern, picture)
+    local row = EngineObject.Copy(pattern, pattern.Transform.Parent)
+    row.Transform:Find("tile/icon").SceneObject:Get(Image).Sprite = picture
+    row.Active = true
+    return row
+end
+
 local function fill(pictures)
-    local pattern = part("sheet/window/rows/row")
-    rows = {}
-    for id = 1, #language.items do
-        local row = EngineObject.Copy(pattern, pattern.Transform.Parent)
-        row.Transform:Find("tile/icon").SceneObject:Get(Image).Sprite = pictures:GetSprite(tostring(id))
-        row.Active = true
-        rows[id] = row
+    cards, rows = {}, {}
+    for _, game in ipairs(games) do
+        local card = add(part("sheet/window/rows/game"), pictures:GetSprite(game.id))
+        card.Transform:Find("play").SceneObject:Get(Button).OnClick:Add(function()
+            Open("arena", {game = game, level = level(game)})
+        end)
+        cards[game] = card
     end
+    for id = 1, #language.items do rows[id] = add(part("sheet/window/rows/row"), pictures:GetSprite(tostring(id))) end
 end
 
 local function speak(code)
@@ -64,7 +91,12 @@ local function speak(code)
     end)
 end
 
-function home.open()
+-- `played` is what the arena says of a play that has ended. After a win the next level is offered.
+function home.open(played)
+    last = played or last
+    if played and played.won and played.level == level(played.game) then
+        Preferences.SetInt(played.game.id .. ".level", played.level % played.game.levels + 1)
+    end
     local template, pictures, box = async.load(BUNDLES[1]), async.load(BUNDLES[2]), async.load(BUNDLES[3])
     screen = EngineObject.Copy(template)
     crate = EngineObject.Copy(box, screen.Transform:Find("stand/crate")).Transform

@@ -15,12 +15,13 @@ function ClickBackBtn()
     if screen.back then screen.back() end
 end
 
--- Screens open one another by name.
-function Open(name)
+-- Screens open one another by name, with whatever the other one wants to know.
+function Open(name, ...)
+    local about = table.pack(...)
     async.run(function()
         if screen.close then screen.close() end
         screen = require(name)
-        screen.open()
+        screen.open(table.unpack(about, 1, about.n))
     end)
 end
 

@@ -2,6 +2,7 @@ using System.Collections;
 using AssetLoadCfg;
 using Engine;
 using Ostra.Base;
+using Ostra.Script;
 
 namespace Ostra.Player;
 
@@ -9,6 +10,12 @@ namespace Ostra.Player;
 static class Game
 {
     const string Scene = "Game";
+
+    /// <summary>The mini-games that come with the program: named here, they are known to scripts and to content.</summary>
+    static readonly Type[] miniGames = [typeof(ryx.IFGame), typeof(Kestrin.KestrinEnter)];
+
+    /// <summary>Before any script runs.</summary>
+    public static void AddMiniGames() => LuaEnvironment.Assemblies.AddRange(miniGames.Select(game => game.Assembly));
 
     public static void Start() => Dispatcher.Run(Open());
 

@@ -30,6 +30,7 @@ static class Session
         using var graphics = new Graphics(window.Gl, window.Width, window.Height);
         world.Graphics = graphics;
         if (!options.Offscreen && options.Step is null) world.Sound.OpenDevice(); // a run by given times is no music
+        Game.AddMiniGames();
         if (options.Script is { } script) Opening.RunScript(script);
         else if (options.Scene is { } scene) Opening.LoadScene(scene);
         else Game.Start();

@@ -39,8 +39,10 @@ public sealed unsafe class Window : IDisposable
 
         if (width <= 0 || height <= 0) (width, height) = PortraitSize();
         const SDL_WindowFlags flags = SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
-        window = SDL_CreateWindow(title, width, height, flags);
+        int room = offscreen ? Math.Max(width, height) : 0; // there the picture's memory keeps its first size: it takes both orientations
+        window = SDL_CreateWindow(title, Math.Max(width, room), Math.Max(height, room), flags);
         if (window != null) context = SDL_GL_CreateContext(window);
+        if (offscreen && context != null) SDL_SetWindowSize(window, width, height);
         if (context == null)
         {
             string reason = SDL_GetError() ?? "";

@@ -1,3 +1,4 @@
+using System.Reflection;
 using Engine;
 using Scripting;
 
@@ -10,6 +11,9 @@ public class LuaEnvironment : Component
     static LuaEnvironment? instance;
     static bool isDestroyed;
 
+    /// <summary>Whose public types scripts see. What others bring, mini-games for example, is added before the first script runs.</summary>
+    public static List<Assembly> Assemblies { get; } = [typeof(EngineObject).Assembly, typeof(LuaEnvironment).Assembly];
+
     /// <summary>None once the component has died without anyone having asked.</summary>
     public static Lua? LuaEnv => _luaEnv ??= isDestroyed ? null : Open();
 
@@ -18,8 +22,7 @@ public class LuaEnvironment : Component
     static Lua Open()
     {
         Lua lua = new() { IsDestroyed = static o => o is EngineObject { Alive: false } };
-        lua.Types.Add(typeof(EngineObject).Assembly);
-        lua.Types.Add(typeof(LuaEnvironment).Assembly);
+        foreach (Assembly assembly in Assemblies) lua.Types.Add(assembly);
         GameSchemeMgr.Environment = lua;
         return lua;
     }

@@ -1,4 +1,5 @@
 using SkiaSharp;
+using static ContentBuilder.Painting;
 
 namespace ContentBuilder;
 
@@ -159,21 +160,4 @@ static class HomePictures
         draw();
         c.Restore();
     }
-
-    static void Shape(SKCanvas c, SKColor color, string path)
-    {
-        using SKPath shape = SKPath.ParseSvgPathData(path);
-        c.DrawPath(shape, Fill(color));
-    }
-
-    static void Stroke(SKCanvas c, SKColor color, float width, string path)
-    {
-        using SKPath shape = SKPath.ParseSvgPathData(path);
-        c.DrawPath(shape, Line(color, width));
-    }
-
-    static SKPaint Fill(SKColor color) => new() { Color = color, IsAntialias = true };
-    static SKPaint Line(SKColor color, float width) => new() { Color = color, IsAntialias = true, IsStroke = true, StrokeWidth = width, StrokeCap = SKStrokeCap.Round, StrokeJoin = SKStrokeJoin.Round };
-    static SKPaint Round(float x, float y, float radius, SKColor inner, SKColor outer) =>
-        new() { IsAntialias = true, Shader = SKShader.CreateRadialGradient(new(x, y), radius, [inner, outer], SKShaderTileMode.Clamp) };
 }

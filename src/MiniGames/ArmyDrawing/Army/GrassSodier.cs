@@ -1,0 +1,108 @@
+namespace Kestrin;
+
+/// <summary>What killed a soldier.</summary>
+public enum emDieType { None, eFight, eBlock }
+
+/// <summary>
+/// One of the player's army. It falls through what is dug, and runs at the leading enemy as soon as it is further down than him or
+/// sees him fighting. It and an enemy that it touches die together.
+/// </summary>
+public class GrassSodier : GrassCharacter, IContactBegin, ITriggerBegin
+{
+    const float StickPush = 50000, StrongStickPush = 500000, StrongPushReach = 100;
+
+    [Runtime] public bool isInit, isDie;
+    [Runtime] public emDieType dieType;
+    /// <summary>Each of them acts once on a soldier.</summary>
+    [Runtime] public List<SceneObject> triggered = [];
+
+    public GrassSodier() => chaseSpeed = 1000;
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        rigid.Kind = BodyKind.Dynamic;
+        isInit = true;
+    }
+
+    protected override void OnUpdate()
+    {
+        Sort();
+        if (!isInit || isDie || Controller == null) return;
+        Chase();
+        ShowMovement();
+    }
+
+    void Chase()
+    {
+        if (Controller!.FristEnemy is not { Alive: true } enemy)
+        {
+            Stand();
+            return;
+        }
+        Vector3 target = enemy.Transform.Position;
+        if (target.Y < Transform.Position.Y || enemy.isFighting && Sees(target)) RunTowards(target, Clock.Delta);
+        else rigid.Kind = BodyKind.Dynamic;
+    }
+
+    // ---- what it meets ----
+
+    public void OnContactBegin(Contact contact)
+    {
+        SceneObject other = contact.Other.BodyObject;
+        if (isDie || WembricHelp.GetZelmEntityType(other) != ZelmEntityType.EnemyDogface) return;
+        if (other.Get<GrassEnemy>() is not { Alive: true, IsDie: false } enemy) return;
+        enemy.Die();
+        Die(emDieType.eFight);
+    }
+
+    public void OnTriggerBegin(Collider other)
+    {
+        SceneObject trigger = other.SceneObject;
+        if (isDie || triggered.Contains(trigger)) return;
+        triggered.Add(trigger);
+        switch (WembricHelp.GetZelmEntityType(trigger))
+        {
+            case ZelmEntityType.ChangeNumMUL when trigger.Get<WembricChangeNum>() is { Alive: true } gate:
+                Controller!.CloneSodier(trigger, gate.num - 1, Transform.Position);
+                ZelmAudioManager.GetSingleton().PlayZelmAdd();
+                gate.DoTrigger();
+                break;
+            case ZelmEntityType.ChangeNumSUB when trigger.Get<WembricChangeNum>() is { Alive: true, num: > 0 } gate:
+                Die(emDieType.eBlock);
+                gate.DoTrigger();
+                break;
+            case ZelmEntityType.BlockNumSUB:
+                Die(emDieType.eBlock);
+                break;
+            case ZelmEntityType.NeutralSodier:
+                Controller!.CloneSodier(trigger, 1, trigger.Transform.Position);
+                ZelmAudioManager.GetSingleton().PlayZelmAdd();
+                Destroy(trigger);
+                break;
+            case ZelmEntityType.RotateStick:
+                Push(trigger.Transform.Position);
+                break;
+        }
+    }
+
+    /// <summary>A turning stick throws it to the side, most of all in the middle of the level.</summary>
+    void Push(Vector3 stick)
+    {
+        Vector3 here = Transform.Position;
+        float force = MathF.Abs(here.X) < StrongPushReach ? StrongStickPush : StickPush;
+        if (here.Y > stick.Y != here.X <= 0) force = -force;
+        rigid.AddForce((Transform.Right * force).AsVector2());
+    }
+
+    public void Die(emDieType cause)
+    {
+        if (isDie) return;
+        (isDie, dieType) = (true, cause);
+        bool fighting = cause == emDieType.eFight;
+        Fall(fighting);
+        if (fighting) ZelmAudioManager.GetSingleton().PlayZelmFight();
+        Controller!.RecreaceSodier(this);
+        if (!fighting) ZelmAudioManager.GetSingleton().PlayZelmDie();
+    }
+}
