@@ -32,7 +32,7 @@ static class ArmyBench
         Console.WriteLine();
         Console.WriteLine($"300 soldiers, 60 enemies, ms a step    mean    worst");
         Console.WriteLine($"bare library, nobody is told      {bare.Average(),10:F2}{bare.Max(),9:F2}");
-        Console.WriteLine($"engine, rays and touches told     {own.Average(),10:F2}{own.Max(),9:F2}   wanted: 6 a frame at most, with the game's own work");
+        Console.WriteLine($"engine, rays and touches told     {own.Average(),10:F2}{own.Max(),9:F2}   wanted: 6 a frame, with the game's own work");
         Console.WriteLine($"garbage                           {garbage / Steps / 1024.0,10:F1} KB a step");
     }
 
@@ -84,11 +84,13 @@ static class ArmyBench
         protected override void OnUpdate()
         {
             if (SceneObject.Find("enemy") is not { Alive: true } enemy) return;
-            Vector2 place = new(Transform.Position.X, Transform.Position.Y), goal = new(enemy.Transform.Position.X, enemy.Transform.Position.Y);
+            Vector2 place = Flat(Transform.Position), goal = Flat(enemy.Transform.Position);
             bool hidden = Engine.World.Current.Physics2D.LineCast(place, goal, out _, 1 << 4);
             body.Kind = hidden ? BodyKind.Dynamic : BodyKind.Kinematic;
             if (!hidden) body.MoveTo(place + Vector2.Normalize(goal - place) * 8);
         }
+
+        static Vector2 Flat(System.Numerics.Vector3 p) => new(p.X, p.Y);
 
         public void OnContactBegin(Contact contact)
         {

@@ -4,7 +4,7 @@ using Point = nkast.Aether.Physics2D.Common.Vector2;
 
 namespace Physics.Bench;
 
-/// <summary>5,000 dynamic circles in a box: the engine's step, with objects that move and touches that are kept, beside the bare library's.</summary>
+/// <summary>5,000 dynamic circles in a box: the engine's whole frame beside a step of the bare library.</summary>
 static class CirclesBench
 {
     const int Count = 5000, Steps = 300, Runs = 3;
@@ -21,7 +21,8 @@ static class CirclesBench
         Console.WriteLine($"5,000 circles, ms a step     falling     lying");
         Console.WriteLine($"bare library              {Mean(bare[..100]),10:F2}{Mean(bare[200..]),10:F2}");
         Console.WriteLine($"engine                    {Mean(own[..100]),10:F2}{Mean(own[200..]),10:F2}");
-        Console.WriteLine($"times the library         {Mean(own[..100]) / Mean(bare[..100]),10:F2}{Mean(own[200..]) / Mean(bare[200..]),10:F2}   wanted: 1.3 at most");
+        double falling = Mean(own[..100]) / Mean(bare[..100]), lying = Mean(own[200..]) / Mean(bare[200..]);
+        Console.WriteLine($"times the library         {falling,10:F2}{lying,10:F2}   wanted: 1.3 at most");
 
         static double Mean(double[] times) => times.Sum() / times.Length;
     }

@@ -36,7 +36,8 @@ public abstract class Body : PhysicsPart
     public float Mass
     {
         get => mass;
-        set => Change(ref mass, value > 0 ? value : throw new ArgumentOutOfRangeException(nameof(value), value, $"{SceneObject.Path}: a mass is above 0"));
+        set => Change(ref mass, value > 0 ? value
+            : throw new ArgumentOutOfRangeException(nameof(value), value, $"{SceneObject.Path}: a mass is above 0"));
     }
 
     /// <summary>How strongly the world's gravity pulls it: 0 for not at all; below 0 it rises.</summary>

@@ -27,7 +27,7 @@ public sealed class PhysicsDefaults : DataAsset
             {
                 int a = World.Current.Drawing.Layers.Number(pair.first), b = World.Current.Drawing.Layers.Number(pair.second);
                 if (a >= 0 && b >= 0) pairs = pairs.With(a, b, false);
-                else Log.Error($"resources/Physics.xml: there is no layer '{(a < 0 ? pair.first : pair.second)}'; their names stand in resources/Layers.xml");
+                else Log.Error($"resources/Physics.xml: there is no layer '{(a < 0 ? pair.first : pair.second)}' in resources/Layers.xml");
             }
             return pairs;
         }

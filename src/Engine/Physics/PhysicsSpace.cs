@@ -159,7 +159,8 @@ public abstract class PhysicsSpace : IColliderSpace
 
     internal void SetApart(Collider a, Collider b, bool passing)
     {
-        if (a.Space != b.Space) throw new ArgumentException($"{a.SceneObject.Path} and {b.SceneObject.Path} are in different worlds of physics and never touch");
+        if (a.Space != b.Space)
+            throw new ArgumentException($"{a.SceneObject.Path} and {b.SceneObject.Path} live in different worlds of physics");
         if (!(passing ? apart.Add(Touches.KeyOf(a, b)) : apart.Remove(Touches.KeyOf(a, b)))) return;
         a.apart = b.apart = true;
         a.Reshape();

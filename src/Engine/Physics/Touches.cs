@@ -4,7 +4,7 @@ namespace Engine;
 
 /// <summary>
 /// Who touches whom, per pair of colliders, and the calls about it. While the solver works, its world only reports touches of pieces
-/// of colliders: where they begin and end, or each one in each step. <see cref="Tell"/> makes one begin, stay or end of them after the step.
+/// of colliders: their begin and end, or each one in each step. After it <see cref="Tell"/> makes one begin, stay or end of them.
 /// </summary>
 sealed class Touches(PhysicsSpace space)
 {
@@ -74,7 +74,8 @@ sealed class Touches(PhysicsSpace space)
             bool now = t.Pieces > 0 || t.Hit || t.Told && space.Lasts(t.A, t.B, t.PieceA, t.PieceB), trigger = t.A.Trigger || t.B.Trigger;
             t.Hit = false;
             // A touch ends and begins anew when it becomes another kind, or one side another body's.
-            bool same = now && t.Told && trigger == t.Trigger && ReferenceEquals(t.BodyA, t.A.BodyObject) && ReferenceEquals(t.BodyB, t.B.BodyObject);
+            bool same = now && t.Told && trigger == t.Trigger
+                && ReferenceEquals(t.BodyA, t.A.BodyObject) && ReferenceEquals(t.BodyB, t.B.BodyObject);
             if (same)
             {
                 Add(t, t.Trigger ? TouchCalls.TriggerStay : TouchCalls.ContactStay);

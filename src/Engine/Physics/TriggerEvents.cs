@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Runs what content binds here when something comes into the object's empty trigger, and when the last thing has left it.</summary>
+/// <summary>Runs what content binds here when the first thing comes into the object's trigger, and when the last one has left it.</summary>
 public sealed class TriggerEvents : Component, ITriggerBegin, ITriggerEnd
 {
     int inside;

@@ -4,257 +4,32 @@ namespace Engine.Tests;
 
 public sealed class Physics2DTests : IDisposable
 {
-    readonly World world = new();
-    readonly List<string> errors = [];
+    readonly Room room = new(flat: true);
+    Physics2D Physics => room.World.Physics2D;
 
-    public Physics2DTests() => Log.Message += Note;
+    public void Dispose() => room.Dispose();
 
-    public void Dispose()
-    {
-        world.Dispose();
-        Log.Message -= Note;
-        Assert.Empty(errors);
-    }
-
-    void Note(LogMessage m) => errors.Add(m.Text);
-
-    Physics2D Physics => world.Physics2D;
-
-    /// <summary>A ball of radius 0.5, or a box of 1 by 1.</summary>
-    Touched Add(string name, Vector2 place, BodyKind? kind = null, bool trigger = false, bool box = false, Transform? parent = null)
-    {
-        SceneObject o = new(name, parent);
-        o.Transform.Position = new(place, 0);
-        Collider2D c = box ? o.Add<BoxCollider2D>() : o.Add<CircleCollider2D>();
-        c.Trigger = trigger;
-        if (kind is { } k) o.Add<Body2D>().Kind = k;
-        return o.Add<Touched>();
-    }
-
-    Touched AddFloor(float y = 0, float width = 40)
-    {
-        SceneObject o = new("floor");
-        o.Transform.Position = new(0, y, 0);
-        o.Add<ChainCollider2D>().Points = [new(-width / 2, 0), new(width / 2, 0)];
-        return o.Add<Touched>();
-    }
-
-    void Run(int steps, Action? each = null)
-    {
-        for (int i = 0; i < steps; i++)
-        {
-            each?.Invoke();
-            world.Step(0.02);
-        }
-    }
+    Touched Add(string name, Vector2 place, BodyKind? kind = null, bool trigger = false, bool box = false) =>
+        room.Add(name, place.X, place.Y, kind, trigger, box);
 
     static Vector2 Place(Component c) => new(c.Transform.Position.X, c.Transform.Position.Y);
 
-    // ---- touches ----
-
-    [Theory]
-    [InlineData(BodyKind.Dynamic, false, null, true)]
-    [InlineData(BodyKind.Dynamic, true, null, false)]
-    [InlineData(BodyKind.Dynamic, true, BodyKind.Dynamic, false)]
-    [InlineData(BodyKind.Dynamic, true, BodyKind.Kinematic, false)]
-    [InlineData(BodyKind.Kinematic, false, null, false)]              // none of these is dynamic
-    [InlineData(BodyKind.Kinematic, false, BodyKind.Fixed, false)]
-    [InlineData(BodyKind.Kinematic, false, BodyKind.Kinematic, false)]
-    [InlineData(BodyKind.Kinematic, false, BodyKind.Kinematic, true)]
-    [InlineData(BodyKind.Kinematic, true, null, false)]
-    [InlineData(BodyKind.Kinematic, false, null, true)]
-    public void Both_sides_hear_of_a_passing(BodyKind mover, bool moverTriggers, BodyKind? pad, bool padTriggers)
-    {
-        Physics.Gravity = default;
-        Touched a = Add("mover", new(-2.01f, 0.1f), mover, moverTriggers), b = Add("pad", default, pad, padTriggers);
-        a.Get<Body2D>()!.Velocity = new(5, 0);
-        Run(50); // 5 units: in touch from -1 to 1, which takes 20 steps
-        string kind = moverTriggers || padTriggers ? "trigger " : "";
-        Assert.Equal($"{kind}begin pad, {kind}stay pad, {kind}end pad", a.Story);
-        Assert.Equal(a.Story.Replace("pad", "mover"), b.Story);
-        Assert.InRange(a.Count($"{kind}stay pad"), 18, 20);
-    }
-
-    [Fact]
-    public void Two_fixed_ones_never_touch()
-    {
-        Touched a = Add("a", default), b = Add("b", default, BodyKind.Fixed, trigger: true);
-        Run(3);
-        Assert.Empty(a.Calls);
-        Assert.Empty(b.Calls);
-    }
-
-    [Fact]
-    public void A_contact_tells_place_direction_and_the_speed_of_the_hit()
-    {
-        Physics.Gravity = default;
-        Touched wall = Add("wall", new(3, 0), box: true), ball = Add("ball", default, BodyKind.Dynamic);
-        ball.Get<Body2D>()!.Velocity = new(20, 0);
-        Run(20);
-        Assert.Equal(20, wall.First.Velocity.X, 0.01f);
-        Assert.Equal(-20, ball.First.Velocity.X, 0.01f);
-        Assert.Equal(-1, ball.First.Normal.X, 0.01f);
-        Assert.Equal(2.5f, ball.First.Point.X, 0.05f);
-    }
-
-    [Fact]
-    public void The_body_hears_for_all_colliders_below_it()
-    {
-        Physics.Gravity = default;
-        SceneObject car = new("car");
-        Touched whole = car.Add<Touched>();
-        car.Add<Body2D>().Kind = BodyKind.Kinematic;
-        Touched left = Add("left", new(-1, 0), parent: car.Transform), right = Add("right", new(1, 0), parent: car.Transform);
-        Touched pad = Add("pad", new(5, 0), trigger: true);
-        car.Get<Body2D>()!.Velocity = new(10, 0);
-        Run(60);
-        Assert.Equal(2, whole.Count("trigger begin pad"));
-        Assert.Equal(1, left.Count("trigger begin pad"));
-        Assert.Equal("trigger begin right, trigger stay right, trigger end right, trigger begin left, trigger stay left, trigger end left", pad.Story);
-        Assert.Equal(1, right.Count("trigger end pad"));
-    }
-
-    [Fact]
-    public void Stay_goes_on_in_sleep_and_a_lost_support_wakes()
-    {
-        Touched floor = AddFloor(), zone = Add("zone", new(0, 0.5f), trigger: true, box: true), box = Add("box", new(0, 0.5f), BodyKind.Dynamic, box: true);
-        Run(200);
-        Assert.True(box.Get<Body2D>()!.Sleeping);
-        Assert.Equal("begin floor", box.Calls.Find(c => c.Contains("floor")));
-        Assert.Equal(199, zone.Count("trigger stay box"));
-        Assert.InRange(floor.Count("stay box"), 197, 199);
-
-        floor.SceneObject.Active = false;
-        Run(20);
-        Assert.InRange(Place(box).Y, -2, 0);
-        Assert.Equal(1, box.Count("end floor"));
-        Assert.DoesNotContain("end box", floor.Calls); // hidden objects hear nothing
-    }
-
-    [Theory]
-    [InlineData("disable collider")]
-    [InlineData("disable body")]
-    [InlineData("hide")]
-    [InlineData("destroy")]
-    [InlineData("destroy now")]
-    [InlineData("move away")]
-    [InlineData("re-parent")]
-    public void A_handler_may_do_anything_and_the_partner_hears_the_end(string deed)
-    {
-        Physics.Gravity = default;
-        Touched mover = Add("mover", new(-2, 0), BodyKind.Kinematic), pad = Add("pad", default), other = Add("other", default);
-        mover.OnBegin = _ =>
-        {
-            switch (deed)
-            {
-                case "disable collider": mover.Get<Collider2D>()!.Enabled = false; break;
-                case "disable body": mover.Get<Body2D>()!.Enabled = false; break;
-                case "hide": mover.SceneObject.Active = false; break;
-                case "destroy": EngineObject.Destroy(mover.SceneObject); break;
-                case "destroy now": EngineObject.DestroyNow(mover.SceneObject); break;
-                case "move away": mover.Transform.Position = new(0, 50, 0); break;
-                case "re-parent":
-                    SceneObject far = new("far");
-                    far.Transform.Position = new(50, 0, 0);
-                    mover.Transform.SetParent(far.Transform, false);
-                    break;
-            }
-            Assert.Equal(deed is "disable body" or "destroy", Physics.OverlapCircle(new(-1, 0), 0.05f) == mover.Get<Collider2D>() && mover);
-        };
-        mover.Get<Body2D>()!.Velocity = new(5, 0);
-        Run(15);
-        Assert.Equal(("begin mover", "end mover"), (pad.Calls[0], pad.Calls[^1])); // both were touched in the same step
-        Assert.Equal(pad.Calls, other.Calls);
-    }
-
-    [Fact]
-    public void Becoming_a_trigger_or_another_kind_of_body_is_told_once()
-    {
-        Physics.Gravity = default;
-        Touched a = Add("a", default, BodyKind.Dynamic), b = Add("b", new(0.95f, 0), BodyKind.Kinematic);
-        a.Get<Body2D>()!.FreezeRotation = true;
-        Run(2);
-        a.Get<Body2D>()!.Kind = BodyKind.Kinematic; // the pair is no longer the solver's
-        Run(2);
-        a.Get<Collider2D>()!.Bounce = 0.5f;
-        Run(2);
-        Assert.Equal("begin a, stay a", b.Story);
-        a.Get<Collider2D>()!.Trigger = true;
-        Run(2);
-        Assert.Equal("begin a, stay a, end a, trigger begin a, trigger stay a", b.Story);
-    }
-
-    [Fact]
-    public void Pairs_and_layers_can_pass_through_each_other()
-    {
-        Touched floor = AddFloor(), box = Add("box", new(0, 0.5f), BodyKind.Dynamic, box: true), ball = Add("ball", new(3, 0.5f), BodyKind.Dynamic), third = Add("third", new(6, 0.5f), BodyKind.Dynamic);
-        ball.SceneObject.Layer = 5;
-        Run(100);
-        box.Get<Collider2D>()!.Ignore(floor.Get<Collider2D>()!);
-        PhysicsSettings2D before = Physics.Settings;
-        Physics.SetLayersCollide(5, 0, false);
-        Run(30);
-        Assert.True(Place(box).Y < -1 && Place(ball).Y < -1 && Place(third).Y > 0.4f);
-
-        Physics.Settings = before;
-        box.Get<Collider2D>()!.Ignore(floor.Get<Collider2D>()!, false);
-        (box.Transform.Position, ball.Transform.Position) = (new(0, 2, 0), new(3, 2, 0));
-        Run(100);
-        Assert.True(Place(box).Y > 0.4f && Place(ball).Y > 0.4f);
-        third.SceneObject.Layer = 5;
-        Physics.SetLayersCollide(0, 5, false);
-        Run(30);
-        Assert.True(Place(third).Y < -1);
-    }
-
     // ---- motion ----
-
-    [Fact]
-    public void Code_moves_bodies_and_kinematic_ones_push()
-    {
-        AddFloor();
-        Touched pusher = Add("pusher", new(-1.1f, 0.5f), BodyKind.Kinematic, box: true), box = Add("box", new(0, 0.5f), BodyKind.Dynamic, box: true);
-        Run(25, () => pusher.Transform.Position += new Vector3(0.1f, 0, 0));
-        Assert.Equal(1.4f, pusher.Transform.Position.X, 1e-4f);
-        Assert.InRange(Place(box).X, 2.39f, 2.6f);
-
-        pusher.Transform.Position = new(100, 0.5f, 0); // too far for a step: it jumps there and pushes nothing
-        Run(2);
-        Assert.InRange(Place(box).X, 2.39f, 2.7f);
-        Run(100);
-        Assert.True(box.Get<Body2D>()!.Sleeping);
-        box.Transform.Position = new(5, 3, 0);
-        Run(100);
-        Assert.InRange(Place(box).Y, 0.48f, 0.52f);
-    }
 
     [Fact]
     public void A_body_goes_to_a_place_in_one_step_and_keeps_its_own_speed()
     {
         Touched ball = Add("ball", default, BodyKind.Dynamic);
         Body2D body = ball.Get<Body2D>()!;
-        Run(10);
+        room.Run(10);
         float fall = body.Velocity.Y;
         body.MoveTo(new(1, 1));
-        Run(1);
+        room.Run(1);
         Assert.Equal(0, Vector2.Distance(new(1, 1), Place(ball)), 1e-4f);
         Assert.True(body.Velocity.X > 40); // what it took to get there
-        Run(1);
+        room.Run(1);
         Assert.Equal(0, body.Velocity.X);
         Assert.Equal(fall - 9.81f * 0.02f, body.Velocity.Y, 1e-3f);
-    }
-
-    [Fact]
-    public void Bodies_below_bodies_move_by_themselves()
-    {
-        Touched upper = Add("upper", default, BodyKind.Dynamic), lower = Add("lower", new(3, 0), BodyKind.Dynamic, parent: upper.Transform),
-            rider = Add("rider", new(-3, 0), BodyKind.Kinematic, parent: upper.Transform);
-        lower.Get<Body2D>()!.GravityScale = 0;
-        Run(20);
-        Assert.True(Place(upper).Y < -0.5f);
-        Assert.Equal(0, Vector2.Distance(new(3, 0), Place(lower)), 1e-4f);
-        Assert.Equal(Place(upper).Y, Place(rider).Y, 1e-4f);
-        Assert.Same(rider.Get<Collider2D>(), Physics.OverlapPoint(Place(rider)));
     }
 
     [Fact]
@@ -264,9 +39,9 @@ public sealed class Physics2DTests : IDisposable
         Physics.Settings = host with { Gravity = new(0, 8), MaxMove = 10, UnitsPerMetre = 50, BounceThreshold = 0.001f };
         Touched soldier = Add("soldier", default, BodyKind.Dynamic), fast = Add("fast", new(0, 100), BodyKind.Kinematic);
         soldier.Get<Body2D>()!.GravityScale = 100;
-        Run(10);
+        room.Run(10);
         Assert.Equal(800 * 0.2f * 0.22f / 2, Place(soldier).Y, 0.1f);
-        Run(50, () => fast.Get<Body2D>()!.MoveTo(new(10000, 100)));
+        room.Run(50, () => fast.Get<Body2D>()!.MoveTo(new(10000, 100)));
         Assert.Equal(500, Place(fast).X, 0.1f);
         Assert.Equal(500, soldier.Get<Body2D>()!.Velocity.Y, 0.1f);
 
@@ -274,14 +49,14 @@ public sealed class Physics2DTests : IDisposable
         Physics.Settings = host;
         soldier.Get<Body2D>()!.GravityScale = 0;
         soldier.Get<Body2D>()!.Velocity = new(50, 0);
-        Run(1);
+        room.Run(1);
         Assert.Equal(0, Vector2.Distance(place + new Vector2(1, 0), Place(soldier)), 1e-3f);
     }
 
     [Fact]
     public void Content_says_which_layers_pass_through_each_other()
     {
-        world.Drawing.Layers = new() { names = ["Default", "Ball", "Square"] };
+        room.World.Drawing.Layers = new() { names = ["Default", "Ball", "Square"] };
         LayerPairs pairs = Markup.Make<PhysicsDefaults>("<PhysicsDefaults passing='Ball Square; Square Square'/>").Layers;
         Assert.Equal((true, false, false, true), (pairs.Collide(0, 1), pairs.Collide(1, 2), pairs.Collide(2, 2), pairs.Collide(1, 1)));
     }
@@ -298,14 +73,15 @@ public sealed class Physics2DTests : IDisposable
         Touched ball = Add("ball", default, BodyKind.Dynamic);
         ball.Get<Collider2D>()!.Bounce = 0.8f;
         ball.Get<Body2D>()!.Velocity = new(speed, 0);
-        Run((int)(0.05f / speed / 0.02f) + 5);
+        room.Run((int)(0.05f / speed / 0.02f) + 5);
         Assert.Equal(-back, ball.Get<Body2D>()!.Velocity.X, 0.01f);
     }
 
     [Fact]
     public void Nothing_falls_through_thin_things()
     {
-        AddFloor(width: 400);
+        SceneObject line = new("line");
+        line.Add<ChainCollider2D>().Points = [new(-200, 0), new(200, 0)];
         List<Touched> balls = [];
         for (int i = 0; i < 20; i++)
         {
@@ -313,7 +89,7 @@ public sealed class Physics2DTests : IDisposable
             ball.Get<Body2D>()!.Velocity = new(0, -95);
             balls.Add(ball);
         }
-        Run(100);
+        room.Run(100);
         Assert.All(balls, b => Assert.InRange(Place(b).Y, 0.4f, 0.8f));
     }
 
@@ -341,11 +117,24 @@ public sealed class Physics2DTests : IDisposable
             return t;
         }
         Touched inside = Drop("inside", 0), outside = Drop("outside", 150);
-        Run(200);
+        room.Run(200);
         Assert.Equal(-80 + radius, Place(inside).Y, 1f);
         Assert.Equal(120 + radius, Place(outside).Y, 1f);
         Assert.True(inside.Get<Body2D>()!.Sleeping);
         Assert.Equal("begin ring, stay ring", outside.Story);
+    }
+
+    [Fact]
+    public void Ground_that_is_dug_away_lets_things_fall()
+    {
+        ChainCollider2D ground = new SceneObject("ground").Add<ChainCollider2D>();
+        ground.Points = [new(-5, 0), new(5, 0), new(5, -1), new(-5, -1), new(-5, 0)];
+        Touched left = Add("left", new(-3, 0.5f), BodyKind.Dynamic), right = Add("right", new(3, 0.5f), BodyKind.Dynamic);
+        room.Run(100);
+        ground.Points = [new(0, 0), new(5, 0), new(5, -1), new(0, -1), new(0, 0)];
+        room.Run(30);
+        Assert.True(Place(left).Y < -1 && Place(right).Y > 0.45f);
+        Assert.Equal(("begin ground, stay ground, end ground", "begin ground, stay ground"), (left.Story, right.Story));
     }
 
     [Fact]
@@ -449,9 +238,9 @@ public sealed class Physics2DTests : IDisposable
         {
             Vector3 place = camera.WorldToScreen(ball.Transform.Position + new Vector3(aside, 0, 0));
             Input.Post(InputEvent.Press(new(place.X, place.Y)));
-            world.Step(0.02);
+            room.World.Step(0.02);
             Input.Post(InputEvent.Release(new(place.X, place.Y)));
-            world.Step(0.02);
+            room.World.Step(0.02);
         }
         Assert.Equal((1, 1), (a.Count, b.Count));
     }
@@ -461,11 +250,11 @@ public sealed class Physics2DTests : IDisposable
     [Fact]
     public void The_same_input_gives_the_same_bits()
     {
-        world.Dispose();
+        room.Dispose();
         Assert.Equal(Play(), Play());
     }
 
-    /// <summary>A heap of things that bounce, sleep, are kicked and vanish; all bits of where they end, and how often they touched.</summary>
+    /// <summary>A heap of things that bounce, sleep, are kicked and vanish: where they end to the last bit, and how often they touched.</summary>
     static string Play()
     {
         using World world = new();

@@ -75,7 +75,9 @@ public sealed class Body2D : Body
         if (Solid is { } s) s.ApplyForce((force / UnitsPerMetre).ToSolver(), s.WorldCenter);
     }
 
-    public void AddForce(Vector2 force, Vector2 at) => Solid?.ApplyForce((force / UnitsPerMetre).ToSolver(), (at / UnitsPerMetre).ToSolver());
+    public void AddForce(Vector2 force, Vector2 at) =>
+        Solid?.ApplyForce((force / UnitsPerMetre).ToSolver(), (at / UnitsPerMetre).ToSolver());
+
     public void AddTorque(float torque) => Solid?.ApplyTorque(torque / (UnitsPerMetre * UnitsPerMetre));
 
     /// <summary>Changes the speed at once, by impulse / mass.</summary>
@@ -135,7 +137,12 @@ public sealed class Body2D : Body
 
     void Apply(SolverBody s)
     {
-        SolverKind wanted = Kind switch { BodyKind.Dynamic => SolverKind.Dynamic, BodyKind.Kinematic => SolverKind.Kinematic, _ => SolverKind.Static };
+        SolverKind wanted = Kind switch
+        {
+            BodyKind.Dynamic => SolverKind.Dynamic,
+            BodyKind.Kinematic => SolverKind.Kinematic,
+            _ => SolverKind.Static,
+        };
         bool changed = s.BodyType != wanted;
         if (changed)
         {
@@ -149,6 +156,7 @@ public sealed class Body2D : Body
         s.SleepingAllowed = CanSleep;
         s.LinearDamping = Damping;
         s.AngularDamping = AngularDamping;
+        s.Awake = true;
     }
 
     internal override void Weigh()
@@ -162,7 +170,10 @@ public sealed class Body2D : Body
         s.Mass = Mass;
         if (inertia > 0) s.Inertia = inertia * Mass / natural;
         else if (!freezeRotation && colliders.Find(c => c is ChainCollider2D && !c.Trigger) is ChainCollider2D ring)
-            s.Inertia = Mass * World.Current.Physics2D.BoxAround(ring).Extents.LengthSquared() / (2 * UnitsPerMetre * UnitsPerMetre); // lines weigh nothing
+        {
+            Vector3 reach = World.Current.Physics2D.BoxAround(ring).Extents / UnitsPerMetre;
+            s.Inertia = Mass * reach.LengthSquared() / 2; // the solver thinks that lines weigh nothing
+        }
     }
 
     internal override bool Prepare(float seconds)

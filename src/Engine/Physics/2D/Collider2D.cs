@@ -146,7 +146,8 @@ public abstract class Collider2D : Collider
         Vertices clean = new(points.Length);
         foreach (Vector2 p in points)
             if (clean.Count == 0 || Vector2.Distance(clean[^1].ToNumerics(), p) > Smallest) clean.Add(p.ToSolver());
-        while (closed && clean.Count > 1 && Vector2.Distance(clean[^1].ToNumerics(), clean[0].ToNumerics()) <= Smallest) clean.RemoveAt(clean.Count - 1);
+        while (closed && clean.Count > 1 && Vector2.Distance(clean[^1].ToNumerics(), clean[0].ToNumerics()) <= Smallest)
+            clean.RemoveAt(clean.Count - 1);
         return clean;
     }
 }

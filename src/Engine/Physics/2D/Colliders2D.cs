@@ -28,12 +28,13 @@ public sealed class CapsuleCollider2D : Collider2D
 
     private protected override void Build(in Placement2D at)
     {
-        Vector2 half = size / 2, along = half.Y > half.X ? new(0, half.Y - half.X) : new(half.X - half.Y, 0);
-        Vector2 across = half.Y > half.X ? new(half.X, 0) : new(0, half.Y);
-        AddCircle(at.Place(Offset + along), MathF.Min(half.X, half.Y) * at.Scale);
+        float radius = MathF.Min(size.X, size.Y) / 2;
+        Vector2 along = size.Y > size.X ? new(0, size.Y / 2 - radius) : new(size.X / 2 - radius, 0);
+        Vector2 across = size.Y > size.X ? new(radius, 0) : new(0, radius), a = Offset - along, b = Offset + along;
+        AddCircle(at.Place(b), radius * at.Scale);
         if (along == default) return;
-        AddCircle(at.Place(Offset - along), MathF.Min(half.X, half.Y) * at.Scale);
-        AddPolygon([at.Place(Offset - along - across), at.Place(Offset + along - across), at.Place(Offset + along + across), at.Place(Offset - along + across)]);
+        AddCircle(at.Place(a), radius * at.Scale);
+        AddPolygon([at.Place(a - across), at.Place(b - across), at.Place(b + across), at.Place(a + across)]);
     }
 }
 

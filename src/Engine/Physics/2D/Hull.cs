@@ -15,7 +15,7 @@ readonly ref struct Hull(ReadOnlySpan<Vector2> corners, float radius)
 
     public bool Touches(in Hull other) => Distance(other, out _, out _) <= Radius + other.Radius;
 
-    /// <summary>Between the corners' outlines, without the radii; 0 if they cross. Tells the two points that are nearest to each other.</summary>
+    /// <summary>Between the corners' outlines, without the radii; 0 if they cross. Tells the two nearest points too.</summary>
     public float Distance(in Hull other, out Vector2 here, out Vector2 there)
     {
         here = Corners[0];

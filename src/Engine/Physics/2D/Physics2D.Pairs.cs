@@ -148,8 +148,12 @@ public sealed partial class Physics2D
     static float BounceOf(SolverContact c) => MathF.Max(((Collider2D)c.FixtureA.Tag).Bounce, ((Collider2D)c.FixtureB.Tag).Bounce);
 
     /// <summary>How fast two bodies move apart at a point.</summary>
-    static float Parting(SolverContact c, Vector2 normal, Vector2 point) =>
-        Vector2.Dot(normal, (c.FixtureB.Body.GetLinearVelocityFromWorldPoint(point.ToSolver()) - c.FixtureA.Body.GetLinearVelocityFromWorldPoint(point.ToSolver())).ToNumerics());
+    static float Parting(SolverContact c, Vector2 normal, Vector2 point)
+    {
+        var a = c.FixtureA.Body.GetLinearVelocityFromWorldPoint(point.ToSolver());
+        var b = c.FixtureB.Body.GetLinearVelocityFromWorldPoint(point.ToSolver());
+        return Vector2.Dot(normal, (b - a).ToNumerics());
+    }
 
     /// <summary>The speed that an impulse of 1 gives to a point of a body.</summary>
     static float Yielding(SolverBody b, Vector2 normal, Vector2 point)
@@ -170,11 +174,13 @@ public sealed partial class Physics2D
         for (var edge = mover.Pieces[0].Body.ContactList; edge is not null; edge = edge.Next)
         {
             SolverContact c = edge.Contact;
-            if (!c.IsTouching || c.Manifold.PointCount == 0) continue;
-            bool turned = ReferenceEquals(c.FixtureA.Tag, own);
-            if (!(turned ? ReferenceEquals(c.FixtureB.Tag, other) : ReferenceEquals(c.FixtureA.Tag, other) && ReferenceEquals(c.FixtureB.Tag, own))) continue;
-            c.GetWorldManifold(out var normal, out var points);
-            contact = contact with { Point = ToWorld(points[0].ToNumerics(), own), Normal = new(turned ? -normal.ToNumerics() : normal.ToNumerics(), 0) };
+            object a = c.FixtureA.Tag, b = c.FixtureB.Tag;
+            bool straight = ReferenceEquals(a, own) && ReferenceEquals(b, other);
+            bool turned = ReferenceEquals(a, other) && ReferenceEquals(b, own);
+            if (!c.IsTouching || c.Manifold.PointCount == 0 || !straight && !turned) continue;
+            c.GetWorldManifold(out var normal, out var points); // from a to b
+            Vector3 away = new(normal.X, normal.Y, 0);
+            contact = contact with { Point = ToWorld(points[0].ToNumerics(), own), Normal = turned ? away : -away };
             return;
         }
         MeasureWatched(ref contact, own, other);

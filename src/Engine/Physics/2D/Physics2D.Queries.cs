@@ -116,7 +116,8 @@ public sealed partial class Physics2D
         hits.Clear();
         if (direction == default) return;
         ray = (from / UnitsPerMetre, Vector2.Normalize(direction), MathF.Min(reach / UnitsPerMetre, Farthest), layerMask, all);
-        RayCastInput input = new() { Point1 = ray.From.ToSolver(), Point2 = (ray.From + ray.Direction * ray.Reach).ToSolver(), MaxFraction = 1 };
+        Vector2 end = ray.From + ray.Direction * ray.Reach;
+        RayCastInput input = new() { Point1 = ray.From.ToSolver(), Point2 = end.ToSolver(), MaxFraction = 1 };
         if (ray.Reach > 0) solver.ContactManager.BroadPhase.RayCast(meet ??= Meet, ref input);
     }
 
@@ -125,10 +126,12 @@ public sealed partial class Physics2D
     {
         FixtureProxy p = solver.ContactManager.BroadPhase.GetProxy(proxy);
         var c = (Collider2D)p.Fixture.Tag;
-        if ((ray.Mask >> c.SolverLayer & 1) == 0 || IsOutline(p.Fixture)
-            || !HullOf(p.Fixture, p.ChildIndex, stackalloc Vector2[8]).Enters(ray.From, ray.Direction, out float distance, out Vector2 normal)
-            || distance > ray.Reach * input.MaxFraction
-            || c.Pieces.Count > 1 && c is not ChainCollider2D && Covers(c, ray.From * UnitsPerMetre)) return input.MaxFraction; // from another piece
+        if ((ray.Mask >> c.SolverLayer & 1) == 0 || IsOutline(p.Fixture)) return input.MaxFraction;
+        Hull hull = HullOf(p.Fixture, p.ChildIndex, stackalloc Vector2[8]);
+        if (!hull.Enters(ray.From, ray.Direction, out float distance, out Vector2 normal) || distance > ray.Reach * input.MaxFraction)
+            return input.MaxFraction;
+        bool fromOtherPiece = c.Pieces.Count > 1 && c is not ChainCollider2D && Covers(c, ray.From * UnitsPerMetre);
+        if (fromOtherPiece) return input.MaxFraction;
 
         Hit2D hit = new(c, (ray.From + ray.Direction * distance) * UnitsPerMetre, normal, distance * UnitsPerMetre);
         int known = 0; // a chain may be met several times
@@ -228,10 +231,12 @@ public sealed partial class Physics2D
             for (int i = 0; i < f.ProxyCount && !IsOutline(f); i++)
             {
                 Hull hull = HullOf(f, i, room);
-                foreach (Vector2 p in hull.Corners) (min, max) = (Vector2.Min(min, p - new Vector2(hull.Radius)), Vector2.Max(max, p + new Vector2(hull.Radius)));
+                Vector2 radius = new(hull.Radius);
+                foreach (Vector2 p in hull.Corners) (min, max) = (Vector2.Min(min, p - radius), Vector2.Max(max, p + radius));
             }
+        if (c.Pieces.Count == 0) return new(c.Transform.Position, default);
         float z = c.Transform.Position.Z;
-        return c.Pieces.Count == 0 ? new(c.Transform.Position, default) : Bounds.FromCorners(new(min * UnitsPerMetre, z), new(max * UnitsPerMetre, z));
+        return Bounds.FromCorners(new(min * UnitsPerMetre, z), new(max * UnitsPerMetre, z));
     }
 
     static Vector3 ToWorld(Vector2 point, Collider2D at) => new(point * World.Current.Physics2D.UnitsPerMetre, at.Transform.Position.Z);

@@ -5,7 +5,9 @@ using SolverSettings = nkast.Aether.Physics2D.Settings;
 
 namespace Engine;
 
-/// <summary>The flat world of physics: bodies and colliders over the plane of x and y, whatever their z. Its solver measures in metres.</summary>
+/// <summary>
+/// The flat world of physics: bodies and colliders over the plane of x and y, whatever their z. Its solver measures in metres.
+/// </summary>
 public sealed partial class Physics2D : PhysicsSpace
 {
     readonly Solver solver = new(default(nkast.Aether.Physics2D.Common.Vector2));
@@ -26,7 +28,8 @@ public sealed partial class Physics2D : PhysicsSpace
         get => settings;
         set
         {
-            if (!(value.UnitsPerMetre > 0)) throw new ArgumentOutOfRangeException(nameof(value), value.UnitsPerMetre, "a metre has to be longer than 0 units");
+            if (!(value.UnitsPerMetre > 0))
+                throw new ArgumentOutOfRangeException(nameof(value), value.UnitsPerMetre, "a metre has to be longer than 0 units");
             Sync();
             bool rescaled = value.UnitsPerMetre != settings.UnitsPerMetre;
             if (rescaled || !value.Layers.Equals(settings.Layers))

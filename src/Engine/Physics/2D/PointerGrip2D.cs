@@ -19,7 +19,8 @@ public sealed class PointerGrip2D : Component, IColliderPress, IColliderRelease
 
     protected internal override void OnFixedUpdate()
     {
-        if (!held || GetInParents<Body2D>() is not { Alive: true } body || World.Current.Drawing.MainCamera is not { Alive: true } camera) return;
+        if (!held || World.Current.Drawing.MainCamera is not { Alive: true } camera) return;
+        if (GetInParents<Body2D>() is not { Alive: true } body) return;
         Vector3 at = Transform.TransformPoint(grip), way = Under(camera) - at, arm = at - body.Transform.Position;
         Vector2 speed = body.Velocity + new Vector2(-arm.Y, arm.X) * (body.AngularVelocity * Angles.ToRadians);
         body.AddForce((new Vector2(way.X, way.Y) * Stiffness - speed * Drag) * body.Mass, new(at.X, at.Y));

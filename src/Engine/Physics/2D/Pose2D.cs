@@ -8,7 +8,10 @@ readonly record struct Pose2D(Vector2 Position, float Angle)
     public static Pose2D Of(Transform t)
     {
         ref readonly Matrix4x4 m = ref t.ToWorld;
-        return new(new(m.M41, m.M42), MathF.Atan2(m.M12, m.M11));
+        Pose2D pose = new(new(m.M41, m.M42), MathF.Atan2(m.M12, m.M11));
+        if (float.IsFinite(m.M41 + m.M42 + pose.Angle)) return pose;
+        Log.Error($"{t.SceneObject.Path} stands at {t.Position}, which is no place: physics takes it for the origin");
+        return default;
     }
 }
 

@@ -103,7 +103,9 @@ public sealed class Body3D : Body
         if (Solid is not { } s) return;
         Vector3 near = Physics3D.BoundsOf(s).ClosestPoint(from), way = CenterOfMass - from;
         float left = 1 - Vector3.Distance(near, from) / radius;
-        if (left > 0) AddForce((way == default ? Vector3.UnitY : Vector3.Normalize(way)) * (force * left), near == from ? CenterOfMass : near);
+        if (left <= 0) return;
+        Vector3 push = (way == default ? Vector3.UnitY : Vector3.Normalize(way)) * (force * left);
+        AddForce(push, near == from ? CenterOfMass : near);
     }
 
     public Vector3 CenterOfMass => Solid is { } s ? s.Position : Transform.Position;
@@ -167,7 +169,12 @@ public sealed class Body3D : Body
 
     void Apply(RigidBody s)
     {
-        MotionType wanted = Kind switch { BodyKind.Dynamic => MotionType.Dynamic, BodyKind.Kinematic => MotionType.Kinematic, _ => MotionType.Static };
+        MotionType wanted = Kind switch
+        {
+            BodyKind.Dynamic => MotionType.Dynamic,
+            BodyKind.Kinematic => MotionType.Kinematic,
+            _ => MotionType.Static,
+        };
         if (s.MotionType != wanted)
         {
             if (Kind != BodyKind.Dynamic) s.Velocity = s.AngularVelocity = JVector.Zero;
@@ -182,6 +189,7 @@ public sealed class Body3D : Body
         s.DeactivationTime = CanSleep ? TimeSpan.FromSeconds(0.5) : TimeSpan.FromDays(1000);
         s.DeactivationThreshold = (0.1f, 0.05f);
         s.AffectedByGravity = false; // see Prepare
+        s.SetActivationState(true);
     }
 
     internal override void Weigh()
@@ -243,8 +251,9 @@ public sealed class Body3D : Body
         if (active && Kind == BodyKind.Dynamic)
         {
             ref RigidBodyData data = ref s.Data;
+            Vector3 weight = World.Current.Physics3D.Gravity * (GravityScale * Mass);
             if (move.Set) data.DeltaVelocity = JVector.Zero;
-            else data.DeltaVelocity += JVector.Multiply(World.Current.Physics3D.Gravity * (GravityScale * Mass), data.InverseMassVector) * Physics3D.Substep;
+            else data.DeltaVelocity += JVector.Multiply(weight, data.InverseMassVector) * Physics3D.Substep;
         }
         move = default;
         return false;

@@ -40,7 +40,9 @@ public abstract class Collider3D : Collider
     /// <summary>Makes its pieces, in the body's coordinates.</summary>
     private protected abstract void Build(in Placement3D at);
 
-    private protected void Add(RigidBodyShape shape, Vector3 place, Quaternion turn) => pieces.Add(new ConvexPiece(this, shape, place, turn));
+    private protected void Add(RigidBodyShape shape, Vector3 place, Quaternion turn) =>
+        pieces.Add(new ConvexPiece(this, shape, place, turn));
+
     private protected void Add(TriangleMesh mesh)
     {
         for (int i = 0; i < mesh.Indices.Length; i++) pieces.Add(new TrianglePiece(this, mesh, i));

@@ -20,7 +20,8 @@ public sealed class SphereCollider3D : Collider3D
     private protected override void Build(in Placement3D at)
     {
         Vector3 scale = at.Scale;
-        Add(new SphereShape(MathF.Max(radius * MathF.Max(scale.X, MathF.Max(scale.Y, scale.Z)), 0.001f)), at.Place(Offset), Quaternion.Identity);
+        float r = radius * MathF.Max(scale.X, MathF.Max(scale.Y, scale.Z));
+        Add(new SphereShape(MathF.Max(r, 0.001f)), at.Place(Offset), Quaternion.Identity);
     }
 }
 
@@ -75,6 +76,7 @@ public sealed class MeshCollider3D : Collider3D
             return;
         }
         const int Enough = 60; // a cloud of more is thinned out to its outermost points
-        Add(corners.Length > Enough ? new PointCloudShape(ShapeHelper.SampleHull(corners)) : new PointCloudShape(corners), default, Quaternion.Identity);
+        PointCloudShape cloud = corners.Length > Enough ? new(ShapeHelper.SampleHull(corners)) : new(corners);
+        Add(cloud, default, Quaternion.Identity);
     }
 }

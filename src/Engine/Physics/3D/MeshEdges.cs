@@ -6,8 +6,8 @@ namespace Engine;
 
 /// <summary>
 /// Lets things roll over the edges inside of a mesh. The library's own filter turns the contact at such an edge upright, but leaves it
-/// beside the lowest point of a ball, where the ball's surface moves down and is thrown up. Here such a contact goes: the triangle under the
-/// ball carries it. That holds for the seam between two meshes too.
+/// beside the lowest point of a ball, where the ball's surface moves down and is thrown up. Here such a contact goes: the triangle
+/// under the ball carries it. That holds for the seam between two meshes too.
 /// </summary>
 sealed class MeshEdges : INarrowPhaseFilter
 {
@@ -15,7 +15,8 @@ sealed class MeshEdges : INarrowPhaseFilter
 
     readonly TriangleEdgeCollisionFilter library = new();
 
-    public bool Filter(RigidBodyShape a, RigidBodyShape b, ref JVector pointA, ref JVector pointB, ref JVector normal, ref float penetration)
+    public bool Filter(RigidBodyShape a, RigidBodyShape b,
+        ref JVector pointA, ref JVector pointB, ref JVector normal, ref float penetration)
     {
         JVector found = normal;
         if (!library.Filter(a, b, ref pointA, ref pointB, ref normal, ref penetration)) return false;

@@ -23,10 +23,10 @@ public sealed partial class Physics3D
     /// <summary>The first collider on a ray.</summary>
     public bool RayCast(Vector3 from, Vector3 direction, out Hit3D hit, float reach = float.PositiveInfinity, int layerMask = -1)
     {
-        hit = default;
-        if (!Trace(from, ref direction, reach, layerMask, isFirst ??= IsFromOutside, out var shape, out JVector normal, out float distance)) return false;
-        hit = new(OwnerOf(shape!), from + direction * distance, normal, distance);
-        return true;
+        isFirst ??= IsFromOutside;
+        bool met = Trace(from, ref direction, reach, layerMask, isFirst, out var shape, out JVector normal, out float distance);
+        hit = met ? new(OwnerOf(shape!), from + direction * distance, normal, distance) : default;
+        return met;
     }
 
     /// <summary>All colliders on a ray, the nearest first, into a list that is cleared before.</summary>
@@ -115,7 +115,8 @@ public sealed partial class Physics3D
                 if (!into.Contains(c)) into.Add(c);
                 continue;
             }
-            float distance = shape.Distance(SupportPrimitives.CreatePoint(), JQuaternion.Identity, center, out _, out _, out _, out float d) ? d : 0;
+            var middle = SupportPrimitives.CreatePoint();
+            if (!shape.Distance(middle, JQuaternion.Identity, center, out _, out _, out _, out float distance)) distance = 0; // it lies inside
             if (distance < least) (least, nearest) = (distance, c);
         }
         return nearest;

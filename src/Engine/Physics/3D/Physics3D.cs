@@ -87,14 +87,20 @@ public sealed partial class Physics3D : PhysicsSpace, IBroadPhaseFilter, INarrow
         if (a.Moves == BodyKind.Fixed && b.Moves == BodyKind.Fixed || !Meet(a, b)) return false;
         if (IsSolved(a, b)) return true;
         var (p, q) = ((RigidBodyShape)proxyA, (RigidBodyShape)proxyB);
-        if (Overlap(p, q)) Note(p, q, (Vector3)(p.RigidBody.Position + q.RigidBody.Position) / 2, p.RigidBody.Position - q.RigidBody.Position);
+        if (a.Trigger || b.Trigger)
+        {
+            if (Overlap(p, q)) Note(p, q, default, default);
+        }
+        else if (NarrowPhase.MprEpa(p, q, p.RigidBody.Orientation, q.RigidBody.Orientation, p.RigidBody.Position, q.RigidBody.Position,
+            out JVector point, out _, out JVector normal, out _)) Note(p, q, point, normal);
         return false;
     }
 
-    bool INarrowPhaseFilter.Filter(RigidBodyShape a, RigidBodyShape b, ref JVector pointA, ref JVector pointB, ref JVector normal, ref float penetration)
+    bool INarrowPhaseFilter.Filter(RigidBodyShape a, RigidBodyShape b,
+        ref JVector pointA, ref JVector pointB, ref JVector normal, ref float penetration)
     {
         if (!edges.Filter(a, b, ref pointA, ref pointB, ref normal, ref penetration)) return false;
-        Note(a, b, pointA, -normal);
+        Note(a, b, pointA, normal);
         // The solver knows materials of bodies only. If this is a new contact, it asks them right after this.
         Collider3D x = OwnerOf(a), y = OwnerOf(b);
         a.RigidBody.Friction = b.RigidBody.Friction = MathF.Sqrt(MathF.Max(x.Friction * y.Friction, 0));
@@ -102,12 +108,9 @@ public sealed partial class Physics3D : PhysicsSpace, IBroadPhaseFilter, INarrow
         return true;
     }
 
-    /// <param name="away">From the second to the first.</param>
-    void Note(RigidBodyShape a, RigidBodyShape b, Vector3 point, Vector3 away)
-    {
-        Vector3 normal = away == default ? Vector3.UnitY : Vector3.Normalize(away);
-        Touches.Meet(new(OwnerOf(a), OwnerOf(b), point, normal, b.RigidBody.Velocity - a.RigidBody.Velocity), a, b);
-    }
+    /// <param name="normal">From the first to the second.</param>
+    void Note(RigidBodyShape a, RigidBodyShape b, Vector3 point, Vector3 normal) =>
+        Touches.Meet(new(OwnerOf(a), OwnerOf(b), point, -normal, b.RigidBody.Velocity - a.RigidBody.Velocity), a, b);
 
     /// <summary>The solver passes over pairs of which both sleep, and over a touch that is lost for a moment.</summary>
     internal override bool Lasts(Collider a, Collider b, object? pieceA, object? pieceB)
@@ -119,7 +122,8 @@ public sealed partial class Physics3D : PhysicsSpace, IBroadPhaseFilter, INarrow
         return solver.GetArbiter(low.ShapeId, high.ShapeId, out _);
     }
 
-    static bool IsSolved(Collider a, Collider b) => !a.Trigger && !b.Trigger && (a.Moves == BodyKind.Dynamic || b.Moves == BodyKind.Dynamic);
+    static bool IsSolved(Collider a, Collider b) =>
+        !a.Trigger && !b.Trigger && (a.Moves == BodyKind.Dynamic || b.Moves == BodyKind.Dynamic);
 
     static bool Overlap(RigidBodyShape a, RigidBodyShape b) => NarrowPhase.Overlap(
         a, b, a.RigidBody.Orientation, b.RigidBody.Orientation, a.RigidBody.Position, b.RigidBody.Position);

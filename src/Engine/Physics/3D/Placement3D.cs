@@ -2,7 +2,14 @@ namespace Engine;
 
 readonly record struct Pose3D(Vector3 Position, Quaternion Rotation)
 {
-    public static Pose3D Of(Transform t) => new(t.Position, t.Rotation);
+    public static Pose3D Of(Transform t)
+    {
+        Pose3D pose = new(t.Position, t.Rotation);
+        if (float.IsFinite(pose.Position.LengthSquared() + pose.Rotation.LengthSquared())) return pose;
+        Log.Error($"{t.SceneObject.Path} stands at {pose.Position}, which is no place: physics takes it for the origin");
+        return new(default, Quaternion.Identity);
+    }
+
     public Vector3 Place(Vector3 local) => Position + Vector3.Transform(local, Rotation);
 }
 
