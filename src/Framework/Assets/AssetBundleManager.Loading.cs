@@ -40,7 +40,8 @@ public partial class AssetBundleManager
     // ---- requests ----
 
     /// <summary>Calls back with the bundle's first asset, whatever name and type are given.</summary>
-    public static void LoadAssetAsync(string assetBundleName, string? assetName, Type? type, Action<object?>? callback, bool isManifest = false) =>
+    public static void LoadAssetAsync(
+        string assetBundleName, string? assetName, Type? type, Action<object?>? callback, bool isManifest = false) =>
         Request(assetBundleName, callback, all: false, isManifest);
 
     /// <summary>Calls back with an array of all assets.</summary>
@@ -87,7 +88,7 @@ public partial class AssetBundleManager
         return LoadAssetBundleInternal(bundle) & LoadDependencies(bundle);
     }
 
-    /// <summary>The bundle that a name stands for: the same for requests and releases, also when other variants are chosen meanwhile.</summary>
+    /// <summary>The bundle that a name stands for: the same for a request and its release, whatever is chosen meanwhile.</summary>
     static string VariantOf(string name) => chosenVariants.GetValueOrDefault(name, name);
 
     /// <summary>Of "hero.hd" and "hero.sd" the one whose suffix stands first in <see cref="Variants"/>.</summary>
@@ -135,7 +136,8 @@ public partial class AssetBundleManager
         }
         if (bundle.Dependencies == null)
         {
-            bundle.Dependencies = Array.ConvertAll(m_AssetBundleManifest.GetAllDependencies(bundle.Name), name => Record(RemapVariantName(name)));
+            var names = m_AssetBundleManifest.GetAllDependencies(bundle.Name);
+            bundle.Dependencies = Array.ConvertAll(names, name => Record(RemapVariantName(name)));
             foreach (var needed in bundle.Dependencies)
                 needed.Owners.Add(bundle);
         }
@@ -228,7 +230,9 @@ public partial class AssetBundleManager
         }
     }
 
-    /// <summary>Passes on what has arrived. True when the bundle is open, or when nothing brings it any more: then the repair sees to it.</summary>
+    /// <summary>
+    /// Passes on what has arrived. True when the bundle is open, or when nothing brings it any more: then the repair sees to it.
+    /// </summary>
     static bool StepLoading(LoadedAssetBundle bundle)
     {
         if (bundle.m_cWWW is { isDone: true } download)

@@ -159,7 +159,8 @@ public partial class AssetBundleManager
     /// <summary>Of a configuration that is stored under another name than its own.</summary>
     internal static string DecryptConfig(byte[] bytes)
     {
-        var json = Encoding.Unicode.GetString(Aes.Decryptor(bytes, UpdateConfigEncryptKey, AlgorithmUtils.HashUtf8MD5(UPDATE_CONFIG).Substring(8, 16)));
+        var vector = AlgorithmUtils.HashUtf8MD5(UPDATE_CONFIG).Substring(8, 16);
+        var json = Encoding.Unicode.GetString(Aes.Decryptor(bytes, UpdateConfigEncryptKey, vector));
         Log.Info($"AssetBundleManager Initialize update.json decryptor done. json:{json.Length} characters");
         return json;
     }

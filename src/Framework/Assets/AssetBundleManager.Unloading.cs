@@ -19,7 +19,7 @@ public partial class AssetBundleManager
     /// <summary>More releases than this are looked through for repetitions.</summary>
     public static int TRIM_UNLOAD_COUNT = 200;
 
-    /// <summary>Only bundles that were asked for themselves wait for a pass, and take along what they needed. Else every bundle does.</summary>
+    /// <summary>Only bundles that were asked for themselves wait for a pass, and take along what they needed; else each does.</summary>
     public static bool MAJOR_UNLOAD_TYPE = true;
 
     float lastTime;

@@ -23,7 +23,7 @@ public partial class AssetBundleManager : Component
     static readonly List<AssetBundleLoadOperation> m_InProgressOperations = [];        // scenes
     static readonly List<LoadedAssetBundle> m_BundleToCallback = [];                   // something opened that their callers wait for
     static readonly Queue<(Action<object?>? Callback, object Answer)> m_ListToCallback = [];
-    static readonly LinkedList<LoadedAssetBundle> m_BundleToUnLoad = [];               // releases, the newest first; one bundle may have several
+    static readonly LinkedList<LoadedAssetBundle> m_BundleToUnLoad = [];               // releases, the newest first; a bundle may have several
 
     const int StartsPerPass = 200;   // of asset loads, which take some microseconds each
     static int startsLeft;
@@ -34,7 +34,8 @@ public partial class AssetBundleManager : Component
     public static bool IsIdle => m_BundleToLoading.Count == 0;
     public static int Count => m_LoadedAssetBundles.Count;
 
-    public static LoadedAssetBundle? GetLoadState(string assetBundleName) => m_LoadedAssetBundles.GetValueOrDefault(VariantOf(assetBundleName));
+    public static LoadedAssetBundle? GetLoadState(string assetBundleName) =>
+        m_LoadedAssetBundles.GetValueOrDefault(VariantOf(assetBundleName));
 
     /// <summary>None as long as the bundle or one that it needs is unknown or, with <paramref name="checkAB"/>, not open.</summary>
     /// <param name="error">Why the bundle will never come.</param>

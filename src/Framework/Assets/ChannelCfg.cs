@@ -78,7 +78,8 @@ public class ChannelCfg : Component
     {
         return Members(JsonConvert.DeserializeObject<JObject>(json, Converter.Settings) ?? throw new FormatException("it is empty"));
 
-        static Dictionary<string, object?> Members(JObject json) => json.Properties().ToDictionary(member => member.Name, member => Plain(member.Value));
+        static Dictionary<string, object?> Members(JObject json) =>
+            json.Properties().ToDictionary(member => member.Name, member => Plain(member.Value));
 
         static object? Plain(JToken json) => json switch
         {

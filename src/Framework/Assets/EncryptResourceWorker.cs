@@ -68,7 +68,8 @@ public class EncryptResourceWorker
             catch (Exception e)
             {
                 node.error = e.Message;
-                Log.Error($"decrypt asset bundle {node.assetBundleName} error! {node.assetBundlePath} |{m_StreamingAssetsPath} |{e.Message} |{e.StackTrace}");
+                Log.Error($"decrypt asset bundle {node.assetBundleName} error! {node.assetBundlePath} |{m_StreamingAssetsPath} " +
+                    $"|{e.Message} |{e.StackTrace}");
             }
         }
     }

@@ -112,7 +112,9 @@ sealed class BundleAnswer(bool all)
             load = null;
     }
 
-    /// <summary>Starts the load if need be, unless enough others were started. True when it has ended; without an answer it has failed.</summary>
+    /// <summary>
+    /// Starts the load if need be, unless enough others were started. True when it has ended; without an answer it has failed.
+    /// </summary>
     public bool Load(LoadedAssetBundle bundle, ref int startsLeft)
     {
         if (load == null && startsLeft-- <= 0)

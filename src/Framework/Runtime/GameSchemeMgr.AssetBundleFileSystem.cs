@@ -9,7 +9,7 @@ public partial class GameSchemeMgr
     /// <summary>The text assets of one bundle as files, by their asset names.</summary>
     public sealed class AssetBundleFileSystem : IExternalFileSystem
     {
-        /// <summary>Hands over all assets of a bundle when they are there, and releases the bundle afterwards. Tests have bundles of their own.</summary>
+        /// <summary>Hands over all assets of a bundle, then releases it. Tests have bundles of their own.</summary>
         public static Action<string, Action<EngineObject[]?>> LoadAllAssets = (bundle, use) =>
             AssetLoader.LoadAssetBundleLoadAllAssetsAsync(bundle, assets =>
             {

@@ -43,7 +43,8 @@ sealed class BundleStage : IDisposable
         House.Folder.Write("content/lua/init.lua", "-- the first script");
         foreach (var (path, text) in files)
             House.Folder.Write("content/" + path, text);
-        var builder = new Builder(House.Folder["content"], House.Folder.Path, House.Folder["cache"], 1, () => new TypeCatalog([typeof(Part).Assembly]))
+        var builder = new Builder(House.Folder["content"], House.Folder.Path, House.Folder["cache"], 1,
+            () => new TypeCatalog([typeof(Part).Assembly]))
         {
             Passphrase = BuildSettings.BundlePassphrase,
             Generators = [],
@@ -55,7 +56,8 @@ sealed class BundleStage : IDisposable
     public static (string, string)[] Parts(params string[] lines) => [.. lines.Select(line =>
     {
         var names = line.Split([" needs ", " and "], 0);
-        return ($"{names[0]}/{names[0].Split('.')[0]}.xml", $"""<Part text="{names[0]}" needs="{string.Join(';', names[1..].Select(name => $"{name}/{name}.xml"))}"/>""");
+        var needs = string.Join(';', names[1..].Select(name => $"{name}/{name}.xml"));
+        return ($"{names[0]}/{names[0].Split('.')[0]}.xml", $"""<Part text="{names[0]}" needs="{needs}"/>""");
     })];
 
     /// <summary>Starts the manager without a server.</summary>

@@ -17,7 +17,8 @@ public sealed class DeliveryTests : IDisposable
         other.Dispose();
     }
 
-    void Ask(string bundle) => AssetLoader.LoadAssetAsync(bundle, "", answer => answers.Add(answer is TextAsset script ? script.Text : ((Part)answer!).text));
+    void Ask(string bundle) => AssetLoader.LoadAssetAsync(bundle, "",
+        answer => answers.Add(answer is TextAsset script ? script.Text : ((Part)answer!).text));
 
     int Asked(string path) => server.Requests.Concat(other.Requests).Count(request => request.Path == path);
 

@@ -38,7 +38,8 @@ public class LoadingTests
     {
         using var stage = new BundleStage(("kit/kit.xml", """<Part text="kit"/>"""), ("kit/b.xml", """<Part text="b"/>""")).Start();
         var answers = new List<string>();
-        string Text(object? answer) => answer is Part part ? part.text : string.Join('+', ((EngineObject[])answer!).Cast<Part>().Select(part => part.text));
+        string Text(object? answer) =>
+            answer is Part one ? one.text : string.Join('+', ((EngineObject[])answer!).Cast<Part>().Select(part => part.text));
         AssetLoader.LoadAssetAsync("kit", "whatever", kit =>
         {
             answers.Add(Text(kit));

@@ -102,7 +102,7 @@ public sealed class StartTests : IDisposable
         LoadChannelCfg.LoadConfig(channel => calls.Add(channel.TryGetValue("name", out string? name) ? name! : ""));
         Assert.Equal(["first", "second", "third", "渠道"], calls);
 
-        Assert.Equal((3, 0, 0), (LoadChannelCfg.TryGetResKeyInt("worker"), LoadChannelCfg.TryGetResKeyInt("half"), LoadChannelCfg.TryGetResKeyInt("none")));
+        Assert.Equal([3, 0, 0], new[] { "worker", "half", "none" }.Select(LoadChannelCfg.TryGetResKeyInt));
         Assert.Contains(stage.Log.Lines, line => line.Text.StartsWith("将 half 属性转换为 Int64 类型失败"));
         Assert.True(LoadChannelCfg.channelCfg.TryGetValue("map", out var map));
         Assert.True(LoadChannelCfg.channelCfg.TryGetValue(map, "list", out List<object?>? list));

@@ -83,8 +83,9 @@ public sealed class UnloadingTests : IDisposable
     [Fact]
     public void The_kernels_table_of_memory()
     {
-        foreach (var line in new[] { "memavailable:    2048000 kb", "active:  1 kb", "inactive(file):  7 kb", "active(file):  5 kb", "swapcached:  3 kb", "cached:  4 kb" })
-            meminfo.Take(line);
-        Assert.Equal((2000, 5, 7, 4, 3), (meminfo.getAvailableMem(), meminfo.minf.active, meminfo.minf.inactive, meminfo.minf.cached, meminfo.minf.swapcached));
+        string[] table = ["memavailable:  2048000 kb", "active:  1 kb", "inactive(file):  7 kb", "active(file):  5 kb", "swapcached:  3 kb", "cached:  4 kb"];
+        Array.ForEach(table, meminfo.Take);
+        Assert.Equal(2000, meminfo.getAvailableMem());
+        Assert.Equal((5, 7, 3, 4), (meminfo.minf.active, meminfo.minf.inactive, meminfo.minf.swapcached, meminfo.minf.cached));
     }
 }

@@ -3,17 +3,20 @@ using static ContentBuilder.Painting;
 
 namespace ContentBuilder;
 
-/// <summary>What the home screen is painted with: its sky, the shapes of its controls, the crate's planks, a picture for each item.</summary>
+/// <summary>What the home screen is painted with: its sky, the shapes of its controls, the crate's planks, each item.</summary>
 static class HomePictures
 {
-    static readonly SKColor Ink = new(0x3a, 0x2a, 0x4d), Steel = new(0xc9, 0xd6, 0xe8), Wood = new(0xb0, 0x74, 0x3f), Gold = new(0xff, 0xc8, 0x4a);
+    static readonly SKColor Ink = new(0x3a, 0x2a, 0x4d), Steel = new(0xc9, 0xd6, 0xe8);
+    static readonly SKColor Wood = new(0xb0, 0x74, 0x3f), Gold = new(0xff, 0xc8, 0x4a);
 
     public static void Run(GeneratorOutput output)
     {
         output.Picture("resources/startup/sky.png", 270, 480, Sky);
         output.Picture("resources/startup/panel.png", 64, 64, c => c.DrawRoundRect(0, 0, 64, 64, 28, 28, Fill(SKColors.White)));
-        output.Text("resources/startup/panel.png.xml", """<Texture><sprite name="panel" area="0 0 64 64" border="30 30 30 30"/></Texture>""");
-        output.Picture("home/glow.png", 256, 256, c => c.DrawCircle(128, 128, 128, Round(128, 128, 128, SKColors.White, SKColors.White.WithAlpha(0))));
+        output.Text("resources/startup/panel.png.xml",
+            """<Texture><sprite name="panel" area="0 0 64 64" border="30 30 30 30"/></Texture>""");
+        output.Picture("home/glow.png", 256, 256,
+            c => c.DrawCircle(128, 128, 128, Round(128, 128, 128, SKColors.White, SKColors.White.WithAlpha(0))));
         output.Picture("home/coin.png", 48, 48, c =>
         {
             c.DrawCircle(24, 24, 22, Fill(new(0xd9, 0x92, 0x20)));
@@ -27,11 +30,15 @@ static class HomePictures
     static void Sky(SKCanvas c)
     {
         using SKShader down = SKShader.CreateLinearGradient(new(0, 0), new(0, 480),
-            [new(0x1b, 0x1a, 0x3c), new(0x4a, 0x2f, 0x66), new(0xb5, 0x5d, 0x6c), new(0xf6, 0xb0, 0x72)], [0, 0.25f, 0.48f, 0.7f], SKShaderTileMode.Clamp);
+            [new(0x1b, 0x1a, 0x3c), new(0x4a, 0x2f, 0x66), new(0xb5, 0x5d, 0x6c), new(0xf6, 0xb0, 0x72)],
+            [0, 0.25f, 0.48f, 0.7f], SKShaderTileMode.Clamp);
         c.DrawRect(0, 0, 270, 480, new() { Shader = down });
         Random random = new(3);
         for (int i = 0; i < 60; i++)
-            c.DrawCircle(random.NextSingle() * 270, random.NextSingle() * 130, 0.3f + random.NextSingle() * 0.6f, Fill(SKColors.White.WithAlpha((byte)random.Next(60, 200))));
+        {
+            SKPaint star = Fill(SKColors.White.WithAlpha((byte)random.Next(60, 200)));
+            c.DrawCircle(random.NextSingle() * 270, random.NextSingle() * 130, 0.3f + random.NextSingle() * 0.6f, star);
+        }
         Shape(c, new(0xb0, 0x5c, 0x78), "M0 340 C40 318 70 330 110 346 C160 322 200 306 270 334 V480 H0 Z");
         Shape(c, new(0x74, 0x3d, 0x70), "M0 384 C50 360 90 352 140 380 C190 398 230 372 270 366 V480 H0 Z");
         Shape(c, new(0x3c, 0x26, 0x55), "M0 430 C70 396 130 404 180 418 C220 428 250 420 270 410 V480 H0 Z");
