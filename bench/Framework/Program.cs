@@ -10,6 +10,7 @@ using Framework.Bench;
     ("tables", TableBench.Run),
     ("pump", PumpBench.Run),
     ("requests", RequestBench.Run),
+    ("pool", PoolBench.Run),
 ];
 foreach (var (name, run) in benches)
 {

@@ -26,7 +26,6 @@ static class Copier
         Transform t = clone.Transform;
         if (parent is null) World.Current.Scenes.Current.LinkRoot(clone);
         else parent.Link(t);
-        Transform.SetScene(clone, parent is null ? World.Current.Scenes.Current : parent.SceneObject.scene);
         if (keepWorldPlacement) (t.Position, t.Rotation) = (root.Transform.Position, root.Transform.Rotation);
         if (rotation is { } r) t.Rotation = r;
         if (position is { } p) t.Position = p;

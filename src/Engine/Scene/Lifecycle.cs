@@ -11,8 +11,8 @@ static class Lifecycle
     /// <summary>Brings a subtree in line after the flag, the parent or the scene of its root changed.</summary>
     internal static void Refresh(SceneObject root)
     {
-        bool active = root.scene is not null && root.activeSelf && !root.dead
-            && (root.Transform.parent is null || root.Transform.parent.SceneObject.activeInHierarchy);
+        bool active = root.activeSelf && !root.dead
+            && (root.Transform.parent is { } parent ? parent.SceneObject.activeInHierarchy : root.scene is not null);
         if (active == root.activeInHierarchy) return;
 
         List<SceneObject> walk = walks.Count > 0 ? walks.Pop() : [];

@@ -13,11 +13,11 @@ public sealed class Scene(string name)
         if (ReferenceEquals(o.scene, this)) return;
         o.scene?.UnlinkRoot(o);
         LinkRoot(o);
-        Transform.SetScene(o, this);
     }
 
     internal void LinkRoot(SceneObject o)
     {
+        o.scene = this;
         o.Transform.SetRootIndex(roots.Count);
         roots.Add(o);
     }

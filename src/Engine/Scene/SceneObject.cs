@@ -8,7 +8,7 @@ public sealed class SceneObject : EngineObject
 {
     internal Component[] components; // the transform first; a removal makes a new array, so walks may hold the old one
     internal int componentCount;
-    internal Scene? scene;           // null for a template
+    internal Scene? scene;           // of a root; null for a template's
     internal bool activeSelf = true, activeInHierarchy, tearingDown;
     internal int showings; // how often it became active in the hierarchy
     internal SceneObject? sameNameNext, sameNamePrevious; // the index of active objects by name
@@ -48,8 +48,8 @@ public sealed class SceneObject : EngineObject
     /// <summary>The transform of a user-interface element; null for other objects.</summary>
     public LayoutRect? Layout => Transform as LayoutRect;
 
-    public bool IsTemplate => scene is null;
-    public Scene? Scene => scene;
+    public bool IsTemplate => Transform.Root.SceneObject is { scene: null, dead: false };
+    public Scene? Scene => Transform.Root.SceneObject.scene;
 
     public override string Name
     {
@@ -210,6 +210,9 @@ public sealed class SceneObject : EngineObject
 
     /// <summary>Moves the object (its root, if it has parents) where no scene load destroys it.</summary>
     public void KeepAcrossScenes() => World.Current.Scenes.Kept.AddRoot(Transform.Root.SceneObject);
+
+    /// <summary>Undoes <see cref="KeepAcrossScenes"/>: the object (its root, if it has parents) belongs to the scene of now.</summary>
+    public void MoveToCurrentScene() => World.Current.Scenes.Current.AddRoot(Transform.Root.SceneObject);
 
     /// <summary>"/Root/Child", for people who read messages.</summary>
     public string Path => Transform.parent is null ? "/" + name : Transform.parent.SceneObject.Path + "/" + name;

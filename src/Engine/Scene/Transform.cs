@@ -79,11 +79,10 @@ public class Transform : Component
         Quaternion rotation = default;
         if (keepWorldPlacement) (position, rotation, scale) = (Position, Rotation, WorldScale);
 
-        Scene? scene = newParent is null ? SceneObject.scene ?? World.Current.Scenes.Current : newParent.SceneObject.scene;
+        Scene? scene = SceneObject.Scene;
         Unlink();
-        if (newParent is null) scene!.LinkRoot(SceneObject);
+        if (newParent is null) (scene ?? World.Current.Scenes.Current).LinkRoot(SceneObject);
         else newParent.Link(this);
-        SetScene(SceneObject, scene);
         MarkStale();
         ParentChanged();
 
@@ -120,23 +119,22 @@ public class Transform : Component
             SceneObject.scene?.UnlinkRoot(SceneObject);
             return;
         }
-        // A new array: whoever walks the children at this moment keeps the old one.
         Transform p = parent;
+        parent = null;
+        if (siblingIndex == p.childCount - 1 && p.childCount * 4 > p.children.Length)
+        {
+            p.childCount--; // whoever walks the children at this moment still finds it in its place
+            p.ChildrenChanged();
+            return;
+        }
+        // A new array: whoever walks the children at this moment keeps the old one.
         var rest = new Transform[p.childCount - 1];
         Array.Copy(p.children, rest, siblingIndex);
         Array.Copy(p.children, siblingIndex + 1, rest, siblingIndex, rest.Length - siblingIndex);
         p.children = rest;
         p.childCount = rest.Length;
         for (int i = siblingIndex; i < rest.Length; i++) rest[i].siblingIndex = i;
-        parent = null;
         p.ChildrenChanged();
-    }
-
-    internal static void SetScene(SceneObject o, Scene? scene)
-    {
-        if (ReferenceEquals(o.scene, scene)) return;
-        o.scene = scene;
-        foreach (Transform child in o.Transform.Children) SetScene(child.SceneObject, scene);
     }
 
     /// <summary>

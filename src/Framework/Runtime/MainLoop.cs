@@ -31,6 +31,7 @@ public class MainLoop : Component
         m_ObjectManager = new ObjectManager();
         EncryptResourceWorker.Decryptor = Decryptor;
         m_LastUpdateTime = Clock.RealTime;
+        GameObjectPool.Initialize();
     }
 
     /// <summary>Runs on the bundle reader's thread.</summary>
@@ -64,7 +65,11 @@ public class MainLoop : Component
         m_ObjectManager!.LateUpdate();
     }
 
-    protected override void OnDestroyed() => m_ObjectManager?.Destroy();
+    protected override void OnDestroyed()
+    {
+        m_ObjectManager?.Destroy();
+        GameObjectPool.Destroy();
+    }
 
     protected override void OnAppPause(bool paused) => OnApplicationPause(paused);
 
