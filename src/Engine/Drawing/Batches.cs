@@ -11,12 +11,22 @@ namespace Engine;
 /// </summary>
 sealed unsafe class Batches : IDisposable
 {
+    /// <summary>In indices. The device starts on one part while the processor still prepares the next: worth a quarter of a frame in software.</summary>
+    const int LongestCall = 2500 * 6;
+
     [StructLayout(LayoutKind.Sequential)]
     struct Corner
     {
         public Vector3 Position;
         public uint Color;
         public Vector2 UV;
+    }
+
+    /// <summary>Four at once: the processor copies them without a loop.</summary>
+    [InlineArray(4)]
+    struct Quad
+    {
+        Corner first;
     }
 
     /// <summary>All that has to be equal for triangles to be one call.</summary>
@@ -54,6 +64,8 @@ sealed unsafe class Batches : IDisposable
         public int State, First, Count;
     }
 
+    static readonly Matrix4x4 identity = Matrix4x4.Identity;
+
     readonly Graphics graphics;
     readonly GL gl;
     readonly DrawSorter sorter = new();
@@ -65,6 +77,8 @@ sealed unsafe class Batches : IDisposable
     State[] states = new State[64];
     Piece[] pieces = new Piece[256];
     Call[] calls = new Call[64];
+    (Material? Material, Texture? Texture, PropertyBlock? Properties, int Clip, MaskInteraction Mask) asked;
+    (int State, int Queue, Vector2 Scale, Vector2 Offset) chosen = (-1, 0, default, default); // what that came to
     int cornerCount, ownIndexCount, stateCount, pieceCount, callCount;
 
     public Batches(Graphics graphics)
@@ -90,27 +104,85 @@ sealed unsafe class Batches : IDisposable
     /// <summary>Takes in what a list was given, in that order: its corners in world coordinates, and its place among all.</summary>
     public void Add(ReadOnlySpan<DrawItem> items)
     {
-        Material plain = World.Current.Drawing.DefaultMaterial;
         foreach (ref readonly DrawItem item in items)
         {
             if (item.Mesh is null && item.Geometry is not { Empty: false }) continue;
-            Material material = item.Material is { dead: false } m ? m : plain;
-            Texture? texture = item.Texture ?? material.OwnTexture ?? Texture.White;
-            if (texture.dead) texture = Texture.White;
-            SharedSlot? slot = item.Mesh is null && texture.CanShare && material.Shares ? texture.Slot(graphics) : null;
-            if (slot is not null) texture = null;
-
-            State state = new()
+            ref Piece piece = ref NewPiece();
+            if (item.Mesh is null)
             {
-                Material = material, Properties = item.Properties, Texture = texture, Shared = slot?.Owner, Clip = item.Clip, Mask = item.Mask,
-                Mesh = item.Mesh, MeshPart = item.MeshPart, Space = item.Mesh is null ? null : item.Space,
-            };
-            Piece piece = new() { State = NumberOf(state), FirstCorner = cornerCount };
-            if (item.Mesh is null) Write(item.Geometry!, item.Space, item.Tint, slot, ref piece);
-            if (pieceCount == pieces.Length) Array.Resize(ref pieces, pieceCount * 2);
-            pieces[pieceCount++] = piece;
-            sorter.Add(item.SortingLayer, item.SortingOrder, material.Queue, item.Distance);
+                Choose(item.Material, item.Texture, item.Properties, item.Clip, item.Mask);
+                piece.State = chosen.State;
+                Write(item.Geometry!, item.Space, item.Tint, ref piece);
+            }
+            else piece.State = AddMesh(item);
+            sorter.Add(item.SortingLayer, item.SortingOrder, chosen.Queue, item.Distance);
         }
+    }
+
+    /// <summary>A sprite's whole picture: what most worlds are full of, so it takes the shortest way.</summary>
+    public void Add(Sprite sprite, in Matrix4x4 place, Color tint, Material? material, PropertyBlock? properties, MaskInteraction mask, int layer, int order, float distance)
+    {
+        Choose(material, sprite.Texture, properties, 0, mask);
+        sorter.Add(layer, order, chosen.Queue, distance);
+        ref Piece piece = ref NewPiece();
+        (piece.State, piece.Corners) = (chosen.State, 4);
+        if (cornerCount + 4 > corners.Length) Enlarge(ref corners, cornerCount, cornerCount + 4);
+        ref Corner to = ref corners[cornerCount];
+        cornerCount += 4;
+
+        Rect area = sprite.Place, uv = sprite.UV;
+        Vector2 low = uv.Min * chosen.Scale + chosen.Offset, high = low + uv.Size * chosen.Scale;
+        Vector128<float> right = place.X.AsVector128() * area.Size.X, up = place.Y.AsVector128() * area.Size.Y;
+        Vector128<float> corner = place.W.AsVector128() + place.X.AsVector128() * area.Min.X + place.Y.AsVector128() * area.Min.Y;
+        float color = BitConverter.UInt32BitsToSingle(tint.ToBytes()); // travels as the position's fourth number, where it belongs
+        Put(ref to, corner, low);
+        Put(ref Unsafe.Add(ref to, 1), corner + up, new(low.X, high.Y));
+        Put(ref Unsafe.Add(ref to, 2), corner + up + right, high);
+        Put(ref Unsafe.Add(ref to, 3), corner + right, new(high.X, low.Y));
+
+        void Put(ref Corner to, Vector128<float> position, Vector2 uv)
+        {
+            position.WithElement(3, color).StoreUnsafe(ref to.Position.X);
+            to.UV = uv;
+        }
+    }
+
+    ref Piece NewPiece()
+    {
+        if (pieceCount == pieces.Length) Array.Resize(ref pieces, pieceCount * 2);
+        ref Piece piece = ref pieces[pieceCount++];
+        piece = default;
+        piece.FirstCorner = cornerCount;
+        return ref piece;
+    }
+
+    /// <summary>Finds out how triangles are to be drawn; neighbours mostly ask for the same.</summary>
+    void Choose(Material? material, Texture? texture, PropertyBlock? properties, int clip, MaskInteraction mask)
+    {
+        if (ReferenceEquals(material, asked.Material) && ReferenceEquals(texture, asked.Texture) && ReferenceEquals(properties, asked.Properties)
+            && clip == asked.Clip && mask == asked.Mask && chosen.State >= 0) return;
+        asked = (material, texture, properties, clip, mask);
+        if (material is not { dead: false }) material = World.Current.Drawing.DefaultMaterial;
+        texture ??= material.OwnTexture ?? Texture.White;
+        if (texture.dead) texture = Texture.White;
+        SharedSlot? slot = texture.CanShare && material.Shares ? texture.Slot(graphics) : null;
+        State state = new()
+        {
+            Material = material, Properties = properties, Texture = slot is null ? texture : null, Shared = slot?.Owner, Clip = clip, Mask = mask,
+        };
+        chosen = (NumberOf(state), material.Queue, slot?.Scale ?? Vector2.One, slot?.Offset ?? default);
+    }
+
+    int AddMesh(in DrawItem item)
+    {
+        Material material = item.Material is { dead: false } m ? m : World.Current.Drawing.DefaultMaterial;
+        State state = new()
+        {
+            Material = material, Properties = item.Properties, Texture = item.Texture ?? material.OwnTexture, Clip = item.Clip, Mask = item.Mask,
+            Mesh = item.Mesh, MeshPart = item.MeshPart, Space = item.Space,
+        };
+        chosen = (-1, material.Queue, default, default);
+        return NumberOf(state);
     }
 
     int NumberOf(in State state)
@@ -122,13 +194,13 @@ sealed unsafe class Batches : IDisposable
         return stateCount++;
     }
 
-    void Write(Geometry geometry, Transform? space, Color tint, SharedSlot? slot, ref Piece piece)
+    void Write(Geometry geometry, Transform? space, Color tint, ref Piece piece)
     {
         ReadOnlySpan<Vertex> vertices = geometry.Vertices;
         if (cornerCount + vertices.Length + 1 > corners.Length) Enlarge(ref corners, cornerCount, cornerCount + vertices.Length + 1);
-        Vector2 scale = slot?.Scale ?? Vector2.One, offset = slot?.Offset ?? default;
+        Vector2 scale = chosen.Scale, offset = chosen.Offset;
         uint tintOfWhite = tint.ToBytes();
-        Matrix4x4 m = space is null ? Matrix4x4.Identity : space.ToWorld;
+        ref readonly Matrix4x4 m = ref space is null ? ref identity : ref space.ToWorld;
         Vector128<float> x = m.X.AsVector128(), y = m.Y.AsVector128(), z = m.Z.AsVector128(), w = m.W.AsVector128();
         ref Corner to = ref corners[cornerCount];
         foreach (ref readonly Vertex v in vertices)
@@ -164,6 +236,7 @@ sealed unsafe class Batches : IDisposable
         }
         for (int i = 0; i < callCount; i++) Run(list, calls[i]);
         Array.Clear(states, 0, stateCount); // holds no object longer than it lives
+        (asked, chosen.State) = (default, -1);
         cornerCount = ownIndexCount = stateCount = pieceCount = callCount = 0;
         sorter.Clear();
     }
@@ -186,7 +259,8 @@ sealed unsafe class Batches : IDisposable
             last = piece.State;
             int start = to;
             uint first = (uint)sortedCount;
-            corners.AsSpan(piece.FirstCorner, piece.Corners).CopyTo(sorted.AsSpan(sortedCount));
+            if (piece.Corners == 4) Unsafe.As<Corner, Quad>(ref sorted[sortedCount]) = Unsafe.As<Corner, Quad>(ref corners[piece.FirstCorner]);
+            else corners.AsSpan(piece.FirstCorner, piece.Corners).CopyTo(sorted.AsSpan(sortedCount));
             sortedCount += piece.Corners;
             if (piece.Indices > 0)
                 foreach (int i in ownIndices.AsSpan(piece.FirstIndex, piece.Indices)) indices[to++] = first + (uint)i;
@@ -247,7 +321,12 @@ sealed unsafe class Batches : IDisposable
             else
             {
                 graphics.BindArray(array);
-                gl.DrawElements(PrimitiveType.Triangles, (uint)call.Count, DrawElementsType.UnsignedInt, (void*)(call.First * sizeof(uint)));
+                for (int done = 0; done < call.Count; done += LongestCall)
+                {
+                    if (done > 0) gl.Flush();
+                    gl.DrawElements(PrimitiveType.Triangles, (uint)Math.Min(LongestCall, call.Count - done), DrawElementsType.UnsignedInt,
+                        (void*)((call.First + done) * sizeof(uint)));
+                }
             }
         }
     }

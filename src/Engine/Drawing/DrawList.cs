@@ -71,6 +71,8 @@ public sealed class DrawList
     /// <summary>What flat things turn to: the camera's place, or for orthographic ones its direction.</summary>
     internal Vector3 LooksFrom => Camera is { Orthographic: true } ? forward : Eye;
 
+    internal bool SeesAllLayers { get; private set; }
+
     /// <summary>Whether the camera shows objects on this layer.</summary>
     public bool Sees(int layer) => Camera is null || (Camera.LayerMask & 1 << layer) != 0;
 
@@ -95,6 +97,13 @@ public sealed class DrawList
         item.Tint = Color.White;
         item.MeshPart = -1;
         return ref item;
+    }
+
+    /// <summary>A sprite's whole picture, without the detour over an item.</summary>
+    internal void Add(Sprite sprite, in Matrix4x4 place, Color tint, Material? material, PropertyBlock? properties, MaskInteraction mask, int layer, int order)
+    {
+        if (count > 0) TakeIn();
+        batches.Add(sprite, place, tint, material, properties, mask, layer, order, DistanceTo(place.Translation));
     }
 
     /// <summary>
@@ -126,6 +135,7 @@ public sealed class DrawList
     internal void Begin(Camera? camera, Rect area, in Matrix4x4 view, in Matrix4x4 projection)
     {
         (Camera, Area, ViewProjection) = (camera, area, view * projection);
+        SeesAllLayers = camera is null || camera.LayerMask == -1;
         Eye = camera is null ? default : camera.Transform.Position;
         (forward, forwardDistance) = (new(view.M13, view.M23, view.M33), view.M43);
         clips.RemoveRange(1, clips.Count - 1);

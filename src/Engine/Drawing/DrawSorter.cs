@@ -15,8 +15,8 @@ sealed class DrawSorter
     Key[] keys = new Key[256], spare = [];
     readonly int[] starts = new int[256];
     int count;
-    ulong placeBits; // those in which keys differ
-    uint depthBits;
+    ulong lastPlace, placeBits; // those bits in which keys differ
+    uint lastDepth, depthBits;
     bool sorted;
 
     public void Clear() => (count, placeBits, depthBits, sorted) = (0, 0, 0, true);
@@ -25,22 +25,20 @@ sealed class DrawSorter
     {
         if (count == keys.Length) Array.Resize(ref keys, count * 2);
         int bits = BitConverter.SingleToInt32Bits(distance);
-        uint rising = (uint)(bits ^ (bits >> 31 | int.MinValue)); // floats in the order of whole numbers
-        Key k = new()
-        {
-            // 10 bits, 32 bits, 14 bits
-            Place = (ulong)(Math.Clamp(layer, -512, 511) + 512) << 46 | (ulong)((uint)order ^ 0x80000000) << 14 | (uint)Math.Clamp(queue, 0, 16383),
-            Depth = queue >= FirstTransparent ? ~rising : rising,
-            Piece = count,
-        };
+        uint depth = (uint)(bits ^ (bits >> 31 | int.MinValue)); // floats in the order of whole numbers
+        if (queue >= FirstTransparent) depth = ~depth;
+        // 10 bits, 32 bits, 14 bits
+        ulong place = (ulong)(Math.Clamp(layer, -512, 511) + 512) << 46 | (ulong)((uint)order ^ 0x80000000) << 14 | (uint)Math.Clamp(queue, 0, 16383);
         if (count > 0)
         {
-            ref readonly Key last = ref keys[count - 1];
-            sorted &= last.Place < k.Place || last.Place == k.Place && last.Depth <= k.Depth;
-            placeBits |= k.Place ^ last.Place;
-            depthBits |= k.Depth ^ last.Depth;
+            sorted &= lastPlace < place || lastPlace == place && lastDepth <= depth;
+            placeBits |= place ^ lastPlace;
+            depthBits |= depth ^ lastDepth;
         }
-        keys[count++] = k;
+        ref Key key = ref keys[count];
+        key.Place = lastPlace = place;
+        key.Depth = lastDepth = depth;
+        key.Piece = count++;
     }
 
     public ReadOnlySpan<Key> Sort()

@@ -112,7 +112,7 @@ public abstract class Renderer : Component, IDrawn
 
     void IDrawn.Draw(DrawList list)
     {
-        if (list.OverScreen != OverScreen || !list.Sees(SceneObject.Layer)) return;
+        if (list.OverScreen != OverScreen || !list.SeesAllLayers && !list.Sees(SceneObject.Layer)) return;
         Draw(list);
     }
 
@@ -124,16 +124,19 @@ public abstract class Renderer : Component, IDrawn
 
     protected ref DrawItem AddItem(DrawList list, Vector3 center, int material = 0)
     {
-        drawnIn = Clock.Frame;
+        NoteDrawn();
         ref DrawItem item = ref list.Add();
         item.SortingLayer = SortingLayerNumber;
         item.SortingOrder = SortingOrder;
         item.Distance = list.DistanceTo(center);
         item.Material = material < materials.Length ? materials[material] : null;
-        item.Properties = lightmap >= 0 ? WithLightmap() : properties;
+        item.Properties = CurrentProperties;
         item.Space = Transform;
         return ref item;
     }
+
+    private protected void NoteDrawn() => drawnIn = Clock.Frame;
+    private protected PropertyBlock? CurrentProperties => lightmap >= 0 ? WithLightmap() : properties;
 
     PropertyBlock WithLightmap()
     {

@@ -20,18 +20,11 @@ public sealed class Sprite(Texture texture, Rect area, Vector2 pivot, float pixe
     /// <summary>The rectangle in the texture's coordinates, 0 to 1.</summary>
     public Rect UV { get; } = new(area.Min / texture.Size, area.Size / texture.Size);
 
-    /// <summary>In units, around the pivot.</summary>
-    public Bounds Bounds => new(new((new Vector2(0.5f) - Pivot) * Size / PixelsPerUnit, 0), new(Size / PixelsPerUnit, 0.2f));
+    /// <summary>In units, with the pivot at 0.</summary>
+    public Rect Place { get; } = new(-pivot * area.Size / pixelsPerUnit, area.Size / pixelsPerUnit);
 
-    /// <summary>The whole picture in white, in units around the pivot.</summary>
-    internal Geometry Quad => quad ??= MakeQuad();
-    Geometry? quad;
+    /// <summary>How far the picture reaches from its pivot, in units.</summary>
+    internal float Reach { get; } = Vector2.Max(Vector2.Abs(pivot), Vector2.Abs(Vector2.One - pivot)).Length() * area.Size.Length() / pixelsPerUnit;
 
-    Geometry MakeQuad()
-    {
-        Geometry g = new();
-        Vector2 units = Size / PixelsPerUnit;
-        g.AddQuad(new(-Pivot * units, units), UV, uint.MaxValue);
-        return g;
-    }
+    public Bounds Bounds => new(new(Place.Center, 0), new(Place.Size, 0.2f));
 }

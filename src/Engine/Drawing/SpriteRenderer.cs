@@ -55,17 +55,21 @@ public sealed class SpriteRenderer : Renderer
     {
         if (sprite is not { dead: false } s || color.A <= 0) return;
         ref readonly Matrix4x4 place = ref Transform.ToWorld;
-        Vector2 extent = Size, center = (new Vector2(0.5f) - s.Pivot) * extent;
-        Vector3 middle = place.Translation;
-        float reach = (extent.Length() * 0.5f + center.Length()) * MathF.Sqrt(MathF.Max(
-            place.M11 * place.M11 + place.M12 * place.M12 + place.M13 * place.M13, place.M21 * place.M21 + place.M22 * place.M22 + place.M23 * place.M23));
-        if (!list.Sees(middle, reach)) return;
         bool plain = drawMode == SpriteDrawMode.Simple && !flipX && !flipY;
-        if (changed && !plain) Rebuild(s);
+        float reach = plain ? s.Reach : LocalBounds.Center.Length() + Size.Length() * 0.5f;
+        float grown = MathF.Sqrt(MathF.Max(place.X.LengthSquared(), place.Y.LengthSquared()));
+        if (!list.Sees(place.Translation, reach * grown)) return;
 
-        ref DrawItem item = ref AddItem(list, middle);
+        if (plain)
+        {
+            NoteDrawn();
+            list.Add(s, place, color, SharedMaterial, CurrentProperties, MaskInteraction, SortingLayerNumber, SortingOrder);
+            return;
+        }
+        if (changed) Rebuild(s);
+        ref DrawItem item = ref AddItem(list, place.Translation);
         item.Texture = s.Texture;
-        item.Geometry = plain ? s.Quad : geometry;
+        item.Geometry = geometry;
         item.Tint = color;
         item.Mask = MaskInteraction;
     }
@@ -112,8 +116,6 @@ public sealed class SpriteMask : Renderer
     {
         if (Sprite is not { dead: false } s || !list.Sees(Bounds)) return;
         values.SetFloat(cutoff, AlphaCutoff);
-        ref DrawItem item = ref AddItem(list, Transform.Position);
-        (item.SortingLayer, item.SortingOrder) = (int.MinValue, int.MinValue); // before all that heeds it
-        (item.Material, item.Properties, item.Texture, item.Geometry) = (mask, values, s.Texture, s.Quad);
+        list.Add(s, Transform.ToWorld, Color.White, mask, values, MaskInteraction.None, int.MinValue, int.MinValue); // before all that heeds it
     }
 }

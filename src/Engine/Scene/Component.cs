@@ -18,7 +18,7 @@ public abstract class Component : EngineObject
     bool enabled = true;
 
     public SceneObject SceneObject { get; internal set; } = null!;
-    public Transform Transform => SceneObject.Transform;
+    public Transform Transform { get; internal set; } = null!; // at hand, because it is what everybody asks for
     public LayoutRect? Layout => SceneObject.Transform as LayoutRect;
 
     /// <summary>A component bears the name of its object.</summary>

@@ -222,6 +222,7 @@ public sealed class SceneObject : EngineObject
     internal void Attach(Component c)
     {
         c.SceneObject = this;
+        c.Transform = Transform;
         if (componentCount == components.Length) Array.Resize(ref components, componentCount * 2);
         components[componentCount++] = c;
     }
@@ -245,6 +246,7 @@ public sealed class SceneObject : EngineObject
         var rect = new LayoutRect { SceneObject = this };
         components[0] = rect;
         Transform = rect;
+        foreach (Component c in Components) c.Transform = rect;
         old.HandOverTo(rect);
     }
 

@@ -236,12 +236,12 @@ public class Transform : Component
     void Compute()
     {
         ResolveLocal();
-        Matrix4x4 m = Matrix4x4.CreateFromQuaternion(localRotation);
-        m.M11 *= localScale.X; m.M12 *= localScale.X; m.M13 *= localScale.X;
-        m.M21 *= localScale.Y; m.M22 *= localScale.Y; m.M23 *= localScale.Y;
-        m.M31 *= localScale.Z; m.M32 *= localScale.Z; m.M33 *= localScale.Z;
-        m.Translation = localPosition;
-        toWorld = parent is null ? m : m * parent.ToWorld;
+        Matrix4x4 turned = Matrix4x4.CreateFromQuaternion(localRotation);
+        toWorld.X = turned.X * localScale.X;
+        toWorld.Y = turned.Y * localScale.Y;
+        toWorld.Z = turned.Z * localScale.Z;
+        toWorld.W = new(localPosition, 1);
+        if (parent is not null) toWorld *= parent.ToWorld;
         stale = false;
     }
 
