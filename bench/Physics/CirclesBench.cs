@@ -12,14 +12,17 @@ static class CirclesBench
 
     public static void Run()
     {
-        double[] bare = new double[Steps], own = new double[Steps];
+        double[] bare = new double[Steps], discrete = new double[Steps], own = new double[Steps];
         for (int run = 0; run < Runs; run++) // in turns, so that other work on the machine disturbs both alike
         {
-            Bare(bare);
+            Bare(bare, continuous: true);
+            Bare(discrete, continuous: false);
             Own(own);
         }
         Console.WriteLine($"5,000 circles, ms a step     falling     lying");
         Console.WriteLine($"bare library              {Mean(bare[..100]),10:F2}{Mean(bare[200..]),10:F2}");
+        Console.WriteLine($"without looking for hits between steps, as the engine does where nothing is fast");
+        Console.WriteLine($"                          {Mean(discrete[..100]),10:F2}{Mean(discrete[200..]),10:F2}");
         Console.WriteLine($"engine                    {Mean(own[..100]),10:F2}{Mean(own[200..]),10:F2}");
         double falling = Mean(own[..100]) / Mean(bare[..100]), lying = Mean(own[200..]) / Mean(bare[200..]);
         Console.WriteLine($"times the library         {falling,10:F2}{lying,10:F2}   wanted: 1.3 at most");
@@ -29,10 +32,10 @@ static class CirclesBench
 
     static (float X, float Y) Place(int i) => ((i % 80 - 39.5f) * 0.6f + i / 80 % 2 * 0.2f, i / 80 * 0.6f + 1);
 
-    static void Bare(double[] least)
+    static void Bare(double[] least, bool continuous)
     {
         Solver world = new(new Point(0, -9.81f));
-        nkast.Aether.Physics2D.Settings.ContinuousPhysics = true;
+        nkast.Aether.Physics2D.Settings.ContinuousPhysics = continuous;
         world.CreateEdge(new(-Width / 2, 0), new(Width / 2, 0));
         world.CreateEdge(new(-Width / 2, 0), new(-Width / 2, Height));
         world.CreateEdge(new(Width / 2, 0), new(Width / 2, Height));
