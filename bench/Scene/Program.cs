@@ -1,0 +1,104 @@
+using System.Diagnostics;
+using System.Numerics;
+using Engine;
+
+// dotnet run -c Release --project bench/Scene
+// What the scene core promises: copies within microseconds, frame hooks nearly as cheap as a loop, idle frames without memory.
+using Window window = new("", 320, 240, offscreen: true);
+using World world = new();
+world.Graphics = new Graphics(window.Gl, 320, 240);
+Copies();
+Hooks();
+IdleFrames();
+
+void Copies()
+{
+    const int batch = 500, batches = 60;
+    SceneObject template = SceneObject.CreateTemplate("unit", components: 2);
+    var parts = new List<SceneObject> { template };
+    for (int i = 1; i < 20; i++) parts.Add(SceneObject.CreateTemplate($"part {i}", parts[(i - 1) / 4].Transform, components: 2));
+    foreach (SceneObject part in parts) part.Add<Part>().next = parts[^1].Transform;
+    for (int i = 0; i < 10; i++) parts[i * 2].Add<Link>().part = parts[i].Get<Part>();
+
+    var copies = new SceneObject[batch];
+    double total = 0;
+    long memory = 0;
+    for (int n = -20; n < batches; n++) // the first ones warm up
+    {
+        long before = GC.GetAllocatedBytesForCurrentThread(), start = Stopwatch.GetTimestamp();
+        for (int i = 0; i < batch; i++) copies[i] = EngineObject.Copy(template);
+        if (n >= 0) total += Stopwatch.GetElapsedTime(start).TotalMicroseconds;
+        memory = (GC.GetAllocatedBytesForCurrentThread() - before) / batch;
+        foreach (SceneObject copy in copies) EngineObject.DestroyNow(copy);
+    }
+
+    Print("copy of 20 objects with 30 components", $"{total / batch / batches:F1} µs", "under 20 µs, the collector's work included");
+    Print("  memory", $"{memory} bytes", "the objects themselves");
+}
+
+void Hooks()
+{
+    const int count = 100_000;
+    var all = new Idle[count];
+    Type[] types = [typeof(Idle), typeof(Idle2), typeof(Idle3), typeof(Idle4)];
+    SceneObject? owner = null;
+    for (int i = 0; i < count; i++)
+    {
+        if (i % 10 == 0) owner = new SceneObject("idle");
+        all[i] = (Idle)owner!.Add(types[i % types.Length]);
+    }
+    world.Step(0.02);
+    double loop = double.MaxValue, frame = double.MaxValue;
+    for (int n = 0; n < 200; n++)
+    {
+        long start = Stopwatch.GetTimestamp();
+        Idle.CallAll(all);
+        loop = Math.Min(loop, Stopwatch.GetElapsedTime(start).TotalMicroseconds);
+        start = Stopwatch.GetTimestamp();
+        world.Step(0);
+        frame = Math.Min(frame, Stopwatch.GetElapsedTime(start).TotalMicroseconds);
+    }
+    Print("100,000 empty frame hooks", $"{frame:F0} µs", $"a plain loop takes {loop:F0} µs; at most twice that");
+}
+
+void IdleFrames()
+{
+    new SceneObject("Camera").Add<Camera>().Orthographic = true;
+    Texture texture = new(8, 8);
+    for (int i = 0; i < 1000; i++) new SceneObject("sprite").Add<SpriteRenderer>().Sprite = new(texture);
+    for (int i = 0; i < 60; i++) world.Step(1 / 60.0);
+    long before = GC.GetTotalAllocatedBytes(true);
+    for (int i = 0; i < 1000; i++) world.Step(1 / 60.0);
+    Print("memory of an idle frame", $"{(GC.GetTotalAllocatedBytes(true) - before) / 1000} bytes", "none");
+}
+
+static void Print(string what, string value, string wanted = "") => Console.WriteLine($"{what,-44}{value,14}  {wanted}");
+
+class Part : Component
+{
+    public float speed = 1, angle = 90;
+    public Vector3 offset = Vector3.One;
+    public Transform? next;
+}
+
+class Link : Component
+{
+    public Part? part;
+    public int number = 1;
+    public string text = "";
+}
+
+class Idle : Component
+{
+    protected override void OnUpdate() { }
+
+    public static void CallAll(Idle[] all)
+    {
+        foreach (Idle c in all) c.OnUpdate();
+    }
+}
+
+// Several types, as in a game: with one alone the compiler would drop the calls.
+class Idle2 : Idle { protected override void OnUpdate() { } }
+class Idle3 : Idle { protected override void OnUpdate() { } }
+class Idle4 : Idle { protected override void OnUpdate() { } }
