@@ -36,6 +36,7 @@ sealed unsafe class Batches : IDisposable
         public PropertyBlock? Properties;
         public Texture? Texture;        // none: the shared ones
         public SharedTexture? Shared;
+        public float SharedPixel;       // its height when the corners were written, as the share that one pixel has
         public int Clip;
         public MaskInteraction Mask;
         public Mesh? Mesh;
@@ -44,7 +45,7 @@ sealed unsafe class Batches : IDisposable
 
         public readonly bool Refers(in State o) =>
             ReferenceEquals(Material, o.Material) && ReferenceEquals(Texture, o.Texture) && ReferenceEquals(Shared, o.Shared)
-            && ReferenceEquals(Properties, o.Properties) && Clip == o.Clip && Mask == o.Mask && Mesh is null && o.Mesh is null;
+            && SharedPixel == o.SharedPixel && ReferenceEquals(Properties, o.Properties) && Clip == o.Clip && Mask == o.Mask && Mesh is null && o.Mesh is null;
 
         public readonly bool Continues(in State o) =>
             Material.Shader.PassCount == 1 && Mesh is null && o.Mesh is null && ReferenceEquals(Texture, o.Texture) && ReferenceEquals(Shared, o.Shared)
@@ -168,7 +169,8 @@ sealed unsafe class Batches : IDisposable
         SharedSlot? slot = texture.CanShare && material.Shares ? texture.Slot(graphics) : null;
         State state = new()
         {
-            Material = material, Properties = properties, Texture = slot is null ? texture : null, Shared = slot?.Owner, Clip = clip, Mask = mask,
+            Material = material, Properties = properties, Texture = slot is null ? texture : null, Shared = slot?.Owner, SharedPixel = slot?.Owner.Pixel.Y ?? 0,
+            Clip = clip, Mask = mask,
         };
         chosen = (NumberOf(state), material.Queue, slot?.Scale ?? Vector2.One, slot?.Offset ?? default);
     }
@@ -226,6 +228,7 @@ sealed unsafe class Batches : IDisposable
     public void Draw(DrawList list)
     {
         if (pieceCount == 0) return;
+        FollowGrowth();
         int indexCount = Order();
         if (cornerCount > 0)
         {
@@ -239,6 +242,20 @@ sealed unsafe class Batches : IDisposable
         (asked, chosen.State) = (default, -1);
         cornerCount = ownIndexCount = stateCount = pieceCount = callCount = 0;
         sorter.Clear();
+    }
+
+    /// <summary>A shared texture that grew while the list was filled has its pictures at other heights than the first corners say.</summary>
+    void FollowGrowth()
+    {
+        for (int i = 0; i < stateCount; i++)
+        {
+            ref State s = ref states[i];
+            if (s.Shared is null || s.SharedPixel == s.Shared.Pixel.Y) continue;
+            float change = s.Shared.Pixel.Y / s.SharedPixel;
+            foreach (ref readonly Piece piece in pieces.AsSpan(0, pieceCount))
+                if (piece.State == i)
+                    foreach (ref Corner corner in corners.AsSpan(piece.FirstCorner, piece.Corners)) corner.UV.Y *= change;
+        }
     }
 
     /// <summary>The corners stay where they are; only the indices follow the drawing order. Returns their number.</summary>

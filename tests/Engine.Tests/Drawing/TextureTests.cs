@@ -80,4 +80,22 @@ public class TextureTests
         Texture p = stage.Draw();
         for (int i = 0; i < 25; i++) p.Is(new(i / 25f, 0, 1), 6 + i % 5 * 12, 6 + i / 5 * 12);
     }
+
+    [Fact]
+    public void The_shared_texture_may_grow_within_a_frame()
+    {
+        using Stage stage = new();
+        for (int i = 0; i < 25; i++) // each picture is half red, half blue, and all are new to the device in the one frame that is drawn
+        {
+            Texture t = Stage.Plain(500, 500, Color.Red);
+            t.Edit(0, 250, 500, 250).Slice(250 * 500, 250 * 500).Fill(Color.Blue.ToBytes());
+            stage.Square(Color.White, 6 + i % 5 * 12, 6 + i / 5 * 12, 10, t);
+        }
+        Texture p = stage.Draw();
+        for (int i = 0; i < 25; i++)
+        {
+            p.Is(Color.Red, 6 + i % 5 * 12, 3 + i / 5 * 12);
+            p.Is(Color.Blue, 6 + i % 5 * 12, 9 + i / 5 * 12);
+        }
+    }
 }
