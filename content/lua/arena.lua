@@ -29,6 +29,7 @@ local function hear(message, values)
         play.won = play.game.won(values)
         part("result").Active = true
         write("result", language.text(play.won and WON or LOST))
+        part("result/" .. (play.won and "won" or "lost")).Active = true
         Tween.After(RESULT_TIME, arena.back):For(frame)
     elseif message == "Close" then
         Open("home", play)

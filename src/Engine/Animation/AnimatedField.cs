@@ -59,7 +59,15 @@ sealed class AnimatedField
     }
 
     /// <summary>How to read and write a field that holds an asset; none when there is no such field.</summary>
-    public static (Func<EngineObject, T?> Read, Action<EngineObject, T?> Write)? FindReference<T>(Type owner, string name) where T : EngineObject
+    public static (Func<EngineObject, T?> Read, Action<EngineObject, T?> Write)? FindReference<T>(Type owner, string name) where T : EngineObject =>
+        References<T>.Known.GetOrAdd((owner, name), static key => CompileReference<T>(key.Owner, key.Name));
+
+    static class References<T>
+    {
+        public static readonly ConcurrentDictionary<(Type Owner, string Name), (Func<EngineObject, T?>, Action<EngineObject, T?>)?> Known = new();
+    }
+
+    static (Func<EngineObject, T?>, Action<EngineObject, T?>)? CompileReference<T>(Type owner, string name) where T : EngineObject
     {
         if (FindMember(owner, name) is not { } member) return null;
         Type type = member is PropertyInfo p ? p.PropertyType : ((FieldInfo)member).FieldType;

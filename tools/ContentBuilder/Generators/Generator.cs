@@ -19,7 +19,7 @@ sealed record Generator(string Name, string Folder, Action<GeneratorOutput> Run)
         new("physics", "", PhysicsPictures.Run),
         new("home", "", HomePictures.Run),
         new("sounds", "", GallerySounds.Run),
-        new("army", "", ArmyPictures.Run),
+        new("army", "", output => { ArmyPictures.Run(output); ArmySounds.Run(output); }),
     ];
 
     public bool WorksOn(Source file) => Folder.Length > 0 && file.FilePath.StartsWith(Folder + "/", StringComparison.Ordinal);

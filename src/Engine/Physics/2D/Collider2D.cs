@@ -131,7 +131,7 @@ public abstract class Collider2D : Collider
         Fixture piece = new(shape) { Tag = this, Friction = Friction };
         pieces.Add(piece);
         Thin = MathF.Min(Thin, width * 0.9f);
-        World.Current.Physics2D.Add(solid!, piece);
+        World.Current.Physics2D.Add(solid!, piece, standing: ReferenceEquals(mover, null));
     }
 
     /// <summary>Metres; the solver can't tell smaller things from none.</summary>

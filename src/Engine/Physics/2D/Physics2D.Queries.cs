@@ -118,7 +118,7 @@ public sealed partial class Physics2D
         ray = (from / UnitsPerMetre, Vector2.Normalize(direction), MathF.Min(reach / UnitsPerMetre, Farthest), layerMask, all);
         Vector2 end = ray.From + ray.Direction * ray.Reach;
         RayCastInput input = new() { Point1 = ray.From.ToSolver(), Point2 = end.ToSolver(), MaxFraction = 1 };
-        if (ray.Reach > 0) solver.ContactManager.BroadPhase.RayCast(meet ??= Meet, ref input);
+        if (ray.Reach > 0) boxes.RayCast(meet ??= Meet, input, layerMask);
     }
 
     /// <summary>Answers how much of the ray is still of interest.</summary>

@@ -10,13 +10,15 @@ namespace Engine;
 /// </summary>
 public sealed partial class Physics2D : PhysicsSpace
 {
-    readonly Solver solver = new(default(nkast.Aether.Physics2D.Common.Vector2));
+    readonly TwoTrees boxes = new();
+    readonly Solver solver;
     PhysicsSettings2D settings;
     bool placed; // something new, or something that stands elsewhere than after the last step
 
     internal Physics2D(PhysicsDefaults defaults)
     {
         settings = new() { Gravity = defaults.gravity2D, Layers = defaults.Layers };
+        solver = new(boxes) { Gravity = default };
         ListenToPairs();
         Apply();
     }
@@ -95,8 +97,10 @@ public sealed partial class Physics2D : PhysicsSpace
         placed = true;
     }
 
-    internal void Add(SolverBody s, Fixture f)
+    /// <param name="standing">It has no body, and moves only when its object is put elsewhere.</param>
+    internal void Add(SolverBody s, Fixture f, bool standing)
     {
+        boxes.AddStanding = standing;
         s.Add(f);
         placed = true;
     }

@@ -48,8 +48,10 @@ public abstract class GrassCharacter : Component
 
     protected void ShowMovement()
     {
-        Vector2 speed = Vector2.Abs(rigid.Velocity);
-        Show(MathF.Max(speed.X, speed.Y) >= GrassGloabelSetting.CHARACTER_RUN_JUDGE ? EnumCharacterState.eWalk : EnumCharacterState.eIdle);
+        const float running = GrassGloabelSetting.CHARACTER_RUN_JUDGE;
+        Vector2 speed = rigid.Velocity;
+        Show(MathF.Abs(speed.X) >= running || MathF.Abs(speed.Y) >= running ? EnumCharacterState.eWalk : EnumCharacterState.eIdle);
+        if (MathF.Abs(speed.X) >= running) spriterenderer!.FlipX = speed.X > 0; // x runs to the left
     }
 
     protected void Show(EnumCharacterState state)

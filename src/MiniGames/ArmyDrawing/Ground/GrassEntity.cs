@@ -114,7 +114,9 @@ public class GrassEntity : Component
         }
         dug |= DigAt(pointer);
         (firstDrawPoint, secondDrawPoint) = (last, pointer);
-        if (dug) ShowOutlines(withGrass: true);
+        if (!dug) return;
+        ShowOutlines(withGrass: true);
+        ZelmAudioManager.GetSingleton().PlayZelmDig();
     }
 
     bool DigAt(Vector2 screen) => Dig(MainCamera!.ScreenToWorld(new(screen, 0)), GrassGloabelSetting.DIG_RADIUS, GrassGloabelSetting.DIG_RADIUS);

@@ -35,7 +35,7 @@ public class LocalAssetMgr : Singleton<LocalAssetMgr>
         World.Current.Scenes.Load(name);
     }
 
-    public EngineObject? Load_Music(string name) => Ask<EngineObject>(Sound + name, $"Failed Load_Music from {Sound}{name}");
+    public SoundClip? Load_Music(string name) => Ask<SoundClip>(Sound + name, $"Failed Load_Music from {Sound}{name}");
     public SceneObject? Load_Avatar(string name) => Ask<SceneObject>($"Atlas/Avatar/{name}", $"Failed Load_Avatar from Atlas/Avatar/{name}");
     public SceneObject? Load_Anim(string name) => Ask<SceneObject>($"Atlas/Anim/{name}", $"Failed Load_Anim from Atlas/Anim/{name}");
 
