@@ -26,9 +26,9 @@ public sealed class Shader : EngineObject
         catch (InvalidDataException e) when (!builtIn) { Report(e.Message); }
     }
 
-    /// <summary>A shader of the content, or else one of the engine's own: "Sprite", "Unlit" or "Lit".</summary>
+    /// <summary>A shader of the content, one of the engine's own ("Sprite", "Unlit" or "Lit"), or one that came with the program, by its path there.</summary>
     public static Shader? Find(string name) =>
-        World.Current.Drawing.Shaders.TryGetValue(name, out Shader? own) && own ? own : builtIn.GetValueOrDefault(name);
+        World.Current.Drawing.Shaders.TryGetValue(name, out Shader? own) && own ? own : builtIn.GetValueOrDefault(name) ?? Resources.Load<Shader>(name);
 
     internal static Shader BuiltIn(string name) => builtIn[name];
     internal static IReadOnlyCollection<string> BuiltInNames => builtIn.Keys;

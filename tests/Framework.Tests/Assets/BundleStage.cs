@@ -44,7 +44,7 @@ sealed class BundleStage : IDisposable
         foreach (var (path, text) in files)
             House.Folder.Write("content/" + path, text);
         var builder = new Builder(House.Folder["content"], House.Folder.Path, House.Folder["cache"], 1,
-            () => new TypeCatalog([typeof(Part).Assembly]))
+            () => new TypeCatalog([typeof(Part).Assembly, typeof(MainLoop).Assembly]))
         {
             Passphrase = BuildSettings.BundlePassphrase,
             Generators = [],

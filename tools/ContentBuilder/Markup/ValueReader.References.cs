@@ -74,15 +74,28 @@ sealed partial class ValueReader
     [GeneratedRegex(@"^(?<target>.+?)\s+(?<type>[\w.]+)\.(?<method>\w+)(?:\s+(?<argument>.*))?$", RegexOptions.Singleline)]
     private static partial Regex CallForm { get; }
 
-    public static bool IsEvent(Type type) =>
-        type == typeof(SceneEvent) || type.IsGenericType && type.GetGenericTypeDefinition() == typeof(SceneEvent<>);
+    public static bool IsEvent(Type type) => IsEvent(type, out _);
+
+    /// <param name="value">The type of what the event carries.</param>
+    static bool IsEvent(Type type, out Type? value)
+    {
+        value = null;
+        for (Type? t = type; t is not null; t = t.BaseType)
+        {
+            if (t == typeof(SceneEvent)) return true;
+            if (!t.IsGenericType || t.GetGenericTypeDefinition() != typeof(SceneEvent<>)) continue;
+            value = t.GetGenericArguments()[0];
+            return true;
+        }
+        return false;
+    }
 
     public object Calls(Type type, IEnumerable<(string Text, Place Place)> written, Scope scope)
     {
         Record made = new(type);
         ListValue calls = new(typeof(BoundCall), []);
         made.Fields[made.Model.Fields[0]] = calls;
-        Type? offer = type.IsGenericType ? type.GetGenericArguments()[0] : null;
+        IsEvent(type, out Type? offer);
         foreach ((string text, Place place) in written)
         {
             if (CallForm.Match(text.Trim()) is not { Success: true } call)

@@ -1,11 +1,18 @@
 namespace Engine;
 
+/// <summary>Any event, whatever it carries.</summary>
+public interface IListeners
+{
+    /// <summary>Forgets the listeners; the calls bound in content stay.</summary>
+    void Clear();
+}
+
 /// <summary>
 /// Something that happens to a component and that others answer: calls bound in content first, then listeners added at run time.
 /// Listeners may come and go while it is raised; that counts from the next time on. An error in one is logged and stops no other.
 /// </summary>
 [Authored]
-public class SceneEvent
+public class SceneEvent : IListeners
 {
     public List<BoundCall> Calls = [];
     Action[] listeners = []; // replaced, never changed
@@ -15,7 +22,6 @@ public class SceneEvent
     /// <summary>Takes away one listener that equals this one: same method on the same object.</summary>
     public void Remove(Action listener) => listeners = Listeners.Without(listeners, listener);
 
-    /// <summary>Forgets the listeners; the calls bound in content stay.</summary>
     public void Clear() => listeners = [];
 
     public void Invoke()
@@ -31,7 +37,7 @@ public class SceneEvent
 /// A <see cref="SceneEvent"/> that carries a value: a toggle's state, a slider's place. Bound calls with a fixed argument get that instead.
 /// </summary>
 [Authored]
-public class SceneEvent<T>
+public class SceneEvent<T> : IListeners
 {
     public List<BoundCall> Calls = [];
     Action<T>[] listeners = [];

@@ -3,7 +3,7 @@ namespace Ostra.Base;
 /// <summary>Gives its object back to the object pool some seconds after it appeared, unless somebody does so before.</summary>
 public class AutoReleaseToPool : Component
 {
-    [Authored] public float m_Delay;
+    public float m_Delay;
 
     bool m_isInDelayRelease;
 
