@@ -20,6 +20,7 @@ public sealed class TextureSource
         TextureSource source = length == 0 ? new() : new PackedTree(bytes.Slice(start, length), entry.Path).MakeRecord<TextureSource>();
         Texture texture = Texture.Load(bytes.Span[r.Position..], entry.Name);
         (texture.Filter, texture.Wrap) = (source.filter, source.wrap);
+        if (source.filter == TextureFilter.Linear) texture.ColorClearEdges();
         return (EngineObject[])[texture, .. source.sprites.Select(s => s.Make(texture))];
     }
 }

@@ -112,6 +112,7 @@ sealed unsafe class Batches : IDisposable
             if (item.Mesh is null)
             {
                 Choose(item.Material, item.Texture, item.Properties, item.Clip, item.Mask);
+                if (states[chosen.State].Shared is not null && !WithinPicture(item.Geometry!)) Choose(item.Material, item.Texture, item.Properties, item.Clip, item.Mask, share: false);
                 piece.State = chosen.State;
                 Write(item.Geometry!, item.Space, item.Tint, ref piece);
             }
@@ -158,21 +159,30 @@ sealed unsafe class Batches : IDisposable
     }
 
     /// <summary>Finds out how triangles are to be drawn; neighbours mostly ask for the same.</summary>
-    void Choose(Material? material, Texture? texture, PropertyBlock? properties, int clip, MaskInteraction mask)
+    void Choose(Material? material, Texture? texture, PropertyBlock? properties, int clip, MaskInteraction mask, bool share = true)
     {
-        if (ReferenceEquals(material, asked.Material) && ReferenceEquals(texture, asked.Texture) && ReferenceEquals(properties, asked.Properties)
+        if (share && ReferenceEquals(material, asked.Material) && ReferenceEquals(texture, asked.Texture) && ReferenceEquals(properties, asked.Properties)
             && clip == asked.Clip && mask == asked.Mask && chosen.State >= 0) return;
-        asked = (material, texture, properties, clip, mask);
+        asked = (material, texture, properties, share ? clip : -1, mask); // no question is like one that mustn't share
         if (material is not { dead: false }) material = World.Current.Drawing.DefaultMaterial;
         texture ??= material.OwnTexture ?? Texture.White;
         if (texture.dead) texture = Texture.White;
-        SharedSlot? slot = texture.CanShare && material.Shares ? texture.Slot(graphics) : null;
+        SharedSlot? slot = share && texture.CanShare && material.Shares ? texture.Slot(graphics) : null;
         State state = new()
         {
             Material = material, Properties = properties, Texture = slot is null ? texture : null, Shared = slot?.Owner, SharedPixel = slot?.Owner.Pixel.Y ?? 0,
             Clip = clip, Mask = mask,
         };
         chosen = (NumberOf(state), material.Queue, slot?.Scale ?? Vector2.One, slot?.Offset ?? default);
+    }
+
+    /// <summary>Past its edge a picture that shares a texture has neighbours.</summary>
+    static bool WithinPicture(Geometry geometry)
+    {
+        const float slack = 1e-4f;
+        Vector2 min = default, max = Vector2.One;
+        foreach (ref readonly Vertex v in geometry.Vertices) (min, max) = (Vector2.Min(min, v.UV), Vector2.Max(max, v.UV));
+        return MathF.Min(min.X, min.Y) >= -slack && MathF.Max(max.X, max.Y) <= 1 + slack;
     }
 
     int AddMesh(in DrawItem item)

@@ -10,6 +10,7 @@ public sealed class Drawing
     readonly Dictionary<IDrawn, int> places = [];
     readonly List<Camera> cameras = [], inOrder = [];
     readonly List<Light> lights = [];
+    readonly List<(Mesh Mesh, Material Material, int Layer)> once = [];
     int holes;
 
     /// <summary>Layers and sorting layers by name, from the settings of the content.</summary>
@@ -77,6 +78,12 @@ public sealed class Drawing
         }
     }
 
+    /// <summary>Draws a mesh, given in the world's coordinates, with the coming frame only.</summary>
+    public void ShowOnce(Mesh mesh, Material material, int layer = 0)
+    {
+        if (World.Current.Graphics is not null) once.Add((mesh, material, layer));
+    }
+
     /// <summary>Asks everything that shows itself to join a list.</summary>
     internal void Gather(DrawList list)
     {
@@ -86,6 +93,18 @@ public sealed class Drawing
             try { shown.Draw(list); }
             catch (Exception e) { Log.Exception(e, shown as EngineObject); }
         }
+        foreach ((Mesh mesh, Material material, int layer) in once)
+        {
+            if (list.OverScreen || !mesh.Alive || !list.Sees(layer) || !list.Sees(mesh.Bounds)) continue;
+            ref DrawItem item = ref list.Add();
+            (item.Mesh, item.Material, item.Distance) = (mesh, material, list.DistanceTo(mesh.Bounds.Center));
+        }
+    }
+
+    internal void EndFrame()
+    {
+        once.Clear();
+        RenderTextures.Tidy();
     }
 
     internal void BeginFrame()

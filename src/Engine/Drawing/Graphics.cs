@@ -90,7 +90,7 @@ public sealed class Graphics : IDisposable
         Begin(Screen, over.Area);
         depth = DepthUse.None;
         Finish(over);
-        drawing.RenderTextures.Tidy();
+        drawing.EndFrame();
     }
 
     internal void Draw(Camera camera)

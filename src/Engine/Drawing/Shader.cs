@@ -39,8 +39,15 @@ public sealed class Shader : EngineObject
     public int Queue => Source.Queue;
     public int PassCount => Source.PassCount;
 
-    /// <summary>False once it was found to be broken.</summary>
-    public bool Supported => !reported;
+    /// <summary>Whether the device can draw with it; a broken one is not supported.</summary>
+    public bool Supported
+    {
+        get
+        {
+            WarmUp();
+            return !reported;
+        }
+    }
 
     internal ShaderSource Source => source ?? broken.source!;
 

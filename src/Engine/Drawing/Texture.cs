@@ -135,6 +135,28 @@ public class Texture : EngineObject
         }
     }
 
+    /// <summary>
+    /// Gives wholly clear pixels the colour of their neighbours: a smooth picture blends with them at its edges, and black ones would
+    /// leave a dark seam.
+    /// </summary>
+    internal void ColorClearEdges()
+    {
+        uint[] all = Own;
+        ReadOnlySpan<int> around = [-1, 1, -Width, Width, -Width - 1, -Width + 1, Width - 1, Width + 1];
+        for (int i = 0; i < all.Length; i++)
+        {
+            if (all[i] != 0) continue;
+            uint red = 0, green = 0, blue = 0, count = 0;
+            foreach (int way in around)
+            {
+                int n = i + way;
+                if ((uint)n >= (uint)all.Length || all[n] <= 0xffffff) continue; // those coloured here are clear, too
+                (red, green, blue, count) = (red + (all[n] & 255), green + (all[n] >> 8 & 255), blue + (all[n] >> 16 & 255), count + 1);
+            }
+            if (count > 0) all[i] = red / count | green / count << 8 | blue / count << 16;
+        }
+    }
+
     static void Flip(Span<uint> pixels, int width, int height)
     {
         var row = new uint[width];

@@ -141,7 +141,9 @@ public class MaterialTests
     public void A_broken_shader_is_named_once_with_its_line_and_still_shows(string text, string place)
     {
         using Stage stage = new();
-        stage.Square(Color.White, 32, 32).Material!.Shader = new Shader("battle/hero.glsl", text);
+        Shader shader = new("battle/hero.glsl", text);
+        Assert.False(shader.Supported);
+        stage.Square(Color.White, 32, 32).Material!.Shader = shader;
         stage.World.Step(0);
         stage.World.Step(0);
         Assert.StartsWith("shader battle/hero.glsl" + place, Assert.Single(stage.Messages));

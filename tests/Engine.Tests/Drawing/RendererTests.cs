@@ -105,6 +105,18 @@ public class RendererTests
     }
 
     [Fact]
+    public void A_mesh_can_be_shown_for_one_frame()
+    {
+        using Stage stage = new();
+        Mesh box = Box();
+        box.Vertices = [.. box.Vertices.Select(v => v * 10 + new Vector3(32, 32, 20))];
+        Material plain = new(Shader.Find("Unlit")!) { Color = Color.Green };
+        stage.World.Drawing.ShowOnce(box, plain);
+        stage.Draw().Is(Color.Green, 32, 32);
+        stage.Draw().Is(Color.Black, 32, 32);
+    }
+
+    [Fact]
     public void A_skinned_mesh_follows_its_bones()
     {
         using Stage stage = new();

@@ -98,4 +98,37 @@ public class TextureTests
             p.Is(Color.Blue, 6 + i % 5 * 12, 9 + i / 5 * 12);
         }
     }
+
+    [Fact]
+    public void A_white_picture_leaves_no_dark_seam_on_white()
+    {
+        using Stage stage = new();
+        stage.Camera.Background = Color.White;
+        Texture t = new(8, 8);
+        for (int y = 2; y < 6; y++) t.Edit().Slice(y * 8 + 2, 4).Fill(uint.MaxValue);
+        t.ColorClearEdges();
+        stage.Square(Color.White, 32, 32, 60, t);
+        foreach (uint p in stage.Draw().Pixels) Assert.Equal(0xffffffu, p & 0xffffff);
+    }
+
+    /// <summary>A small picture shares its texture with others, yet past its edge it shows its edge.</summary>
+    [Fact]
+    public void Places_past_the_edge_show_the_edge()
+    {
+        using Stage stage = new();
+        Texture t = Stage.Plain(8, 8, Color.Red);
+        for (int y = 0; y < 8; y++) t.SetPixel(7, y, Color.Green);
+        stage.Square(Color.White, 5, 60, 5, Stage.Plain(8, 8, Color.Blue));
+        var r = new SceneObject("wide").Add<MeshRenderer>();
+        r.SharedMesh = new Mesh
+        {
+            Vertices = [new(0, 0, 0), new(0, 40, 0), new(60, 40, 0), new(60, 0, 0)],
+            UV = [new(0, 0), new(0, 1), new(6, 1), new(6, 0)],
+            Triangles = [0, 1, 2, 0, 2, 3],
+        };
+        r.Material!.MainTexture = t;
+        Texture p = stage.Draw();
+        p.Is(Color.Red, 3, 20);
+        for (int x = 12; x < 60; x++) p.Is(Color.Green, x, 20);
+    }
 }
