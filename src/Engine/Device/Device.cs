@@ -15,6 +15,10 @@ public static unsafe class Device
     public static SystemLanguage Language => Locale.Parse(Profile.Locale).SystemLanguage;
     public static string Country => Locale.Parse(Profile.Locale).Country;
 
+    /// <summary>Memory runs low: whoever can spare some gives it back. Main thread.</summary>
+    public static event Action? LowMemory;
+    public static void WarnOfLowMemory() => LowMemory?.Invoke();
+
     /// <summary>The clipboard's text; without a window, one of the program's own.</summary>
     public static string Clipboard
     {
@@ -34,6 +38,19 @@ public static unsafe class Device
             return SDL_OpenURL(uri.AbsoluteUri);
         Log.Warning($"Not opened, because only http and https pages are: {address}");
         return false;
+    }
+
+    /// <summary>A desk doesn't shake, but the gamepads on it do.</summary>
+    public static void Vibrate(TimeSpan time)
+    {
+        if (!HasWindow || SDL_WasInit(SDL_InitFlags.SDL_INIT_GAMEPAD) == 0 && !SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_GAMEPAD)) return;
+        using var pads = SDL_GetGamepads();
+        for (int i = 0; i < pads?.Count; i++)
+        {
+            SDL_Gamepad* pad = SDL_GetGamepadFromID(pads[i]);
+            if (pad == null) pad = SDL_OpenGamepad(pads[i]);
+            SDL_RumbleGamepad(pad, ushort.MaxValue, ushort.MaxValue, (uint)Math.Clamp(time.TotalMilliseconds, 0, uint.MaxValue));
+        }
     }
 
     /// <summary>Language and country of this machine, "en-US" where it names none.</summary>

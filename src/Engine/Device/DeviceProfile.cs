@@ -26,7 +26,11 @@ public sealed record DeviceProfile
     /// <summary>The screen's diagonal in inches, from which the density follows.</summary>
     public float Inches { get; init; } = 6.1f;
     /// <summary>How much of the screen's long side a cut-out takes at its upper end, from 0 to 1.</summary>
-    public float CutOut { get; init; }
+    public float CutOut { get; set; }
+    /// <summary>The phone's owner wants no app beside the cut-out: the system shows the game below it.</summary>
+    public bool CutOutHidden { get; set; }
+    /// <summary>How much of the screen's height a keyboard covers while a text is being written, from 0 to 1.</summary>
+    public float KeyboardHeight { get; init; }
 
     public LocationProfile Location { get; init; } = new();
 
@@ -36,6 +40,10 @@ public sealed record DeviceProfile
     public string[] Features { get; init; } = [];
     /// <summary>Package names of other apps on the phone.</summary>
     public string[] InstalledApps { get; init; } = [];
+    /// <summary>What the game's own package says of itself, by name.</summary>
+    public Dictionary<string, JsonElement> AppProperties { get; init; } = [];
+    /// <summary>Classes of the phone's system and makers, with what their methods answer; reached through <see cref="PhoneObject"/>.</summary>
+    public Dictionary<string, Dictionary<string, JsonElement>> Classes { get; init; } = [];
 
     /// <exception cref="FormatException">Names the file, the place and what is wrong.</exception>
     public static DeviceProfile Load(string file)

@@ -44,6 +44,9 @@ public static class Clock
         set => scale = value >= 0 ? value : throw new ArgumentOutOfRangeException(nameof(value), value, "time can't run backwards");
     }
 
+    /// <summary>Frames a second that the game wishes for. The window gives 60 at most, and 60 where the wish is no number of frames (-1).</summary>
+    public static int TargetFrameRate { get; set; } = 60;
+
     internal static void Reset(bool followRealTime)
     {
         origin = Stopwatch.GetTimestamp();
@@ -52,6 +55,7 @@ public static class Clock
         inFixedStep = false;
         scale = 1;
         FixedStep = 0.02f;
+        TargetFrameRate = 60;
         Frame = 0;
     }
 

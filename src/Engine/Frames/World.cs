@@ -120,7 +120,7 @@ public sealed class World : IDisposable
     {
         if (current != this) return;
         Tell(Hooks.AppQuit, c => c.OnAppQuit());
-        foreach (Scene scene in Scenes.All.ToArray()) Scenes.Unload(scene);
+        foreach (Scene scene in Scenes.All.Reverse().ToArray()) Scenes.Unload(scene); // what serves all scenes goes last
         physics3D?.Dispose();
         Sound.Close();
         Bundles.CloseAll();

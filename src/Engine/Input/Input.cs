@@ -19,6 +19,8 @@ public static class Input
     public static Vector2 MousePosition { get; private set; }
     /// <summary>How far the mouse moved since the last frame.</summary>
     public static Vector2 MouseDelta { get; private set; }
+    /// <summary>Hides the mouse's pointer and holds it where it is: only the movement counts, and no edge stops it.</summary>
+    public static bool MouseLocked { get; set; }
     /// <summary>Steps that the wheel turned in this frame: y away from the person, x to the right.</summary>
     public static Vector2 Wheel { get; private set; }
 
@@ -78,7 +80,7 @@ public static class Input
         Array.Clear(buttons);
         Array.Clear(keys);
         MousePosition = MouseDelta = Wheel = default;
-        AnyPressed = shaking = false;
+        AnyPressed = shaking = MouseLocked = false;
         TextEntry.Reset();
     }
 

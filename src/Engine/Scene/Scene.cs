@@ -111,7 +111,7 @@ public sealed class Scenes
 
     public void Unload(Scene scene)
     {
-        foreach (SceneObject root in scene.Roots.ToArray()) EngineObject.DestroyNow(root);
+        foreach (SceneObject root in scene.Roots.Reverse().ToArray()) EngineObject.DestroyNow(root); // what others stand on came first
         all.Remove(scene);
     }
 }

@@ -12,7 +12,7 @@ sealed unsafe class DesktopInput(Window picture, SDL_Window* window)
     const int SecondFinger = 1;
 
     Vector2 pointer, second;
-    bool secondDown, entering;
+    bool secondDown, entering, locked;
     Rect entryPlace;
 
     /// <returns>Whether the event was input.</returns>
@@ -21,11 +21,11 @@ sealed unsafe class DesktopInput(Window picture, SDL_Window* window)
         switch (e.Type)
         {
             case SDL_EventType.SDL_EVENT_MOUSE_MOTION:
-                pointer = ToPicture(e.motion.x, e.motion.y);
+                pointer = locked ? pointer + new Vector2(e.motion.xrel, -e.motion.yrel) * Density : ToPicture(e.motion.x, e.motion.y);
                 Input.Post(InputEvent.Move(pointer));
                 return true;
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN or SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP:
-                pointer = ToPicture(e.button.x, e.button.y);
+                if (!locked) pointer = ToPicture(e.button.x, e.button.y);
                 int button = e.button.Button switch { SDLButton.SDL_BUTTON_LEFT => 0, SDLButton.SDL_BUTTON_RIGHT => 1, SDLButton.SDL_BUTTON_MIDDLE => 2, _ => -1 };
                 if (button >= 0) Input.Post(e.button.down ? InputEvent.Press(pointer, button) : InputEvent.Release(pointer, button));
                 return true;
@@ -47,9 +47,10 @@ sealed unsafe class DesktopInput(Window picture, SDL_Window* window)
         }
     }
 
-    /// <summary>Opens, moves or closes the system's text entry as the input field asked.</summary>
+    /// <summary>Locks or frees the mouse, and opens, moves or closes the system's text entry, as the game asked.</summary>
     public void Update()
     {
+        if (Input.MouseLocked != locked) SDL_SetWindowRelativeMouseMode(window, locked = Input.MouseLocked);
         if (TextEntry.IsOpen && (!entering || entryPlace != TextEntry.Place))
         {
             entryPlace = TextEntry.Place;

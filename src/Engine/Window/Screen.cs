@@ -31,7 +31,7 @@ public static class Screen
     {
         get
         {
-            float cut = MathF.Round(Math.Max(Width, Height) * Device.Profile.CutOut);
+            float cut = Device.Profile.CutOutHidden ? 0 : CutOut;
             return Orientation switch
             {
                 ScreenOrientation.LandscapeLeft => new(cut, 0, Width - cut, Height),
@@ -41,6 +41,12 @@ public static class Screen
             };
         }
     }
+
+    /// <summary>How deep the cut-out reaches into the screen, or would if it weren't hidden.</summary>
+    public static float CutOut => MathF.Round(Math.Max(Width, Height) * Device.Profile.CutOut);
+
+    /// <summary>What the phone's keyboard covers from below while a text is being written.</summary>
+    public static int KeyboardHeight => TextEntry.IsOpen ? (int)(Height * Device.Profile.KeyboardHeight) : 0;
 
     /// <summary>The window has yet to swap its sides.</summary>
     internal static bool TurnRequested { get; set; }

@@ -81,14 +81,23 @@ public sealed unsafe class Window : IDisposable
             if (!input.Take(e)) Take(e);
     }
 
-    /// <summary>Sleeps until something happens to the window, a tenth of a second at most.</summary>
-    public void Wait() => SDL_WaitEventTimeout(null, 100);
-
     /// <summary>Shows the finished picture and waits until the next one is due: at most 60 a second, whatever the screen does.</summary>
     public void Present()
     {
-        SDL_GL_SwapWindow(window);
-        if (Paced) pacer.Wait();
+        if (Minimised) Gl.Flush(); // some systems let a program wait for a window that nobody sees
+        else SDL_GL_SwapWindow(window);
+        if (!Paced) return;
+        ulong rest = pacer.Next();
+        if (Minimised) RestMinimised(rest);
+        else SDL_DelayPrecise(rest);
+    }
+
+    /// <summary>The frames of a minimised game are far apart, but it is there at once when it is wanted.</summary>
+    void RestMinimised(ulong nanoseconds)
+    {
+        ulong now = SDL_GetTicksNS(), end = now + nanoseconds;
+        for (; Minimised && !CloseRequested && now < end; now = SDL_GetTicksNS())
+            if (SDL_WaitEventTimeout(null, (int)((end - now) / 1_000_000) + 1)) Poll();
     }
 
     /// <summary>The pixels drawn so far in this frame, four bytes each (red, green, blue, alpha), the bottom row first.</summary>
@@ -132,6 +141,7 @@ public sealed unsafe class Window : IDisposable
             case SDL_EventType.SDL_EVENT_WINDOW_RESTORED or SDL_EventType.SDL_EVENT_WINDOW_MAXIMIZED: Minimised = false; break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED: Focused = true; break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST: Focused = false; break;
+            case SDL_EventType.SDL_EVENT_LOW_MEMORY: Device.WarnOfLowMemory(); break;
             case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED: ReadSize(); break;
         }
     }

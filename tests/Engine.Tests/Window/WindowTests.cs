@@ -24,4 +24,24 @@ public class WindowTests
             Assert.Equal([51, 102, 153, 255], pixels[^4..]);
         }
     }
+
+    [Fact]
+    public void The_game_gets_fewer_frames_when_it_wishes_for_fewer_but_never_more_than_60()
+    {
+        using var window = new Window("test", 16, 16, offscreen: true) { Paced = true };
+        double Seconds(int wish, int frames)
+        {
+            Clock.TargetFrameRate = wish;
+            window.Present(); // the first rest after a change may still be the old one
+            long start = System.Diagnostics.Stopwatch.GetTimestamp();
+            for (int i = 0; i < frames; i++) window.Present();
+            return System.Diagnostics.Stopwatch.GetElapsedTime(start).TotalSeconds;
+        }
+        try
+        {
+            Assert.InRange(Seconds(10, 3), 0.29, 2);
+            foreach (int wish in new[] { 300, -1 }) Assert.InRange(Seconds(wish, 12), 0.19, 0.29);
+        }
+        finally { Clock.TargetFrameRate = 60; }
+    }
 }

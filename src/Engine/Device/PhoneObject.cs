@@ -1,0 +1,83 @@
+using System.Globalization;
+using System.Reflection;
+using System.Text.Json;
+
+namespace Engine;
+
+/// <summary>
+/// An object or a class of the phone, whose members the game reaches by name. Behind it stands an object or a type of this program,
+/// or a class that the device profile describes.
+/// </summary>
+public sealed class PhoneObject(object behind) : IDisposable
+{
+    const BindingFlags Members = BindingFlags.Public | BindingFlags.Instance | BindingFlags.Static | BindingFlags.FlattenHierarchy;
+
+    object? behind = behind;
+
+    object Behind => behind ?? throw new ObjectDisposedException(nameof(PhoneObject));
+    Type Type => Behind as Type ?? Behind.GetType();
+    object? Receiver => Behind is Type ? null : Behind;
+
+    /// <exception cref="PhoneException">The profile knows no such class.</exception>
+    public static PhoneObject Class(string name) =>
+        new(Device.Profile.Classes.GetValueOrDefault(name) ?? throw new PhoneException($"the phone has no class {name}; its profile can describe one under \"classes\""));
+
+    /// <exception cref="PhoneException">There is no such method, or its answer is of another kind.</exception>
+    public T? Call<T>(string method, params object?[] arguments)
+    {
+        if (Behind is Dictionary<string, JsonElement> answers) return To<T>(Plain(Answer(answers, method)), method);
+        MethodInfo found = Type.GetMethods(Members).FirstOrDefault(m => m.Name == method && m.GetParameters().Length == arguments.Length)
+            ?? throw new PhoneException($"{Type.Name} has no method {method} with {arguments.Length} arguments");
+        object?[] converted = [.. found.GetParameters().Zip(arguments, (p, value) => To(value, p.ParameterType, method))];
+        return To<T>(found.Invoke(Receiver, BindingFlags.DoNotWrapExceptions, null, converted, null), method);
+    }
+
+    public void Call(string method, params object?[] arguments) => Call<object>(method, arguments);
+
+    public T? Read<T>(string field)
+    {
+        if (Behind is Dictionary<string, JsonElement> answers) return To<T>(Plain(Answer(answers, field)), field);
+        return To<T>(Field(field).GetValue(Receiver), field);
+    }
+
+    public void Write(string field, object? value)
+    {
+        if (Behind is Dictionary<string, JsonElement> answers) answers[field] = JsonSerializer.SerializeToElement(value);
+        else Field(field).SetValue(Receiver, To(value, Field(field).FieldType, field));
+    }
+
+    /// <summary>Lets go of the object; calling it after that is an error.</summary>
+    public void Dispose() => behind = null;
+
+    FieldInfo Field(string name) => Type.GetField(name, Members) ?? throw new PhoneException($"{Type.Name} has no field {name}");
+
+    static JsonElement Answer(Dictionary<string, JsonElement> answers, string name) => answers.TryGetValue(name, out JsonElement answer)
+        ? answer
+        : throw new PhoneException($"the phone's profile doesn't say what {name} answers; it knows {string.Join(", ", answers.Keys)}");
+
+    /// <summary>A value of a settings file as the text, truth or number that it is; anything larger as its JSON text.</summary>
+    internal static object? Plain(JsonElement value) => value.ValueKind switch
+    {
+        JsonValueKind.Null => null,
+        JsonValueKind.True or JsonValueKind.False => value.GetBoolean(),
+        JsonValueKind.String => value.GetString(),
+        JsonValueKind.Number => value.TryGetInt64(out long whole) ? whole : value.GetDouble(),
+        _ => value.GetRawText(),
+    };
+
+    static T? To<T>(object? value, string member) => (T?)To(value, typeof(T), member);
+
+    static object? To(object? value, Type type, string member)
+    {
+        if (value is null) return type.IsValueType ? Activator.CreateInstance(type) : null;
+        if (type.IsInstanceOfType(value)) return value;
+        try { return Convert.ChangeType(value, type, CultureInfo.InvariantCulture); }
+        catch (Exception e) when (e is InvalidCastException or FormatException or OverflowException)
+        {
+            throw new PhoneException($"{member}: {value} is no {type.Name}");
+        }
+    }
+}
+
+/// <summary>The phone lacks what the game asked it for. The message says what, and where the profile can name it.</summary>
+public sealed class PhoneException(string message) : Exception(message);
