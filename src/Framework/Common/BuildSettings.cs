@@ -12,6 +12,8 @@ public static class BuildSettings
     public static string TextPassphrase { get; } = Read("TextPassphrase");
     /// <summary>For resource scripts in their encrypted container; a whole number of 32 bits.</summary>
     public static uint ScriptContainerKey { get; } = uint.Parse(Read("ScriptContainerKey"));
+    /// <summary>The publisher's login service, whose address tells the area that the player is in.</summary>
+    public static string LoginHost { get; } = Read("LoginHost");
 
     /// <summary>The taps by which a tester makes the bundle manager tell its state: thirds of the screen from left to right, 1 to 3.</summary>
     public static int[] DebugTaps { get; } = [.. Read("DebugTaps").Select(column => column - '0')];

@@ -1,5 +1,6 @@
 using System.Reflection;
 using Engine;
+using ICSharpCode.SharpZipLib.Zip;
 using Scripting;
 
 namespace Ostra.Script;
@@ -7,6 +8,16 @@ namespace Ostra.Script;
 /// <summary>Owns the one Lua environment of the process, makes it on first use and ticks it every frame.</summary>
 public class LuaEnvironment : Component
 {
+    /// <summary>What scripts print is a line of the log like any other.</summary>
+    const string Print = """
+        local info = native.Engine.Log.Info
+        function print(...)
+            local texts = table.pack(...)
+            for i = 1, texts.n do texts[i] = tostring(texts[i]) end
+            info(table.concat(texts, "\t"))
+        end
+        """;
+
     static Lua? _luaEnv;
     static LuaEnvironment? instance;
     static bool isDestroyed;
@@ -23,6 +34,10 @@ public class LuaEnvironment : Component
     {
         Lua lua = new() { IsDestroyed = static o => o is EngineObject { Alive: false } };
         foreach (Assembly assembly in Assemblies) lua.Types.Add(assembly);
+        // Scripts open the archives themselves that Utility packs and unpacks.
+        lua.Types.Add(typeof(ZipInputStream), typeof(ZipOutputStream), typeof(FileStream), typeof(Stream), typeof(FileMode), typeof(FileAccess),
+            typeof(FileShare), typeof(SearchOption));
+        lua.Run(Print, "print");
         GameSchemeMgr.Environment = lua;
         return lua;
     }

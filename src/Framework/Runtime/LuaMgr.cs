@@ -40,6 +40,7 @@ public class LuaMgr : Component
     public bool LReset()
     {
         tree_ind = -1;
+        BehaviourTask.Current.Succeed();
         return true;
     }
 }

@@ -1,9 +1,10 @@
 using System.Text;
 using ICSharpCode.SharpZipLib.Zip;
 using Ostra.Common;
-using Ostra.Script;
 
 namespace Framework.Tests.Util;
+
+using Ostra.Script;   // here, because there is also a namespace of the name Utility
 
 public class ScriptUtilityTests
 {

@@ -1,0 +1,18 @@
+using Scripting.Replacement;
+
+namespace Ostra.Base;
+
+/// <summary>The base of records that a game saves whole.</summary>
+[Replaceable(false)]
+public class Serializable
+{
+    protected Serializable() { }
+}
+
+/// <summary>Marks an object in content.</summary>
+[Replaceable(false)]
+public class AABB : Component;
+
+/// <summary>Marks an object in content.</summary>
+[Replaceable(false)]
+public class BaseComponent : Component;

@@ -1,0 +1,59 @@
+using System.Globalization;
+using Scripting.Replacement;
+
+namespace Ostra.Base;
+
+/// <summary>Logs when each step was reached, by the local clock, and remembers the steps.</summary>
+[Replaceable(false)]
+public class LogHelp
+{
+    const int MostLines = 10_000;
+
+    static LogHelp? _instance;
+
+    readonly Queue<string> cache = [];
+    DateTime? startTime;
+    DateTime last;
+
+    public static LogHelp Instance => _instance ??= new LogHelp();
+
+    /// <summary>The text of the system's clipboard.</summary>
+    public static string clipboard
+    {
+        get => Device.Clipboard;
+        set => Device.Clipboard = value;
+    }
+
+    public void Log(string title)
+    {
+        var now = DateTime.Now;
+        startTime ??= now;
+        var text = string.Format(CultureInfo.InvariantCulture, "LogHelp:{3}==now:{0:t} lastItvl:{1} since_start:{2}",
+            now, (now - last).TotalSeconds, (now - startTime.Value).TotalSeconds, title);
+        if (cache.Count > MostLines)
+            cache.Dequeue();
+        cache.Enqueue(text);
+        Engine.Log.Info(text);
+        last = now;
+    }
+
+    public void Reset()
+    {
+        last = DateTime.Now;
+        startTime = last;
+    }
+
+    /// <summary>Newest step first, as one warning and in a new file beside the logs.</summary>
+    public void PrintAll()
+    {
+        var text = string.Join('\n', cache.Reverse());
+        Engine.Log.Warning(text);
+        SaveText($"{LogDebug.Instance.GetLogFileRootPath()}LogHelp/{DateTime.UtcNow.Ticks}_Fightlog.txt", text);
+    }
+
+    public static void SaveText(string path, string content)
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        File.WriteAllText(path, content);
+    }
+}
