@@ -4,7 +4,8 @@ local language = require "language"
 local games = require "games"
 local EngineObject, AssetLoader = native.Engine.EngineObject, native.Ostra.Base.AssetLoader
 local Text, Image, Button, Color = native.Engine.Text, native.Engine.Image, native.Engine.Button, native.Engine.Color
-local Vector3 = native.System.Numerics.Vector3
+local Vector2, Vector3 = native.System.Numerics.Vector2, native.System.Numerics.Vector3
+local NotchHelper, Screen = native.com.notch.NotchHelper, native.Engine.Screen
 
 local Preferences = native.Engine.Preferences
 
@@ -41,7 +42,7 @@ end
 
 -- Writes everything that is said in a language.
 local function show()
-    part("title"):Get(Text).text = language.text(TITLE)
+    part("head/title"):Get(Text).text = language.text(TITLE)
     write(part("store"), "label", language.text(STORE_ROOM))
     for game, card in pairs(cards) do
         write(card, "name", language.text(game.name))
@@ -57,7 +58,7 @@ local function show()
         write(row, "price", string.format("%d", item.price))
     end
     for _, code in ipairs {"zh", "en"} do
-        local button, chosen = part("language/" .. code), code == language.code
+        local button, chosen = part("head/language/" .. code), code == language.code
         button:Get(Image).Color = chosen and CHOSEN or OTHER
         button.Transform:Find("label").SceneObject:Get(Text).Color = chosen and CHOSEN_TEXT or OTHER_TEXT
     end
@@ -100,10 +101,11 @@ function home.open(played)
     local template, pictures, box = async.load(BUNDLES[1]), async.load(BUNDLES[2]), async.load(BUNDLES[3])
     screen = EngineObject.Copy(template)
     crate = EngineObject.Copy(box, screen.Transform:Find("stand/crate")).Transform
+    part("head").Layout.AnchorMax = Vector2(1, NotchHelper.GetSafeArea().MaxY / Screen.Height) -- below a cut-out
     fill(pictures)
     show()
     for _, code in ipairs {"zh", "en"} do
-        part("language/" .. code):Get(Button).OnClick:Add(function() speak(code) end)
+        part("head/language/" .. code):Get(Button).OnClick:Add(function() speak(code) end)
     end
     part("touch"):Get(Button).OnClick:Add(function() speed = 3.6 end)
     part("store"):Get(Button).OnClick:Add(function() Open("storeroom") end)

@@ -37,6 +37,7 @@ static class Opening
         pump.Add<LuaEnvironment>();
         LuaManager scripts = pump.Add<LuaManager>();
         pump.Add<MainLoop>();
+        pump.Add<UtilityManager>();
         LuaEnvironment.LuaEnv!.AddSearcher((ref string name) =>
         {
             string? path = name == "init" ? file : SafePath.Inside(folder, name.Replace('.', '/') + ".lua");

@@ -21,6 +21,8 @@ static class Session
         if (File.Exists(device)) Device.Profile = DeviceProfile.Load(device);
         Preferences.Open(Path.Combine(UserFolder(), "preferences.json"));
         ContentFolders.Current = ContentFolders.Current with { Persistent = UserFolder().Replace('\\', '/') + "/persistent" };
+        LogDebug.Instance.EnableLogFile = true;
+        LogDebug.Instance.AttachToEngine();
 
         using var window = new Window("Ostra", options.Size.Width, options.Size.Height, options.Offscreen)
         {
@@ -36,16 +38,12 @@ static class Session
         else Game.Start();
 
         var times = new FrameTimes();
-        bool focused = true;
+        bool focused = true, minimised = false;
         double last = Clock.ExactRealTime;
         for (int frame = 1; ; frame++)
         {
             window.Poll();
-            if (window.Minimised)
-            {
-                Sleep(window, world);
-                last = Clock.ExactRealTime;
-            }
+            if (window.Minimised != minimised) world.Pause(minimised = window.Minimised);
             if (window.Width != graphics.Width || window.Height != graphics.Height) graphics.Resize(window.Width, window.Height);
             if (window.Focused != focused) world.Focus(focused = window.Focused);
 
@@ -63,18 +61,6 @@ static class Session
             if (end) break;
         }
         if (options.Stats) Console.WriteLine(times);
-    }
-
-    /// <summary>The game rests while its window is minimised, as on a phone.</summary>
-    static void Sleep(Window window, World world)
-    {
-        world.Pause(true);
-        while (window.Minimised && !window.CloseRequested && !interrupted)
-        {
-            window.Wait();
-            window.Poll();
-        }
-        world.Pause(false);
     }
 
     /// <summary>Ends after the frame; if it hangs, the second signal ends the program at once.</summary>

@@ -7,9 +7,11 @@ namespace Player.Tests;
 /// <summary>Starts the program and looks at what it says, draws and answers.</summary>
 public sealed class PlayerTests : IDisposable
 {
-    static readonly string program = typeof(PlayerTests).Assembly.GetCustomAttributes<AssemblyMetadataAttribute>().Single(a => a.Key == "Player").Value!;
+    static readonly string program = Known("Player"), examples = Known("Examples");
 
     readonly string folder = Directory.CreateTempSubdirectory("player").FullName;
+
+    static string Known(string name) => typeof(PlayerTests).Assembly.GetCustomAttributes<AssemblyMetadataAttribute>().Single(a => a.Key == name).Value!;
 
     public void Dispose() => Directory.Delete(folder, recursive: true);
 
@@ -112,6 +114,26 @@ public sealed class PlayerTests : IDisposable
         (code, _, error) = Run("--offscreen --step 0.02 --frames 6 --script main.lua");
         Assert.Equal(1, code);
         Assert.Contains("main.lua:6: too much\n", error);
+    }
+
+    [Fact]
+    public void Scripts_reach_the_device_and_the_log_file_keeps_every_message()
+    {
+        Write("touch.txt", """
+            0.1 tap 25% 56%   # the cut-out
+            0.3 tap 25% 26%   # zip
+            0.6 tap 75% 26%   # unzip
+            """);
+        (int code, string output, string error) = Run($"--offscreen --step 0.02 --frames 50 --input touch.txt --script \"{examples}/device.lua\"");
+        Assert.Equal(0, code);
+        Assert.DoesNotContain("error", error);
+
+        string file = Assert.Single(Directory.GetFiles(folder, "*.log", SearchOption.AllDirectories), f => !f.Contains("unpacked"));
+        string[] said = output.Split('\n', StringSplitOptions.RemoveEmptyEntries);
+        Assert.Equal(3, said.Length);
+        Assert.Equal("The page keeps clear of the cut-out", said[0]);
+        Assert.Equal(said, File.ReadLines(file).Where(line => line.StartsWith("Log")).Select(line => line[3..]));
+        Assert.True(File.Exists(Path.Combine(said[2]["Unpacked into ".Length..], Path.GetFileName(file))));
     }
 
     [Fact]
