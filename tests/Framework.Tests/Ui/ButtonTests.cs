@@ -5,6 +5,8 @@ using Ostra.UI;
 
 namespace Framework.Tests.Ui;
 
+using Utility = Ostra.Script.Utility;   // here, because there is also a namespace of that name
+
 /// <summary>Buttons under a finger, each with what it tells.</summary>
 public sealed class ButtonTests : IDisposable
 {

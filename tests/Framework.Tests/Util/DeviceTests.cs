@@ -6,7 +6,7 @@ using Utility;
 
 namespace Framework.Tests.Util;
 
-using Ostra.Script;   // here, because there is also a namespace of the name Utility
+using Utility = Ostra.Script.Utility;   // here, because there is also a namespace of that name
 
 /// <summary>What scripts learn of the phone, which a profile describes.</summary>
 public sealed class DeviceTests : IDisposable

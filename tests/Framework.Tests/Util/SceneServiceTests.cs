@@ -4,9 +4,10 @@ using Engine.Tests;
 using Framework.Tests.Assets;
 using Ostra.Base;
 using Ostra.Script;
-using Utility = Ostra.Script.Utility;
 
 namespace Framework.Tests.Util;
+
+using Utility = Ostra.Script.Utility;   // here, because there is also a namespace of that name
 
 /// <summary>Elements that keep to something in the world, and assets straight from bundle files.</summary>
 public sealed class SceneServiceTests

@@ -4,7 +4,7 @@ using Ostra.Common;
 
 namespace Framework.Tests.Util;
 
-using Ostra.Script;   // here, because there is also a namespace of the name Utility
+using Utility = Ostra.Script.Utility;   // here, because there is also a namespace of that name
 
 public class ScriptUtilityTests
 {
