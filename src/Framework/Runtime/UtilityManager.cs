@@ -15,7 +15,7 @@ public class UtilityManager : Component
     static UtilityManager? instance;
 
     /// <summary>Called after each new measurement of the frame rate.</summary>
-    [Runtime] public Action? updateFPSChanged;
+    public Action? updateFPSChanged;
     readonly Dictionary<Type, ComponentSetInfo> componentSet = [];
     readonly FPSUtility fpsUtility = new();
     uint preFPSCount;

@@ -97,8 +97,8 @@ public partial class LogDebug
             logSet.Add(new LogInfo { logString = logString, stackTrace = stackTrace, type = type });
             if (writeThread == null)
                 StartWriter();
-            else if (logSet.Count == maxCachedCount / 2)
-                wakeWriter.Set();   // a burst should reach the disk before it fills the cache
+            else if (logSet.Count == maxCachedCount / 2 || type >= LogLevel.Error)
+                wakeWriter.Set();   // before a burst fills the cache, and before what went wrong ends the program
         }
     }
 
