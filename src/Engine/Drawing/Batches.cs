@@ -11,8 +11,8 @@ namespace Engine;
 /// </summary>
 sealed unsafe class Batches : IDisposable
 {
-    /// <summary>In indices. The device starts on one part while the processor still prepares the next: worth a quarter of a frame in software.</summary>
-    const int LongestCall = 2500 * 6;
+    /// <summary>In indices. The device starts on one part while the processor still prepares the next: worth a sixth of a frame in software.</summary>
+    const int LongestCall = 2000 * 6;
 
     [StructLayout(LayoutKind.Sequential)]
     struct Corner
@@ -107,12 +107,13 @@ sealed unsafe class Batches : IDisposable
     {
         foreach (ref readonly DrawItem item in items)
         {
-            if (item.Mesh is null && item.Geometry is not { Empty: false }) continue;
+            if (item.Mesh is null && (item.Geometry is not { Empty: false } g || !g.Quads && g.Indices.Length == 0)) continue;
             ref Piece piece = ref NewPiece();
             if (item.Mesh is null)
             {
                 Choose(item.Material, item.Texture, item.Properties, item.Clip, item.Mask);
-                if (states[chosen.State].Shared is not null && !WithinPicture(item.Geometry!)) Choose(item.Material, item.Texture, item.Properties, item.Clip, item.Mask, share: false);
+                if (states[chosen.State].Shared is not null && !WithinPicture(item.Geometry!))
+                    Choose(item.Material, item.Texture, item.Properties, item.Clip, item.Mask, share: false);
                 piece.State = chosen.State;
                 Write(item.Geometry!, item.Space, item.Tint, ref piece);
             }
@@ -268,7 +269,7 @@ sealed unsafe class Batches : IDisposable
         }
     }
 
-    /// <summary>The corners stay where they are; only the indices follow the drawing order. Returns their number.</summary>
+    /// <summary>Brings corners and indices into drawing order and finds the calls; returns the number of indices.</summary>
     int Order()
     {
         int most = cornerCount / 4 * 6 + ownIndexCount, to = 0, last = -1;

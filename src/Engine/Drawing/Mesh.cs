@@ -116,6 +116,19 @@ public sealed class Mesh : EngineObject
 
     const int LargestBatched = 300;
 
+    /// <summary>The triangles as the device may have them: none may name a vertex that doesn't exist.</summary>
+    int[] SoundTriangles
+    {
+        get
+        {
+            int[] all = Triangles;
+            int wrong = Array.FindIndex(all, t => (uint)t >= (uint)Vertices.Length);
+            if (wrong < 0) return all;
+            Log.Error($"mesh '{Name}': a triangle names vertex {all[wrong]} of {Vertices.Length}; nothing of it is drawn");
+            return new int[all.Length];
+        }
+    }
+
     /// <summary>Small meshes travel in batches with sprites; none for large ones.</summary>
     internal Geometry? AsGeometry() => Vertices.Length > LargestBatched || parts.Count > 1 ? null : ToGeometry();
 
@@ -129,7 +142,7 @@ public sealed class Mesh : EngineObject
         Span<Vertex> to = geometry.Extend(Vertices.Length);
         for (int i = 0; i < to.Length; i++)
             to[i] = new(Vertices[i], i < Colors.Length ? Colors[i].ToBytes() : uint.MaxValue, i < UV.Length ? UV[i] : default);
-        int[] t = Triangles;
+        int[] t = SoundTriangles;
         for (int i = 0; i + 2 < t.Length; i += 3) geometry.AddTriangle(t[i], t[i + 1], t[i + 2]);
         return geometry;
     }
@@ -188,14 +201,7 @@ public sealed class Mesh : EngineObject
         gl.BindBuffer(BufferTargetARB.ArrayBuffer, cornerBuffer);
         fixed (Corner* p = corners) gl.BufferData(BufferTargetARB.ArrayBuffer, (nuint)(Vertices.Length * sizeof(Corner)), p, BufferUsageARB.DynamicDraw);
         System.Buffers.ArrayPool<Corner>.Shared.Return(corners);
-        int[] triangles = Triangles;
-        foreach (int t in triangles)
-            if ((uint)t >= (uint)Vertices.Length)
-            {
-                Log.Error($"mesh '{Name}': a triangle names vertex {t} of {Vertices.Length}; nothing of it is drawn");
-                triangles = new int[triangles.Length];
-                break;
-            }
+        int[] triangles = SoundTriangles;
         fixed (int* p = triangles) gl.BufferData(BufferTargetARB.ElementArrayBuffer, (nuint)(triangles.Length * sizeof(int)), p, BufferUsageARB.DynamicDraw);
     }
 

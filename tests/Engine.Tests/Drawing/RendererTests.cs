@@ -116,6 +116,18 @@ public class RendererTests
         stage.Draw().Is(Color.Black, 32, 32);
     }
 
+    [Theory, InlineData(4), InlineData(4000)]
+    public void A_mesh_with_a_wrong_triangle_is_named_and_not_drawn(int vertices)
+    {
+        using Stage stage = new();
+        var r = new SceneObject("bad").Add<MeshRenderer>();
+        r.SharedMesh = new Mesh { Name = "ramp", Vertices = new Vector3[vertices], Triangles = [0, 1, vertices] };
+        r.SharedMesh.Bounds = new(new(32, 32, 0), new(50));
+        stage.World.Step(0);
+        stage.World.Step(0);
+        Assert.Contains($"'ramp': a triangle names vertex {vertices} of", Assert.Single(stage.Messages));
+    }
+
     [Fact]
     public void A_skinned_mesh_follows_its_bones()
     {
