@@ -12,7 +12,7 @@ public static class Clock
     static bool live;
     static double real, unscaled, scaled, fixedTime, delta, unscaledDelta, pending;
     static bool inFixedStep;
-    static float scale = 1;
+    static float scale = 1, fixedStep = 0.02f;
 
     /// <summary>Seconds that this frame stands for, scaled; inside a fixed step, the step's length.</summary>
     public static float Delta => inFixedStep ? FixedStep : (float)delta;
@@ -35,7 +35,11 @@ public static class Clock
     public static int Frame { get; private set; }
 
     /// <summary>The length of a physics step in seconds.</summary>
-    public static float FixedStep { get; set; } = 0.02f;
+    public static float FixedStep
+    {
+        get => fixedStep;
+        set => fixedStep = value > 0 ? value : throw new ArgumentOutOfRangeException(nameof(value), value, "a physics step takes some time");
+    }
 
     /// <summary>How fast game time runs; 0 stops it. Applies from the next frame on.</summary>
     public static float Scale

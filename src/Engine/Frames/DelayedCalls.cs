@@ -5,34 +5,53 @@ namespace Engine;
 /// <summary>Methods that components asked to be called later, by name. They go on while the object is inactive.</summary>
 sealed class DelayedCalls
 {
-    sealed record Call(Component Owner, string Method, Action Run, float Interval) { public double Due; }
+    sealed class Call(Component owner, string method, Action run, float interval)
+    {
+        public readonly Component Owner = owner;
+        public readonly Action Run = run;
+        public readonly float Interval = interval;
+        public double Due;
+        public bool Over;
+
+        public bool Is(Component owner, string? name) => !Over && ReferenceEquals(Owner, owner) && (name is null || method == name);
+    }
 
     readonly List<Call> calls = [];
 
     public void Add(Component owner, string method, float seconds, float interval)
     {
-        MethodInfo m = owner.GetType().GetMethod(method, BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic, [])
+        MethodInfo m = TypeModel.FindMethod(owner.GetType(), method, 0)
             ?? throw new MissingMethodException($"{owner.GetType().Name} has no method '{method}' without arguments to call later");
-        Action run = m.ReturnType == typeof(void) ? m.CreateDelegate<Action>(owner) : () => m.Invoke(owner, null);
+        Action run = m.ReturnType == typeof(void) ? m.CreateDelegate<Action>(owner) : () => m.Invoke(owner, BindingFlags.DoNotWrapExceptions, null, null, null);
         calls.Add(new(owner, method, run, interval) { Due = Clock.ExactNow + seconds });
     }
 
-    public bool Has(Component owner, string? method) => calls.Exists(c => c.Owner == owner && (method is null || c.Method == method));
+    public bool Has(Component owner, string? method)
+    {
+        foreach (Call c in calls)
+            if (c.Is(owner, method)) return true;
+        return false;
+    }
 
     public void Cancel(Component owner, string? method)
     {
-        if (calls.Count > 0) calls.RemoveAll(c => ReferenceEquals(c.Owner, owner) && (method is null || c.Method == method));
+        foreach (Call c in calls)
+            if (c.Is(owner, method)) c.Over = true;
     }
 
     public void Run()
     {
-        if (calls.Count == 0) return;
-        foreach (Call call in calls.Where(c => c.Due <= Clock.ExactNow + Clock.Slack).ToArray())
+        int kept = 0;
+        for (int i = 0, count = calls.Count; i < count; i++) // what is added meanwhile waits for the next frame
         {
-            if (!calls.Contains(call)) continue; // cancelled by one before it
-            if (call.Interval > 0) call.Due += call.Interval;
-            else calls.Remove(call);
-            Lifecycle.Guard(call.Owner, call, static c => c.Run());
+            Call c = calls[i];
+            if (c.Over || c.Due > Clock.ExactNow + Clock.Slack) continue;
+            if (c.Interval > 0) c.Due += c.Interval;
+            else c.Over = true;
+            Lifecycle.Guard(c.Owner, c, static c => c.Run());
         }
+        for (int i = 0; i < calls.Count; i++)
+            if (!calls[i].Over) calls[kept++] = calls[i];
+        calls.RemoveRange(kept, calls.Count - kept);
     }
 }

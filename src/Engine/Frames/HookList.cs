@@ -7,7 +7,9 @@ namespace Engine;
 abstract class HookList
 {
     Component?[] items = new Component?[64];
-    int count, holes;
+    Component?[] passing = []; // what the present pass walks; items grows into a new array
+    int count, holes, next;
+    Component? leaver;         // took itself out in the midst of its call
 
     private protected abstract ref int Slot(Component c);
     private protected abstract void Run(ReadOnlySpan<Component?> items, ref int next);
@@ -26,6 +28,8 @@ abstract class HookList
         ref int slot = ref Slot(c);
         if (slot < 0) return;
         items[slot] = null;
+        if (slot < passing.Length) passing[slot] = null;
+        if (slot == next - 1) leaver = c;
         slot = -1;
         holes++;
     }
@@ -33,13 +37,16 @@ abstract class HookList
     public void RunAll()
     {
         if (holes > 0) Close();
-        int next = 0, end = count;
+        int end = count;
+        passing = items;
+        next = 0;
         while (next < end)
         {
             // One guarded region serves the whole pass; after an error it goes on behind the component that failed.
-            try { Run(items.AsSpan(0, end), ref next); }
-            catch (Exception e) { Log.Exception(e, items[next - 1]); }
+            try { Run(passing.AsSpan(0, end), ref next); }
+            catch (Exception e) { Log.Exception(e, passing[next - 1] ?? leaver); }
         }
+        leaver = null;
     }
 
     void Close()

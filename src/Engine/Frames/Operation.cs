@@ -13,7 +13,7 @@ public class Operation : IWait
     {
         add
         {
-            if (Done) value?.Invoke(this);
+            if (Done) Tell(value);
             else completed += value;
         }
         remove => completed -= value;
@@ -26,8 +26,15 @@ public class Operation : IWait
         if (Done) return;
         Done = true;
         Progress = 1;
-        completed?.Invoke(this);
+        Tell(completed);
         completed = null;
+    }
+
+    void Tell(Action<Operation>? listeners)
+    {
+        foreach (Action<Operation> listener in Delegate.EnumerateInvocationList(listeners))
+            try { listener(this); }
+            catch (Exception e) { Log.Exception(e, listener.Target as EngineObject); }
     }
 
     protected internal void Fail(string error)

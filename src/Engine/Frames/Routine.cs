@@ -16,6 +16,7 @@ public sealed class Routine : IWait
     IWait? wait;
     double due;
     bool dueInRealTime;
+    int since; // the frame in which it began to wait
 
     internal Routine(Component owner, IEnumerator steps, string? method)
     {
@@ -35,13 +36,15 @@ public sealed class Routine : IWait
         owner.routines?.Remove(this);
     }
 
-    internal bool Due => wait is { } w ? !w.Waiting : due <= (dueInRealTime ? Clock.ExactRealTime : Clock.ExactNow) + Clock.Slack;
+    internal bool Due => (phase != WaitFor.Frame || since != Clock.Frame)
+        && (wait is { } w ? !w.Waiting : due <= (dueInRealTime ? Clock.ExactRealTime : Clock.ExactNow) + Clock.Slack);
 
     /// <summary>Runs to the next wait, or to the end.</summary>
     internal void Advance()
     {
         wait = null;
         due = 0;
+        since = Clock.Frame;
         phase = WaitFor.Frame;
         try
         {
@@ -100,8 +103,9 @@ sealed class Routines
 
     public Routine Start(Component owner, string method, object? argument)
     {
-        MethodInfo m = owner.GetType().GetMethod(method, BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic)
-            ?? throw new MissingMethodException(owner.GetType().Name, method);
+        int given = argument is null ? 0 : 1;
+        MethodInfo m = TypeModel.FindMethod(owner.GetType(), method, given) ?? TypeModel.FindMethod(owner.GetType(), method, 1 - given)
+            ?? throw new MissingMethodException($"{owner.GetType().Name} has no routine '{method}' with one argument or none");
         return Start(owner, (IEnumerator)m.Invoke(owner, m.GetParameters().Length == 0 ? null : [argument])!, method);
     }
 

@@ -8,19 +8,19 @@ namespace Engine;
 static class Cloner
 {
     /// <summary>A copy of the bits is a copy of the value.</summary>
-    public static bool IsPlain(Type t) =>
-        t == typeof(string) || t.IsValueType && !(bool)typeof(RuntimeHelpers).GetMethod("IsReferenceOrContainsReferences")!.MakeGenericMethod(t).Invoke(null, null)!;
+    public static bool IsPlain(Type t) => (bool)typeof(Of<>).MakeGenericType(t).GetField(nameof(Of<int>.Plain))!.GetValue(null)!;
 
     internal static T Clone<T>(T value) => Of<T>.Clone(value);
 
     static class Of<T>
     {
+        public static readonly bool Plain = typeof(T) == typeof(string) || !RuntimeHelpers.IsReferenceOrContainsReferences<T>();
         public static readonly Func<T, T> Clone = Choose();
 
         static Func<T, T> Choose()
         {
             Type t = typeof(T);
-            if (IsPlain(t)) return static value => value;
+            if (Plain) return static value => value;
             if (typeof(EngineObject).IsAssignableFrom(t)) return static value => value is EngineObject { copy: { } copy } ? Unsafe.As<EngineObject, T>(ref copy) : value;
             string method = t.IsArray ? nameof(Array) : t.IsGenericType && t.GetGenericTypeDefinition() == typeof(List<>) ? nameof(List)
                 : t.IsValueType ? nameof(Struct) : nameof(Record);
@@ -33,7 +33,7 @@ static class Cloner
     {
         if (source is null) return null;
         var copy = (T[])source.Clone();
-        if (!IsPlain(typeof(T)))
+        if (!Of<T>.Plain)
             foreach (ref T item in copy.AsSpan()) item = Of<T>.Clone(item);
         return copy;
     }
@@ -42,7 +42,7 @@ static class Cloner
     {
         if (source is null) return null;
         List<T> copy = new(source);
-        if (!IsPlain(typeof(T)))
+        if (!Of<T>.Plain)
             foreach (ref T item in CollectionsMarshal.AsSpan(copy)) item = Of<T>.Clone(item);
         return copy;
     }
@@ -58,11 +58,8 @@ static class Cloner
 
     static T Struct<T>(T source) where T : struct
     {
-        object copy = source;
-        foreach (AuthoredField f in TypeModel.Of(typeof(T)).Fields)
-            if (!IsPlain(f.Type))
-                f.Field.SetValue(copy, typeof(Cloner).GetMethod(nameof(Clone), BindingFlags.Static | BindingFlags.NonPublic)!
-                    .MakeGenericMethod(f.Type).Invoke(null, [f.Field.GetValue(copy)]));
+        object from = source, copy = source;
+        TypeModel.Of(typeof(T)).CopyFields(from, copy);
         return (T)copy;
     }
 }

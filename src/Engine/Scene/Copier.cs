@@ -26,11 +26,21 @@ static class Copier
         Transform t = clone.Transform;
         if (parent is null) World.Current.Scenes.Current.LinkRoot(clone);
         else parent.Link(t);
-        if (keepWorldPlacement) (t.Position, t.Rotation) = (root.Transform.Position, root.Transform.Rotation);
+        if (keepWorldPlacement) t.PlaceInWorld(root.Transform.Position, root.Transform.Rotation, root.Transform.WorldScale);
         if (rotation is { } r) t.Rotation = r;
         if (position is { } p) t.Position = p;
         Lifecycle.Refresh(clone);
         return result;
+    }
+
+    /// <summary>Copies the roots of a scene under their own names; references may lead from each to the others.</summary>
+    internal static void CopyScene(IReadOnlyList<SceneObject> roots, Scene scene)
+    {
+        SceneObject[] copies = [.. roots.Select(r => Make(r, null, r.Name))];
+        foreach (SceneObject root in roots) Fill(root);
+        foreach (SceneObject root in roots) Forget(root);
+        foreach (SceneObject copy in copies) scene.LinkRoot(copy);
+        Lifecycle.Show(copies);
     }
 
     static SceneObject Make(SceneObject source, Transform? parent, string name)

@@ -22,8 +22,9 @@ public abstract class EngineObject
     /// <summary>Destroys an object, a component or an asset at the end of the frame; until then it lives on unchanged.</summary>
     public static void Destroy(EngineObject? target, float afterSeconds = 0)
     {
-        if (target is { dead: false })
-            World.Current.Destructions.Add(target, afterSeconds);
+        if (target is not { dead: false }) return;
+        if (target is Transform t) t.TearDown(); // says why not
+        World.Current.Destructions.Add(target, afterSeconds);
     }
 
     /// <summary>Destroys at once: the teardown hooks of the whole subtree have run when this returns.</summary>

@@ -119,7 +119,7 @@ public sealed class LayoutRect : Transform
         anchoredPosition = new Vector2(value.X, value.Y) - Reference(parent is LayoutRect p ? p.LocalRect : default);
     }
 
-    private protected override void ParentChanged() => MarkUnresolved();
+    private protected override void ParentMoved() => MarkUnresolved();
     private protected override void ChildrenChanged()
     {
         base.ChildrenChanged();

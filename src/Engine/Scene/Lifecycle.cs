@@ -11,7 +11,7 @@ static class Lifecycle
     /// <summary>Brings a subtree in line after the flag, the parent or the scene of its root changed.</summary>
     internal static void Refresh(SceneObject root)
     {
-        bool active = root.activeSelf && !root.dead
+        bool active = root.activeSelf && !root.tearingDown
             && (root.Transform.parent is { } parent ? parent.SceneObject.activeInHierarchy : root.scene is not null);
         if (active == root.activeInHierarchy) return;
 
@@ -19,29 +19,48 @@ static class Lifecycle
         if (active)
         {
             Show(root, walk);
-            for (int n = 0; n < walk.Count; n++)
-            {
-                Component[] components = walk[n].components;
-                int count = walk[n].componentCount;
-                for (int i = 1; i < count; i++) Start(components[i]);
-            }
+            StartAll(walk);
         }
         else
         {
             Hide(root, walk);
-            for (int n = 0; n < walk.Count; n++)
-            {
-                Component[] components = walk[n].components;
-                int count = walk[n].componentCount;
-                for (int i = 1; i < count; i++)
-                {
-                    if (components[i].routines is not null) World.Current.Routines.StopAll(components[i]);
-                    Stop(components[i]);
-                }
-            }
+            StopAll(walk);
         }
         walk.Clear();
         walks.Push(walk);
+    }
+
+    /// <summary>Shows the roots of a new scene: all are there before the first hook runs.</summary>
+    internal static void Show(ReadOnlySpan<SceneObject> roots)
+    {
+        List<SceneObject> walk = [];
+        foreach (SceneObject root in roots)
+            if (root.activeSelf) Show(root, walk);
+        StartAll(walk);
+    }
+
+    static void StartAll(List<SceneObject> walk)
+    {
+        for (int n = 0; n < walk.Count; n++)
+        {
+            Component[] components = walk[n].components;
+            int count = walk[n].componentCount;
+            for (int i = 1; i < count; i++) Start(components[i]);
+        }
+    }
+
+    static void StopAll(List<SceneObject> walk)
+    {
+        for (int n = 0; n < walk.Count; n++)
+        {
+            Component[] components = walk[n].components;
+            int count = walk[n].componentCount;
+            for (int i = 1; i < count && !walk[n].activeInHierarchy; i++) // a hook may have shown it again
+            {
+                if (components[i].routines is not null) World.Current.Routines.StopAll(components[i]);
+                Stop(components[i]);
+            }
+        }
     }
 
     static void Show(SceneObject o, List<SceneObject> walk)
@@ -91,8 +110,7 @@ static class Lifecycle
 
     internal static void TearDown(Component c)
     {
-        if ((c.state & ComponentState.TearingDown) != 0) return;
-        if (c is Transform) throw new InvalidOperationException($"the transform of {c.SceneObject.Path} can't be destroyed: destroy the object");
+        if (Ending(c)) return;
         c.state |= ComponentState.TearingDown;
         End(c);
         Destroyed(c);
@@ -102,31 +120,59 @@ static class Lifecycle
 
     internal static void TearDown(SceneObject root)
     {
-        if (root.tearingDown) return;
+        if (Ending(root.Transform)) return;
         List<SceneObject> tree = [];
         Collect(root, tree);
         foreach (SceneObject o in tree) o.tearingDown = true;
 
-        // Everything is hidden first, then destroyed: a hook still finds its neighbours alive.
+        // Everything is hidden first, then destroyed: a hook still finds its neighbours alive, and may take them out of the tree.
         root.activeSelf = false;
+        root.Transform.state |= ComponentState.TearingDown;
         Refresh(root);
-        for (int i = 0; i < tree.Count; i++)
-            foreach (Component c in tree[i].components.AsSpan(0, tree[i].componentCount).ToArray())
-                if ((c.state & ComponentState.TearingDown) == 0)
+        for (bool more = true; more;) // hooks may have hung others into the dying tree; they go with it
+        {
+            more = false;
+            tree.Clear();
+            Collect(root, tree);
+            foreach (SceneObject o in tree)
+            {
+                if (!o.Transform.IsChildOf(root.Transform)) continue;
+                o.Transform.state |= ComponentState.TearingDown;
+                Component[] components = o.components;
+                int count = o.componentCount;
+                for (int i = 1; i < count; i++)
                 {
-                    c.state |= ComponentState.TearingDown;
-                    End(c);
-                    Destroyed(c);
+                    if (Ending(components[i])) continue;
+                    components[i].state |= ComponentState.TearingDown;
+                    End(components[i]);
+                    Destroyed(components[i]);
+                    more = true;
                 }
+            }
+        }
 
-        // Hooks may have hung new objects into the dying tree; they go with it.
-        tree.Clear();
-        Collect(root, tree);
+        if (root.dead) return; // a hook destroyed what it hung under
         root.Transform.Unlink();
         foreach (SceneObject o in tree)
         {
             foreach (Component c in o.Components) c.dead = true;
             o.dead = true;
+        }
+    }
+
+    static bool Ending(Component c) => (c.state & ComponentState.TearingDown) != 0;
+
+    /// <summary>Whether an object may still move. One whose end has begun may not; one that merely hangs under such a one is saved by it.</summary>
+    internal static bool CanMove(Transform t)
+    {
+        if (Ending(t)) return false;
+        if (t.SceneObject.tearingDown) Save(t);
+        return true;
+
+        static void Save(Transform t)
+        {
+            t.SceneObject.tearingDown = false;
+            foreach (Transform child in t.Children) Save(child);
         }
     }
 

@@ -45,6 +45,8 @@ public sealed class Scene(string name)
 /// <summary>The scenes of a world: the current one, any that were added to it, and the one whose objects survive every load.</summary>
 public sealed class Scenes
 {
+    const int MostRounds = 10;
+
     readonly List<Scene> all;
     readonly List<(string Name, Func<IReadOnlyList<SceneObject>> Roots, bool Add, Operation Done)> wanted = [];
 
@@ -80,10 +82,10 @@ public sealed class Scenes
 
     internal void Apply()
     {
-        for (int i = 0; i < wanted.Count; i++) // a creation hook may ask for the next scene, which comes a frame later
+        while (wanted.Count > 0)
         {
-            (string name, Func<IReadOnlyList<SceneObject>> roots, bool add, Operation done) = wanted[i];
-            wanted.RemoveAt(i--);
+            (string name, Func<IReadOnlyList<SceneObject>> roots, bool add, Operation done) = wanted[0];
+            wanted.RemoveAt(0);
             IReadOnlyList<SceneObject> templates;
             try { templates = roots(); }
             catch (Exception e)
@@ -98,20 +100,26 @@ public sealed class Scenes
             Scene scene = new(name);
             all.Add(scene);
             Current = scene;
-            foreach (SceneObject template in templates)
-            {
-                SceneObject o = EngineObject.Copy(template);
-                o.Name = template.Name;
-            }
+            Copier.CopyScene(templates, scene);
             done.Complete();
-            Loaded?.Invoke(scene);
-            return;
+            foreach (Action<Scene> listener in Delegate.EnumerateInvocationList(Loaded))
+                try { listener(scene); }
+                catch (Exception e) { Log.Exception(e, listener.Target as EngineObject); }
+            return; // one a frame: a creation hook may have asked for the next
         }
     }
 
     public void Unload(Scene scene)
     {
-        foreach (SceneObject root in scene.Roots.Reverse().ToArray()) EngineObject.DestroyNow(root); // what others stand on came first
+        for (int round = 0; scene.Roots.Count > 0; round++) // teardown hooks may leave new objects behind
+        {
+            if (round == MostRounds)
+            {
+                Log.Error($"scene '{scene.Name}' has no end: {scene.Roots[0].Path} comes back each time that it is destroyed");
+                break;
+            }
+            foreach (SceneObject root in scene.Roots.Reverse().ToArray()) EngineObject.DestroyNow(root); // what others stand on came first
+        }
         all.Remove(scene);
     }
 }

@@ -69,7 +69,7 @@ public class Transform : Component
     public void SetParent(Transform? newParent, bool keepWorldPlacement = true)
     {
         if (newParent is { dead: true }) newParent = null;
-        if (ReferenceEquals(newParent, parent)) return;
+        if (ReferenceEquals(newParent, parent) || !dead && !Lifecycle.CanMove(this)) return;
         if (dead || newParent is not null && newParent.IsChildOf(this))
         {
             Log.Error($"{SceneObject.Path} can't hang under {newParent?.SceneObject.Path ?? "the scene"}: it is " + (dead ? "destroyed" : "its ancestor"));
@@ -83,17 +83,18 @@ public class Transform : Component
         Unlink();
         if (newParent is null) (scene ?? World.Current.Scenes.Current).LinkRoot(SceneObject);
         else newParent.Link(this);
-        MarkStale();
-        ParentChanged();
+        ParentMoved();
 
-        if (keepWorldPlacement)
-        {
-            Vector3 above = parent?.WorldScale ?? Vector3.One;
-            Rotation = rotation;
-            LocalScale = new(Ratio(scale.X, above.X), Ratio(scale.Y, above.Y), Ratio(scale.Z, above.Z));
-            Position = position;
-        }
+        if (keepWorldPlacement) PlaceInWorld(position, rotation, scale);
         Lifecycle.Refresh(SceneObject);
+    }
+
+    internal void PlaceInWorld(Vector3 position, Quaternion rotation, Vector3 scale)
+    {
+        Vector3 above = parent?.WorldScale ?? Vector3.One;
+        Rotation = rotation;
+        LocalScale = new(Ratio(scale.X, above.X), Ratio(scale.Y, above.Y), Ratio(scale.Z, above.Z));
+        Position = position;
 
         static float Ratio(float a, float b) => b == 0 ? a : a / b;
     }
@@ -164,7 +165,6 @@ public class Transform : Component
 
     /// <summary>Called when children came, went or changed places.</summary>
     private protected virtual void ChildrenChanged() => TreeVersion++;
-    private protected virtual void ParentChanged() { }
 
     // ---- placement ----
 
@@ -310,7 +310,13 @@ public class Transform : Component
         if (parent is not null) parent.children[siblingIndex] = successor;
         successor.state = state;
         successor.watched = watched;
-        successor.MarkStale();
+        successor.LocalPosition = localPosition; // relative to other things from now on
+        foreach (Transform child in successor.Children) child.ParentMoved();
         dead = true;
     }
+
+    /// <summary>Everything that was found out by way of the parent has to be asked anew.</summary>
+    private protected virtual void ParentMoved() => MarkStale();
+
+    internal override void TearDown() => throw new InvalidOperationException($"the transform of {SceneObject.Path} can't be destroyed: destroy the object");
 }

@@ -97,6 +97,15 @@ public sealed class TypeModel
         return hooks;
     }
 
+    /// <summary>A method by its name and number of parameters; private ones of base classes count.</summary>
+    internal static MethodInfo? FindMethod(Type type, string name, int parameters)
+    {
+        for (Type? t = type; t is not null; t = t.BaseType)
+            foreach (MethodInfo m in t.GetMethods(Own))
+                if (m.Name == name && !m.IsGenericMethodDefinition && m.GetParameters().Length == parameters) return m;
+        return null;
+    }
+
     static Func<object> EmitCreate(Type type)
     {
         if (type.IsAbstract || type.ContainsGenericParameters) return () => throw new InvalidOperationException($"{type} is abstract: nothing can be made of it");
@@ -116,8 +125,8 @@ public sealed class TypeModel
         ILGenerator il = m.GetILGenerator();
         foreach (AuthoredField f in fields)
         {
-            il.Emit(OpCodes.Ldarg_1);
-            il.Emit(OpCodes.Ldarg_0);
+            Load(OpCodes.Ldarg_1);
+            Load(OpCodes.Ldarg_0);
             il.Emit(OpCodes.Ldfld, f.Field);
             if (!Cloner.IsPlain(f.Type))
                 il.Emit(OpCodes.Call, typeof(Cloner).GetMethod(nameof(Cloner.Clone), BindingFlags.Static | BindingFlags.NonPublic)!.MakeGenericMethod(f.Type));
@@ -125,5 +134,11 @@ public sealed class TypeModel
         }
         il.Emit(OpCodes.Ret);
         return m.CreateDelegate<Action<object, object>>();
+
+        void Load(OpCode argument)
+        {
+            il.Emit(argument);
+            if (type.IsValueType) il.Emit(OpCodes.Unbox, type);
+        }
     }
 }

@@ -138,6 +138,69 @@ public sealed class LifeTests : IDisposable
     }
 
     [Fact]
+    public void Hooks_may_undo_what_happens_to_their_object()
+    {
+        SceneObject top = null!, child = null!;
+        (string What, string Hook, Action Undo, Action Do, string Calls)[] stories =
+        [
+            ("shown again while it is being hidden", "disabled", () => top.Active = true, () => top.Active = false,
+                "top disabled, top enabled, top start, child start, top update, child update, top late, child late"),
+            ("nothing shows what is being destroyed", "disabled", () => top.Active = true, () => EngineObject.DestroyNow(top),
+                "top disabled, child disabled, top destroyed, child destroyed"),
+            ("a child is taken out as its parent is hidden for good", "disabled", () => child.Transform.SetParent(null), () => EngineObject.DestroyNow(top),
+                "top disabled, top destroyed, child start, child update, child late"),
+            ("or even later", "destroyed", () => child.Transform.SetParent(null), () => EngineObject.DestroyNow(top),
+                "top disabled, child disabled, top destroyed, child enabled, child start, child update, child late"),
+            ("a child is destroyed first", "destroyed", () => EngineObject.DestroyNow(child), () => EngineObject.DestroyNow(top),
+                "top disabled, child disabled, top destroyed, child destroyed"),
+            ("what is being destroyed stays where it is", "destroyed", () => top.Transform.SetParent(new SceneObject("elsewhere").Transform),
+                () => EngineObject.DestroyNow(top), "top disabled, child disabled, top destroyed, child destroyed"),
+        ];
+        foreach ((string what, string hook, Action undo, Action act, string calls) in stories)
+        {
+            Witness.During = null;
+            top = new("top");
+            child = new("child", top.Transform);
+            top.Add<Witness>();
+            child.Add<Witness>();
+            Taken();
+            bool done = false;
+            Witness.During = (w, h) =>
+            {
+                if (done || w.Name != "top" || h != hook) return;
+                done = true;
+                undo();
+            };
+            act();
+            world.Step(0);
+            Assert.Equal((what, calls), (what, Taken()));
+            Assert.Equal(top.Alive ? top : null, SceneObject.Find("top"));
+            foreach (SceneObject o in new[] { top, child }) EngineObject.DestroyNow(o);
+        }
+        Assert.Equal(errors, Log.ErrorCount);
+    }
+
+    [Fact]
+    public void Who_leaves_during_a_pass_is_not_called_any_more_however_many_join_it()
+    {
+        Witness[] all = [.. Enumerable.Range(0, 200).Select(i => new SceneObject($"{i}").Add<Witness>())];
+        world.Step(0);
+        foreach (Witness w in all[50..]) w.Enabled = false;
+        world.Step(0);
+        Taken();
+        Witness.During = (w, hook) =>
+        {
+            if (w != all[0] || hook != "update") return;
+            for (int i = 0; i < 5; i++)
+                foreach (Witness other in all[50..]) other.Enabled = !other.Enabled;
+            EngineObject.DestroyNow(all[10].SceneObject);
+        };
+        world.Step(0);
+        Assert.DoesNotContain("10 update", Witness.Calls);
+        Assert.Equal(49, Witness.Calls.Count(c => c.EndsWith("update")));
+    }
+
+    [Fact]
     public void Objects_are_found_by_name_path_and_tag_while_they_are_active()
     {
         var root = new SceneObject("Root");
@@ -172,5 +235,30 @@ public sealed class LifeTests : IDisposable
         Assert.False(old);
         Assert.True(kept);
         Assert.Equal("level", SceneObject.Find("new")!.Scene!.Name);
+    }
+
+    [Fact]
+    public void The_roots_of_a_scene_know_each_other_and_leave_nothing_behind()
+    {
+        SceneObject a = Node("a"), b = Node("b");
+        (a.Get<Witness>()!.Friend, b.Get<Witness>()!.Friend) = (b.Transform, a.Transform);
+        Witness.During = (w, hook) =>
+        {
+            if (hook == "created" && w.Name == "a") Assert.Same(w.Friend!.SceneObject, SceneObject.Find("b"));
+            if (hook == "destroyed" && w.Name == "a") new SceneObject("ghost");
+        };
+        world.Scenes.Load("first", () => [a, b]);
+        world.Step(0);
+        Assert.Same(SceneObject.Find("a"), SceneObject.Find("b")!.Get<Witness>()!.Friend!.SceneObject);
+
+        List<string> told = [];
+        Operation next = world.Scenes.Load("next", () => []);
+        next.Completed += _ => throw new InvalidOperationException("on purpose");
+        next.Completed += _ => told.Add("done");
+        world.Scenes.Loaded += s => told.Add(s.Name);
+        world.Step(0);
+        Assert.Null(SceneObject.Find("ghost"));
+        Assert.Equal(["done", "next"], told);
+        Assert.Equal(errors + 1, Log.ErrorCount);
     }
 }

@@ -36,6 +36,23 @@ public class Worker : Component
     }
 
     void Tick() => Done.Add("tick");
+
+    IEnumerator Frames(string what)
+    {
+        for (int i = 0; i < 3; i++)
+        {
+            Done.Add($"{what} {Clock.Frame}");
+            yield return null;
+        }
+    }
+}
+
+public sealed class Apprentice : Worker
+{
+    protected internal override void OnUpdate()
+    {
+        if (Done.Count == 0) StartRoutine("Frames", "at"); // a private one of the base class
+    }
 }
 
 public sealed class RoutineTests : IDisposable
@@ -76,6 +93,17 @@ public sealed class RoutineTests : IDisposable
         Steps(1);
         Assert.False(r.Running);
         Assert.Equal(errors + 2, Log.ErrorCount);
+    }
+
+    [Fact]
+    public void A_routine_goes_on_in_the_next_frame_wherever_in_a_frame_it_began()
+    {
+        Apprentice a = new SceneObject("apprentice").Add<Apprentice>();
+        Steps(4);
+        Assert.Equal(["at 1", "at 2", "at 3"], a.Done);
+        a.CallLater("Tick", 0);
+        Steps(1);
+        Assert.Equal("tick", a.Done[^1]);
     }
 
     [Fact]

@@ -37,6 +37,22 @@ public sealed class TransformTests : IDisposable
     }
 
     [Fact]
+    public void Everything_stays_in_place_when_an_object_gets_a_part_of_the_user_interface()
+    {
+        SceneObject panel = new("panel"), mark = new("mark", panel.Transform);
+        panel.Transform.LocalPosition = new(1, 2, 3);
+        mark.Transform.LocalPosition = new(1, 0, 0);
+        Near(new(2, 2, 3), mark.Transform.Position);
+        panel.Add<Image>();
+        Near(new(2, 2, 3), mark.Transform.Position);
+        panel.Transform.LocalPosition = default;
+        Near(new(1, 0, 0), mark.Transform.Position);
+        panel.Transform.LocalScale = new(2);
+        Near(new(2), EngineObject.Copy(mark, null, keepWorldPlacement: true).Transform.WorldScale);
+        Assert.Throws<InvalidOperationException>(() => EngineObject.Destroy(panel.Transform));
+    }
+
+    [Fact]
     public void A_layout_rect_follows_its_parents_size_at_once()
     {
         var outer = (LayoutRect)new SceneObject("outer", null, layout: true).Transform;
