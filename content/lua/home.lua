@@ -9,7 +9,7 @@ local NotchHelper, Screen = native.com.notch.NotchHelper, native.Engine.Screen
 
 local Preferences = native.Engine.Preferences
 
-local TITLE, FOUND_IN, ONLY_HERE, STORE_ROOM, LEVEL, WON, LOST, LEFT = 1, 2, 3, 4, 8, 9, 10, 11
+local TITLE, FOUND_IN, ONLY_HERE, STORE_ROOM, YARD, LEVEL, WON, LOST, LEFT = 1, 2, 3, 4, 21, 8, 9, 10, 11
 local BUNDLES = {"home", "items", "demo/crate"}
 local CHOSEN, OTHER = Color(1, 0.78, 0.29), Color(1, 1, 1, 0)
 local CHOSEN_TEXT, OTHER_TEXT = Color(0.23, 0.16, 0.3), Color(1, 0.96, 0.88)
@@ -44,6 +44,7 @@ end
 local function show()
     part("head/title"):Get(Text).text = language.text(TITLE)
     write(part("store"), "label", language.text(STORE_ROOM))
+    write(part("yard"), "label", language.text(YARD))
     for game, card in pairs(cards) do
         write(card, "name", language.text(game.name))
         write(card, "note", language.text(game.note))
@@ -109,6 +110,7 @@ function home.open(played)
     end
     part("touch"):Get(Button).OnClick:Add(function() speed = 3.6 end)
     part("store"):Get(Button).OnClick:Add(function() Open("storeroom") end)
+    part("yard"):Get(Button).OnClick:Add(function() Open("yard") end)
 end
 
 function home.close()

@@ -95,6 +95,23 @@ public sealed class PlayerTests : IDisposable
     }
 
     [Fact]
+    public void The_yard_behind_the_home_screen_can_be_left_and_entered_again()
+    {
+        Write("visit.txt", """
+            4    tap 67% 55.5%   # the yard
+            5    tap 18% 15.3%   # many parcels at once
+            5.5  tap 50% 15.3%   # the lantern goes
+            6    key Escape
+            7    tap 67% 55.5%
+            """);
+        (int code, _, string error) = Run("--offscreen --size 135x240 --step 0.02 --frames 420 --input visit.txt --screenshot yard.png");
+        Assert.Equal(0, code);
+        Assert.DoesNotContain("error: ", error);
+        using SKBitmap yard = SKBitmap.Decode(Path.Combine(folder, "yard.png"));
+        Assert.Equal((new SKColor(0xff, 0xf4, 0xe0), new SKColor(0xff, 0xc8, 0x4a)), (yard.GetPixel(2, 200), yard.GetPixel(12, 203)));   // paper, and a button
+    }
+
+    [Fact]
     public void A_script_runs_each_frame_and_its_errors_count()
     {
         Write("part.lua", "return { greeting = 'hello' }");

@@ -191,7 +191,7 @@ sealed class MarkupReader(Inputs inputs, TypeCatalog types, Problems problems)
         Element? only = e.Children.Count == 1 ? e.Children[0] : null;
         if (e.Children.Count == 0 && e.Attributes.Count == 0) return values.Parse(type, e.Text, place, scope);
         if (ItemOf(type) is { } item)
-            return new ListValue(item, [.. e.Select(c => ReadItem(c, item, scope, $"{node}.{c.Name}")).Where(v => v != ValueReader.Wrong)]);
+            return e.Attributes.Count > 0 ? Wrong(place, "is a list: it takes an element for each item, and no attributes") : new ListValue(item, [.. e.Select(c => ReadItem(c, item, scope, $"{node}.{c.Name}")).Where(v => v != ValueReader.Wrong)]);
         if (ValueReader.IsEvent(type)) return values.Calls(type, e.Select(c => (c.Text, scope.At(c, node))), scope);
         if (type.IsAssignableTo(typeof(EngineObject)))
             return only is not null ? ReadItem(only, type, scope, node) : Wrong(place, "takes one element that says which asset");

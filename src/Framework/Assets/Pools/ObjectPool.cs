@@ -12,6 +12,7 @@ public class ObjectPool<T> where T : EngineObject
 
     LoadState m_LoadState;
     bool is_on_ab_state;   // the bundle is asked for and not yet released
+    bool isUnloaded;       // by others: what instances look like is gone as well
 
     /// <summary>What is copied; none until it is loaded.</summary>
     public EngineObject? prefab;
@@ -109,7 +110,10 @@ public class ObjectPool<T> where T : EngineObject
         countActive--;
         m_ActionOnRemove?.Invoke(element, this);
         m_ActionOnRelease?.Invoke(element);
-        m_Stack.Push(element);
+        if (isUnloaded)
+            EngineObject.Destroy(element);
+        else
+            m_Stack.Push(element);
     }
 
     /// <summary>Destroys what is idle and gives the asset up, unless instances are out and <paramref name="bDestroy"/> is false.</summary>
@@ -147,6 +151,7 @@ public class ObjectPool<T> where T : EngineObject
         DestroyIdle(atOnce: true);
         if (!bDestory)
             return false;
+        isUnloaded = true;
         Stop();
         return true;
     }

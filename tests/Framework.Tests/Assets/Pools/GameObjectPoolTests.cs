@@ -123,7 +123,8 @@ public sealed class GameObjectPoolTests : IDisposable
     [Fact]
     public void A_pool_whose_asset_was_unloaded_by_others_heals()
     {
-        GameObjectPool.Release(stage.Get("crate"));
+        SceneObject used = stage.Get("crate"), idle = stage.Get("crate");
+        GameObjectPool.Release(idle);
         AssetBundleManager.GetLoadState("crate")!.Dispose();   // as low memory does
         List<SceneObject> crates = [];
         foreach (var who in (string[])["a", "b", "c"])
@@ -133,6 +134,11 @@ public sealed class GameObjectPoolTests : IDisposable
         Assert.Equal(3, crates.Distinct().Count(crate => crate));
         Assert.Equal(Enumerable.Repeat("缓存池损坏 AssetBundleName: crate, AssetName: ", 3), stage.Errors);
         Assert.Equal((1, 2), (BundleStage.CountOf("crate"), stage.Bundles.TimesOpened("crate")));
+
+        Assert.Equal((true, false), (used.Alive, idle.Alive));
+        GameObjectPool.Release(used);   // nothing is left to see of it
+        stage.Bundles.Step(1);
+        Assert.False(used);
     }
 
     [Fact]
