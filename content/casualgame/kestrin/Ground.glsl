@@ -27,12 +27,12 @@ void main()
     color *= 1.0 - 0.45 * min(near / 5.0, 1.0);
 
     // The turf hangs down in tongues.
-    float tongues = 15.0 + 5.0 * sin(p.x * 0.11) + 4.0 * sin(p.x * 0.31 + 1.0) + 3.0 * sin(p.x * 0.83);
+    float tongues = 19.0 + 5.0 * sin(p.x * 0.11) + 4.0 * sin(p.x * 0.31 + 1.0) + 3.0 * sin(p.x * 0.83);
     float turf = 0.0;
     for (int i = 1; i <= 5; i++) turf = max(turf, Open(vec2(0.0, -tongues * float(i) / 5.0), size));
     float light = Open(vec2(0.0, -8.0), size);
     vec3 green = mix(vec3(0.22, 0.56, 0.20), vec3(0.50, 0.82, 0.28), light);
     color = mix(color, green, step(0.5, turf));
-    color = mix(color, vec3(0.17, 0.12, 0.16), step(0.5, close));
+    color = mix(color, mix(vec3(0.17, 0.12, 0.16), vec3(0.13, 0.38, 0.15), step(0.5, turf)), step(0.5, close));
     Result = vec4(color, 1.0);
 }

@@ -18,14 +18,14 @@ static class ArmyPictures
 
         Tile("soil", 512, c => Earth(c, new(0xa4, 0x68, 0x3a), 1), unit: 512); // one unit, which the ground stretches
         Tile("cave", 512, c => Earth(c, new(0x4d, 0x36, 0x38), 0.4f));
-        Tile("floor", 128, Floor);
+        Tile("floor", 80, Floor);
         output.Picture(Folder + "sky.png", 960, 200, Sky);
         output.Picture(Folder + "tuft.png", 64, 64, Tuft);
         output.Picture(Folder + "blood.png", 96, 96, Blood);
 
         Panel("multiply", new(0x2f, 0x8c, 0xf0));
         Panel("subtract", new(0xe0, 0x3e, 0x3a));
-        Panel("hit", new(0xff, 0xf2, 0xb0));
+        Panel("hit", new(0xf5, 0x9e, 0x1b));
         output.Picture(Folder + "rock.png", 256, 160, Rock);
         output.Picture(Folder + "saw.png", 192, 192, Saw);
         output.Picture(Folder + "slot.png", 32, 64, Slot);
@@ -117,15 +117,13 @@ static class ArmyPictures
     {
         Random random = new(2);
         c.Clear(new(0x2e, 0x2a, 0x38));
-        for (int row = 0; row < 2; row++)
-            for (int i = -1; i < 4; i++)
-            {
-                float x = i * 128 + row * 64, y = row * 64;
-                byte shade = (byte)(100 + (i + 4) % 4 * 6 + row * 4);
-                c.DrawRoundRect(x + 3, y + 3, 122, 58, 9, 9, Fill(new(shade, (byte)(shade + 2), (byte)(shade + 20))));
-                c.DrawRoundRect(x + 8, y + 6, 112, 8, 4, 4, Fill(SKColors.White.WithAlpha(38)));
-            }
-        for (int i = 0; i < 60; i++) c.DrawCircle(random.NextSingle() * 512, random.NextSingle() * 128, 1 + random.NextSingle() * 2, Fill(SKColors.Black.WithAlpha(40)));
+        for (int i = 0; i < 4; i++)
+        {
+            byte shade = (byte)(104 + i * 7 % 16);
+            c.DrawRoundRect(i * 128 + 3, 5, 122, 72, 10, 10, Fill(new(shade, (byte)(shade + 2), (byte)(shade + 20))));
+            c.DrawRoundRect(i * 128 + 8, 8, 112, 10, 5, 5, Fill(SKColors.White.WithAlpha(60)));
+        }
+        for (int i = 0; i < 50; i++) c.DrawCircle(random.NextSingle() * 512, 20 + random.NextSingle() * 56, 1 + random.NextSingle() * 2.5f, Fill(SKColors.Black.WithAlpha(44)));
     }
 
     static void Sky(SKCanvas c)
