@@ -9,6 +9,8 @@ public sealed class TextureSource
 {
     public TextureFilter filter = TextureFilter.Linear;
     public TextureWrap wrap = TextureWrap.Clamp;
+    /// <summary>Smaller copies for surfaces seen from afar or aslant, which would shimmer otherwise.</summary>
+    public bool mipmaps;
     public List<SpriteSource> sprites = [new()];
 
     /// <summary>Packed are the side file with its length in front, and then the picture's own file.</summary>
@@ -19,7 +21,7 @@ public sealed class TextureSource
         r.Bytes(length);
         TextureSource source = length == 0 ? new() : new PackedTree(bytes.Slice(start, length), entry.Path).MakeRecord<TextureSource>();
         Texture texture = Texture.Load(bytes.Span[r.Position..], entry.Name);
-        (texture.Filter, texture.Wrap) = (source.filter, source.wrap);
+        (texture.Filter, texture.Wrap, texture.Mipmaps) = (source.filter, source.wrap, source.mipmaps);
         if (source.filter == TextureFilter.Linear) texture.ColorClearEdges();
         return (EngineObject[])[texture, .. source.sprites.Select(s => s.Make(texture))];
     }

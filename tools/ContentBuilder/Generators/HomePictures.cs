@@ -24,6 +24,7 @@ static class HomePictures
             c.DrawCircle(24, 22, 13, Line(new(0xe8, 0xa5, 0x2c), 3));
         });
         output.Picture("demo/shared/crate.png", 512, 512, Crate);
+        output.Text("demo/shared/crate.png.xml", """<Texture mipmaps="true"/>""");
         for (int i = 0; i < items.Length; i++) output.Picture($"items/{i + 1}.png", 96, 96, items[i]);
     }
 
