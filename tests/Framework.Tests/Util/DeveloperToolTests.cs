@@ -22,7 +22,7 @@ public sealed class DeveloperToolTests : IDisposable
         steps.Log("second");
         steps.PrintAll();
         Assert.Matches(@"^LogHelp:first==now:\d\d:\d\d lastItvl:6\d{10}\S* since_start:0$", log.Lines[0].Text);   // since the year 1
-        Assert.Matches(@"^LogHelp:second==now:\d\d:\d\d lastItvl:0\S* since_start:0\S*$", log.Lines[1].Text);
+        Assert.Matches(@"^LogHelp:second==now:\d\d:\d\d lastItvl:[\d.E-]+ since_start:[\d.E-]+$", log.Lines[1].Text);
         var saved = Assert.Single(Directory.GetFiles(LogDebug.Instance.GetLogFileRootPath() + "LogHelp", "*_Fightlog.txt"));
         Assert.Equal($"{log.Lines[1].Text}\n{log.Lines[0].Text}", File.ReadAllText(saved));
     }

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine;
 using Ostra.Script;
+using VirtualKeyboardArea;
 
 namespace Framework.Tests.Util;
 
@@ -87,5 +88,20 @@ public sealed class SmallComponentTests
             manager.Add(child);
         manager.ShowPage(2);
         Assert.Equal(Enumerable.Range(9, 9), children.Index().Where(pair => pair.Item.Active).Select(pair => pair.Index));
+    }
+
+    [Fact]
+    public void The_keyboard_covers_what_the_device_says()
+    {
+        using World world = new();
+        world.Drawing.ScreenSize = new(540, 960);
+        Device.Profile = new() { KeyboardHeight = 0.25f };
+        Assert.Equal(0, VirtualKeyboard.GetHeight(out _, false, null, 1));
+        TextEntry.Open(default);
+        Assert.Equal(240, VirtualKeyboard.GetHeight(out var info, true, "dialog", 1));
+        Assert.Equal((960, 720, KeyboardError.NoDecor), (info.screenHeight, info.visibleDisplayHeight, info.error));
+        Assert.Equal(480, VirtualKeyboard.GetHeight(out _, false, null, 0.5f));
+        TextEntry.Close();
+        Device.Profile = new();
     }
 }
