@@ -9,7 +9,7 @@ local BACK, LEVEL, WON, LOST, AGAIN = 5, 8, 12, 13, 14
 local RESULT_TIME = 1.8          -- seconds for which the result is seen
 
 local arena = {}
-local frame, play, loaded
+local frame, play, loaded, leaving
 
 local function part(path) return frame.Transform:Find(path).SceneObject end
 local function write(path, text) part(path).Transform:Find("label").SceneObject:Get(Text).text = text end
@@ -38,9 +38,11 @@ end
 
 -- `play` has a game of games.lua and the number of a level.
 function arena.open(asked)
-    play, loaded = asked, {}
+    play, loaded, leaving = asked, {}, false
     play.said = {}
-    frame = EngineObject.Copy(async.load("arena"))
+    local template = async.load("arena")
+    if leaving then return Open("home", play) end
+    frame = EngineObject.Copy(template)
     write("level", string.format(language.text(LEVEL), play.level))
     write("back", language.text(BACK))
     write("again", language.text(AGAIN))
@@ -62,7 +64,7 @@ function arena.close()
 end
 
 function arena.back()
-    if frame then play.game.entry:Close() end
+    if frame then play.game.entry:Close() else leaving = true end
 end
 
 return arena

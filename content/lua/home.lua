@@ -37,7 +37,7 @@ local function level(game) return Preferences.GetInt(game.id .. ".level", 1) end
 local function report(game)
     if not last or last.game ~= game then return "" end
     local ending = last.won == nil and LEFT or last.won and WON or LOST
-    return string.format(language.text(ending), last.level) .. " · " .. table.concat(last.said, ", ")
+    return table.concat({string.format(language.text(ending), last.level), table.unpack(last.said)}, " · ")
 end
 
 -- Writes everything that is said in a language.

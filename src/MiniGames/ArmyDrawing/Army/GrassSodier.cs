@@ -78,7 +78,7 @@ public class GrassSodier : GrassCharacter, IContactBegin, ITriggerBegin
             case ZelmEntityType.NeutralSodier:
                 Controller!.CloneSodier(trigger, 1, trigger.Transform.Position);
                 ZelmAudioManager.GetSingleton().PlayZelmAdd();
-                Destroy(trigger);
+                DestroyNow(trigger); // others may touch it in the same step
                 break;
             case ZelmEntityType.RotateStick:
                 Push(trigger.Transform.Position);

@@ -16,7 +16,8 @@ public class WembricMain : Component
     [Runtime] public GrassGameController? gameController;
     [Runtime] public List<ZelmPlayerDogface> playerDogfaces = [];
 
-    GrassGameController Controller => (gameController == null ? gameController = Get<GrassGameController>() : gameController)!;
+    GrassGameController Controller => Get<GrassGameController>() is { Alive: true } own ? own
+        : throw new InvalidOperationException($"{SceneObject.Path}: a level needs a {nameof(GrassGameController)} beside its {nameof(WembricMain)}");
 
     protected override void OnCreated() => ZelmAudioManager.GetSingleton().SetAudioState(openAudio);
     protected override void OnStart() => Init();
@@ -24,7 +25,7 @@ public class WembricMain : Component
     public void Init()
     {
         if (camera is { Alive: true }) cameraFollow = camera.SceneObject.GetOrAdd<ZelmCameraFollow>();
-        gameController = Get<GrassGameController>();
+        gameController = Controller;
         SetCameraFllower();
         SortAllOrder();
     }
