@@ -12,9 +12,9 @@ static class PumpBench
         Lua lua = new();
         ObjectManager manager = new();
         Action<float>[] functions = [.. Enumerable.Range(0, objects).Select(_ => lua.Load("local delta = ... n = (n or 0) + delta", "update").As<Action<float>>())];
-        foreach (Action<float> f in functions) new BaseObject().SetUpdateTimer(f);
+        foreach (Action<float> f in functions.Reverse()) new BaseObject().SetUpdateTimer(f); // the newest runs first: both ways call in the same order
         double bare = 0, pumped = 0;
-        for (int round = 0; round < 10; round++) // in turns, so that noise hits both alike
+        for (int round = 0; round < 50; round++) // in turns, so that noise hits both alike
         {
             double a = Measure.Best(5, () => { foreach (Action<float> f in functions) f(0.016f); });
             double b = Measure.Best(5, () => manager.Update(0.016f));
@@ -27,8 +27,9 @@ static class PumpBench
         manager = new();
         for (int i = 0; i < timers; i++) new BaseObject().AddTimer(1e6f, _ => -1);
         manager.Update(0.016f);
+        Action pass = () => manager.Update(0.016f);
         long before = GC.GetAllocatedBytesForCurrentThread();
-        double idle = Measure.Best(20, () => manager.Update(0.016f));
+        double idle = Measure.Best(20, pass);
         long allocated = GC.GetAllocatedBytesForCurrentThread() - before;
         Measure.Print($"{timers:N0} objects with a timer that isn't due", $"{idle * 1000:0.00} ms", $"{allocated / 20} bytes a frame (wanted: under 1 ms, none)");
         manager.Destroy();

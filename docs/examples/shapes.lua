@@ -55,7 +55,7 @@ end)
 function Update(delta)
     if E.Input.ButtonPressed(0) then
         E.Clock.Scale = E.Clock.Scale == 1 and 0.2 or 1
-        say("Time runs at " .. E.Clock.Scale)
+        say(string.format("Time runs at %.1f", E.Clock.Scale))
     end
     if not failed and beats == 4 then
         failed = true
