@@ -64,7 +64,7 @@ public class BaseObject
         timer.lastUpdateTime = m_LastTime;
         timer.timerID = ++Timer.maxTimerID;
         m_TimerQueue.Add(timer);
-        m_NextTimer = MathF.Min(m_NextTimer, timer.triggerTime);
+        m_NextTimer = float.MinNumber(m_NextTimer, timer.triggerTime); // NaN stops that timer alone
         RegisterUpdateEvent(UPDATE_FLAG.UPDATE_FLAG_UPDATE, TRIGGER_TYPE.TRIGGER_TYPE_UPDATE);
         return timer.timerID;
     }
@@ -168,7 +168,7 @@ public class BaseObject
             }
         }
         float earliest = float.PositiveInfinity;
-        foreach (Timer t in queue) earliest = MathF.Min(earliest, t.timerID == 0 ? float.NegativeInfinity : t.triggerTime);
+        foreach (Timer t in queue) earliest = float.MinNumber(earliest, t.timerID == 0 ? float.NegativeInfinity : t.triggerTime);
         m_NextTimer = earliest;
     }
 

@@ -34,24 +34,24 @@ public sealed class MainLoopTests : IDisposable
     public void Phases_get_real_time_scaled_and_the_scale_is_read_twice()
     {
         Run("""
-            function Update(delta) log[#log + 1] = string.format('update:%.2f', delta) if slow then native.Engine.Clock.Scale = 0.5 end end
+            function Update(delta) log[#log + 1] = string.format('update:%.3f', delta) if slow then native.Engine.Clock.Scale = 0.5 end end
             function FixedUpdate(step) log[#log + 1] = string.format('fixed:%.2f', step) end
             function LateUpdate() log[#log + 1] = 'late' end
             object = native.Ostra.Script.BaseObject()
-            object:SetUpdateTimer(function(delta) log[#log + 1] = string.format('object:%.2f', delta) end)
+            object:SetUpdateTimer(function(delta) log[#log + 1] = string.format('object:%.3f', delta) end)
             """);
         world.Step(0.02);
-        Assert.Equal("fixed:0.02 update:0.02 object:0.02 late", Taken());
+        Assert.Equal("fixed:0.02 update:0.020 object:0.020 late", Taken());
         manager.luaEnv!.Set("slow", true);
         world.Step(0.01);
-        Assert.Equal("update:0.01 object:0.01 late", Taken().Replace("object:0.00", "object:0.01"));
+        Assert.Equal("update:0.010 object:0.005 late", Taken());
         Clock.Scale = 0;
         manager.luaEnv!.Set("slow", false);
         world.Step(5);
-        Assert.Equal("update:0.00 object:0.00 late", Taken());
+        Assert.Equal("update:0.000 object:0.000 late", Taken());
         Clock.Scale = 1;
         world.Step(0.01);
-        Assert.Contains("update:0.01", Taken()); // the time at rest is not made up
+        Assert.Contains("update:0.010", Taken()); // the time at rest is not made up
     }
 
     [Fact]

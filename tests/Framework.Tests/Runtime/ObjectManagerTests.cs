@@ -70,6 +70,21 @@ public sealed class ObjectManagerTests : IDisposable
     }
 
     [Fact]
+    public void Clearing_the_update_function_rests_the_timers_until_the_object_has_new_work()
+    {
+        BaseObject o = new();
+        o.SetUpdateTimer(_ => { });
+        o.AddTimer(0.2f, Note("timer"));
+        manager.Update(0.1f);
+        o.SetUpdateTimer(null);
+        manager.Update(5);
+        Assert.Equal("", Taken());
+        o.AddTimer(float.NaN, Note("never"));
+        manager.Update(0.1f);
+        Assert.Equal("timer:0.2", Taken()); // its clock stood still meanwhile
+    }
+
+    [Fact]
     public void The_newest_object_runs_first_and_removals_wait_for_the_next_pass()
     {
         BaseObject a = new(), b = new(), c = new();
