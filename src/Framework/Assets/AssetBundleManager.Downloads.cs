@@ -210,5 +210,7 @@ public partial class AssetBundleManager
         var attempts = 1 + cacheRetryTimesDic.GetValueOrDefault(GetEncryPath(abname, false, abname));
         if (attempts % Math.Max(resource_urls?.Length ?? 0, 1) != 0)
             ReWWW(bundle, $"{url}{errcode}{errorDes}");
+        else
+            Log.Error($"Downloading {url} {errorDes}");
     }
 }

@@ -79,8 +79,7 @@ public partial class AssetBundleManager
         LogHelpBase.Instance.Log("ABM:hashPersistent");
         hashLocal = hashPersistent;
 
-        if (hashRemote == null && hashStreamingAssets == null)
-            isLocal = true;
+        isLocal = hashRemote == null && (isLocal || hashStreamingAssets == null);
         yield return InitHashStreamingCheck();
         InitHashCachingCheck();
         InitHashCheck();

@@ -78,7 +78,10 @@ public partial class AssetBundleManager
 
         yield return PrepareHashCheck(file_url);
         if (!s_IsLocalReviewing && hashRemote == null)
+        {
+            serverUpdateJson = null;   // its host may be gone: the next attempt asks all of them
             yield break;
+        }
         RegisterDownLoadFunc();
 
         yield return LoadManifest(manifestAssetBundleName);

@@ -34,8 +34,8 @@ public partial class AssetBundleManager : Component
     public static bool IsIdle => m_BundleToLoading.Count == 0;
     public static int Count => m_LoadedAssetBundles.Count;
 
-    public static LoadedAssetBundle? GetLoadState(string assetBundleName) =>
-        m_LoadedAssetBundles.GetValueOrDefault(VariantOf(assetBundleName));
+    public static LoadedAssetBundle? GetLoadState(string? assetBundleName) =>
+        assetBundleName == null ? null : m_LoadedAssetBundles.GetValueOrDefault(VariantOf(assetBundleName));
 
     /// <summary>None as long as the bundle or one that it needs is unknown or, with <paramref name="checkAB"/>, not open.</summary>
     /// <param name="error">Why the bundle will never come.</param>

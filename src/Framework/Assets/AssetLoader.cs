@@ -65,6 +65,7 @@ public class AssetLoader : BaseLoader
             IsReady = AssetBundleManager.HasManifest;
             if (IsReady)
                 break;
+            AssetBundleManager.ShowConfirm(true);   // until an attempt succeeds
             AssetBundleManager.NEXT_DNS();
             yield return Wait.Seconds(PauseBetweenAttempts);
         }

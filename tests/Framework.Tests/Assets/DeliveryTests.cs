@@ -1,3 +1,4 @@
+using System.Text;
 using Engine;
 using Ostra.Base;
 
@@ -64,6 +65,24 @@ public sealed class DeliveryTests : IDisposable
     }
 
     [Fact]
+    public void A_host_without_a_list_gives_way_to_the_next()
+    {
+        stage.Publish(server, other);
+        File.Delete(stage.House.BuiltIn + "ui");
+        other.Files["update.json"] = [.. Encoding.UTF8.GetBytes(Encoding.UTF8.GetString(server.Files["update.json"])
+            .Replace(server.Url("files.txt"), other.Url("files.txt")))];   // each names its own
+        server.Files["files2.txt"] = "<html>Welcome to our hotel</html>"u8.ToArray();
+        stage.House.Run(AssetBundleManager.Initialize("Android"));
+        Assert.False(AssetBundleManager.HasManifest);
+
+        server.Files.Clear();
+        stage.House.Run(AssetBundleManager.Initialize("Android"));
+        Ask("ui");
+        stage.Until(() => answers.Count == 1);
+        Assert.False(AssetBundleManager.isLocal);   // as it was while there was no list
+    }
+
+    [Fact]
     public void A_bundle_that_is_damaged_on_every_host_is_asked_for_in_rounds()
     {
         stage.Publish(server, other);
@@ -75,6 +94,7 @@ public sealed class DeliveryTests : IDisposable
         var later = Clock.RealTime + 9;
         stage.Until(() => Clock.RealTime > later);
         Assert.InRange(Asked("ui"), 4, 8);   // both hosts every three seconds
+        Assert.Contains(stage.Log.Lines, line => line.Level == LogLevel.Error && line.Text.StartsWith("Downloading ") && line.Text.Contains("crc"));
 
         server.Files["ui"] = other.Files["ui"] = ui;
         stage.Until(() => answers.Count == 1);

@@ -34,11 +34,12 @@ public sealed class StartTests : IDisposable
         AddLoader();
         stage.Step(50, 0.1);
         Assert.False(AssetLoader.IsReady);
+        Assert.True(SceneObject.Find("/ConfirmRoot/panel") != null);
 
         var manifest = File.ReadAllBytes(stage.House.BuiltIn + "Android");
         File.WriteAllText(stage.House.BuiltIn + "Android", "damaged");
         AssetBundleManager.serverUpdateJson = "{}";
-        stage.Until(() => SceneObject.Find("/ConfirmRoot/panel") != null, 0.1);   // after ten seconds without one
+        stage.Until(() => stage.Log.Lines.Any(line => line.Text == "TimeOut:Android"), 0.1);
 
         File.WriteAllBytes(stage.House.BuiltIn + "Android", manifest);
         stage.Until(() => AssetLoader.IsReady, 0.1);
