@@ -22,6 +22,7 @@ static class Session
         Preferences.Open(Path.Combine(UserFolder(), "preferences.json"));
         ContentFolders.Current = ContentFolders.Current with { Persistent = UserFolder().Replace('\\', '/') + "/persistent" };
         LogDebug.Instance.EnableLogFile = true;
+        LogDebug.Instance.CHECK_LOG_INTERVAL_TIME = 50; // all that is lost when the system kills the program
         LogDebug.Instance.AttachToEngine();
 
         using var window = new Window("Ostra", options.Size.Width, options.Size.Height, options.Offscreen)

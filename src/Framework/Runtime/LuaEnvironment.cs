@@ -1,4 +1,5 @@
 using System.Reflection;
+using System.Text;
 using Engine;
 using ICSharpCode.SharpZipLib.Zip;
 using Scripting;
@@ -36,7 +37,7 @@ public class LuaEnvironment : Component
         foreach (Assembly assembly in Assemblies) lua.Types.Add(assembly);
         // Scripts open the archives themselves that Utility packs and unpacks.
         lua.Types.Add(typeof(ZipInputStream), typeof(ZipOutputStream), typeof(FileStream), typeof(Stream), typeof(FileMode), typeof(FileAccess),
-            typeof(FileShare), typeof(SearchOption));
+            typeof(FileShare), typeof(SearchOption), typeof(Encoding));
         lua.Run(Print, "print");
         GameSchemeMgr.Environment = lua;
         return lua;

@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace Ostra.Base;
 
 /// <summary>Copies of templates that the caller holds, pooled by template. They survive scene loads. Main thread.</summary>
@@ -22,7 +24,7 @@ public static class PrefabObjectPool
             pool.Release(obj, destroy);
     }
 
-    /// <summary>Destroys what is idle, and forgets the templates of which nothing is out.</summary>
+    /// <summary>Destroys what is idle, forgets the templates of which nothing is out, and lets go of assets that nothing uses any more.</summary>
     public static void Clear()
     {
         foreach (var (template, pool) in ms_Pools)
@@ -30,6 +32,13 @@ public static class PrefabObjectPool
             if (pool.Clear())
                 ms_Pools.Remove(template);
         }
+        Dispatcher.Run(ReleaseUnused());
+    }
+
+    static IEnumerator ReleaseUnused()
+    {
+        yield return null;   // what was just destroyed still uses its assets until the frame ends
+        Resources.ReleaseUnused();
     }
 
     static void OnObjectAdd(EngineObject obj, PrefabPool<EngineObject> pool) => ms_Object2Pools.Add(obj, pool);
