@@ -7,7 +7,8 @@ namespace Ostra.Base;
 // them and keeps them in its cache. Encrypted ones come in one piece and are saved here. Every failure leads to the next attempt.
 public partial class AssetBundleManager
 {
-    const int CONST_MAX_TIME_OUT = 40;   // seconds
+    /// <summary>Seconds for a download in one piece.</summary>
+    public static int CONST_MAX_TIME_OUT = 40;
 
     /// <summary>Called with the name of a bundle that has to be fetched.</summary>
     public static Action<string>? OnTryLoad;
@@ -52,7 +53,7 @@ public partial class AssetBundleManager
         {
             Log.Error($"Downloading {download.url} {fault}");
             bundle.Error = fault;
-            bundle.RetryTime = Clock.RealTime + RepairSeconds;
+            bundle.RetryTime = Clock.RealTime + CHECK_FAKE_AB_SEC;
             return;
         }
 

@@ -5,7 +5,8 @@ namespace Ostra.Base;
 // From a request to the open bundle. Scripts may be stored encrypted; all else the engine opens where it lies.
 public partial class AssetBundleManager
 {
-    const float RepairSeconds = 3;
+    /// <summary>Seconds between the looks for bundles that nothing brings.</summary>
+    public static int CHECK_FAKE_AB_SEC = 3;
 
     /// <summary>Suffixes of the variants in use, the best first.</summary>
     public static string[] m_Variants = [];
@@ -279,7 +280,7 @@ public partial class AssetBundleManager
     /// <summary>Now and then, what somebody wants and nothing brings is fetched anew.</summary>
     void CheckFakeBundle()
     {
-        if (Clock.RealTime - lastCheckFakeTime < RepairSeconds)
+        if (Clock.RealTime - lastCheckFakeTime < CHECK_FAKE_AB_SEC)
             return;
         lastCheckFakeTime = Clock.RealTime;
         foreach (var bundle in m_LoadedAssetBundles.Values)

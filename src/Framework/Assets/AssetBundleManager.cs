@@ -7,7 +7,7 @@ namespace Ostra.Base;
 /// Keeps all asset bundles. A request counts a bundle and what it needs, and starts what isn't there; a release counts down, and
 /// closes nothing before memory runs low. Once a frame the pump moves everything that is under way. One component of this
 /// type lives in the game, the state is static, and the program asks through <see cref="AssetLoader"/>.
-/// <para>The other files of this class: start-up, loading, downloads, unloading; hash lists, locations, events.</para>
+/// <para>The other files of this class: start-up, loading, downloads, unloading, single steps; hash lists, locations, events.</para>
 /// </summary>
 public partial class AssetBundleManager : Component
 {
