@@ -15,6 +15,11 @@ void main()
     vec2 size = vec2(textureSize(_Mask, 0)), p = WorldPosition.xy;
     if (texture(_Mask, UV).a > 0.5) discard;
     vec3 color = texture(_MainTex, p / 512.0).rgb;
+    Result = vec4(color, 1.0);
+
+    // Most of the earth is far from any edge, and done.
+    const float far = 32.0;
+    if (Open(vec2(0.0, far), size) + Open(vec2(0.0, -far), size) + Open(vec2(far, 0.0), size) + Open(vec2(-far, 0.0), size) == 0.0) return;
 
     float near = 0.0, close = 0.0;
     for (int i = 0; i < 12; i++)
@@ -34,5 +39,5 @@ void main()
     vec3 green = mix(vec3(0.22, 0.56, 0.20), vec3(0.50, 0.82, 0.28), light);
     color = mix(color, green, step(0.5, turf));
     color = mix(color, mix(vec3(0.17, 0.12, 0.16), vec3(0.13, 0.38, 0.15), step(0.5, turf)), step(0.5, close));
-    Result = vec4(color, 1.0);
+    Result.rgb = color;
 }
