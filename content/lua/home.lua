@@ -2,10 +2,10 @@
 local async = require "async"
 local language = require "language"
 local games = require "games"
+local clear_of_cutout = require "cutout"
 local EngineObject, AssetLoader = native.Engine.EngineObject, native.Ostra.Base.AssetLoader
 local Text, Image, Button, Color = native.Engine.Text, native.Engine.Image, native.Engine.Button, native.Engine.Color
 local Vector2, Vector3 = native.System.Numerics.Vector2, native.System.Numerics.Vector3
-local NotchHelper, Screen = native.com.notch.NotchHelper, native.Engine.Screen
 
 local Preferences = native.Engine.Preferences
 
@@ -102,7 +102,7 @@ function home.open(played)
     local template, pictures, box = async.load(BUNDLES[1]), async.load(BUNDLES[2]), async.load(BUNDLES[3])
     screen = EngineObject.Copy(template)
     crate = EngineObject.Copy(box, screen.Transform:Find("stand/crate")).Transform
-    part("head").Layout.AnchorMax = Vector2(1, NotchHelper.GetSafeArea().MaxY / Screen.Height) -- below a cut-out
+    clear_of_cutout(part("head"))
     fill(pictures)
     show()
     for _, code in ipairs {"zh", "en"} do

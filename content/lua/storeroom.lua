@@ -1,6 +1,7 @@
 -- The store room: a scene out of a bundle. The back key leads home, and so does a button.
 local async = require "async"
 local language = require "language"
+local clear_of_cutout = require "cutout"
 local EngineObject, SceneObject, AssetLoader = native.Engine.EngineObject, native.Engine.SceneObject, native.Ostra.Base.AssetLoader
 
 local BUNDLE, BACK = "demo/level", 5
@@ -12,6 +13,7 @@ function storeroom.open()
     room = SceneObject.Find("StoreRoom")
     local back = room.Transform:Find("screen/back")
     back:Find("label").SceneObject:Get(native.Engine.Text).text = language.text(BACK)
+    clear_of_cutout(back.SceneObject)
     back.SceneObject:Get(native.Engine.Button).OnClick:Add(storeroom.back)
 end
 

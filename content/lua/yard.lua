@@ -1,6 +1,7 @@
 -- The yard: a well throws parcels, porters catch them. All that comes and goes is pooled; the screen counts it.
 local async = require "async"
 local language = require "language"
+local clear_of_cutout = require "cutout"
 local E, Base, Script = native.Engine, native.Ostra.Base, native.Ostra.Script
 local EngineObject, Text, Button, Image = E.EngineObject, E.Text, E.Button, E.Image
 local Pool, AssetLoader, PoolType = Base.GameObjectPool, Base.AssetLoader, native.PoolType
@@ -212,6 +213,7 @@ function yard.open()
         ["sheet/buttons/burst/label"] = BURST, ["sheet/buttons/lantern/label"] = LANTERN, ["sheet/buttons/unload/label"] = UNLOAD} do
         write(path, language.text(text))
     end
+    clear_of_cutout(part("back"))
     part("back"):Get(Button).OnClick:Add(yard.back)
     part("sheet/buttons/burst"):Get(Button).OnClick:AddIntervalListener(burst, PAUSE)
     part("sheet/buttons/lantern"):Get(Button).OnClick:AddIntervalListener(toggle_lantern, 0.3)
