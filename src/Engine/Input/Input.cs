@@ -121,7 +121,8 @@ public static class Input
                 }
                 break;
             case InputKind.Wheel: Wheel += e.Position; break;
-            case InputKind.KeyDown when !e.Repeat: Turn(keys, touchedKeys, (int)e.Key, true); break;
+            case InputKind.KeyDown when e.Repeat || e.Key == KeyCode.Escape && TextEntry.IsOpen: break; // the back key first ends the entry
+            case InputKind.KeyDown: Turn(keys, touchedKeys, (int)e.Key, true); break;
             case InputKind.KeyUp: Turn(keys, touchedKeys, (int)e.Key, false); break;
             case InputKind.Text or InputKind.Compose: TextEntry.Take(e); break;
             case InputKind.Shake: shaking = e.On; break;

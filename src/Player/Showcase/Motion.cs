@@ -65,12 +65,3 @@ public sealed class PointerFollower : Component
         Transform.LocalAngles = new(0, velocity.X < 0 ? 180 : 0, Math.Clamp(velocity.Y * lean, -50, 50) + roll);
     }
 }
-
-/// <summary>The phone's back key ends the program.</summary>
-public sealed class BackKeyQuits : Component
-{
-    protected override void OnUpdate()
-    {
-        if (Input.KeyPressed(KeyCode.Escape)) World.Current.Quit();
-    }
-}

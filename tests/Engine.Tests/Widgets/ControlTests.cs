@@ -188,7 +188,19 @@ public sealed class ControlTests : IDisposable
 
         page.Click(110, 110);
         Type("x");
-        page.Key(KeyCode.Escape);
+        Input.Post(InputEvent.KeyDown(KeyCode.LeftControl));
+        page.Frames();
+        foreach (InputEvent e in new[] { InputEvent.KeyDown(KeyCode.V), InputEvent.KeyUp(KeyCode.LeftControl) }) Input.Post(e); // fast hands
+        page.Frames();
+        Assert.Equal("xaé", field.Text);
+
+        foreach (bool meant in new[] { false, true }) // the first one ends the typing, only the next is the game's
+        {
+            Input.Post(InputEvent.KeyDown(KeyCode.Escape));
+            page.Frames();
+            Assert.Equal(meant, Input.KeyPressed(KeyCode.Escape));
+            Input.Post(InputEvent.KeyUp(KeyCode.Escape));
+        }
         Assert.Equal(("é", 2), (field.Text, ended.Count));
     }
 

@@ -80,7 +80,7 @@ public class InputField : Control, IDrag, IPrepareDrag, IUpdateSelected
         base.OnPointerDown(e);
         if (!editing || e.Button != PointerButton.Left) return;
         to = CharacterAt(e);
-        if (!already || !Input.KeyHeld(KeyCode.LeftShift) && !Input.KeyHeld(KeyCode.RightShift)) from = to;
+        if (!already || !Shift) from = to;
         Show();
     }
 
@@ -130,10 +130,14 @@ public class InputField : Control, IDrag, IPrepareDrag, IUpdateSelected
         }
     }
 
+    static bool Shift => With(KeyCode.LeftShift) || With(KeyCode.RightShift);
+
+    /// <summary>Fast hands let go of both keys within a frame.</summary>
+    static bool With(KeyCode key) => Input.KeyHeld(key) || Input.KeyReleased(key);
+
     void Press(KeyCode key)
     {
-        bool shift = Input.KeyHeld(KeyCode.LeftShift) || Input.KeyHeld(KeyCode.RightShift);
-        bool command = Input.KeyHeld(KeyCode.LeftControl) || Input.KeyHeld(KeyCode.RightControl) || Input.KeyHeld(KeyCode.LeftCommand) || Input.KeyHeld(KeyCode.RightCommand);
+        bool shift = Shift, command = With(KeyCode.LeftControl) || With(KeyCode.RightControl) || With(KeyCode.LeftCommand) || With(KeyCode.RightCommand);
         int low = Math.Min(from, to), high = Math.Max(from, to);
         switch (key)
         {
