@@ -11,7 +11,7 @@ namespace Engine;
 /// </summary>
 public sealed unsafe class Window : IDisposable
 {
-    const string Driver = "an OpenGL 3.3 driver (on Linux the packages libgl1, libegl1 and libgl1-mesa-dri)";
+    const string Driver = "OpenGL 3.3 driver (on Linux the packages libgl1, libegl1 and libgl1-mesa-dri)";
 
     SDL_Window* window;
     SDL_GLContextState* context;
