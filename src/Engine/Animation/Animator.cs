@@ -87,16 +87,24 @@ public sealed class Animator : Component
 
     AnimatorStateInfo Info(int layer, bool next)
     {
-        if (!Ready || layer >= layers.Length || layers[layer].Count <= (next ? 1 : 0)) return default;
+        if (!Has(layer) || layers[layer].Count <= (next ? 1 : 0)) return default;
         Voice v = next ? layers[layer][^1] : layers[layer][0];
         return new(v.State.Name, v.State.Hash, (float)v.Runs, (float)LengthOf(v.State), v.State.Motions[0].clip is { loop: true });
     }
 
-    public string GetLayerName(int layer) => Ready ? machine!.Layers[layer].Name : "";
-    public float GetLayerWeight(int layer) => Ready ? weights[layer] : 0;
+    public string GetLayerName(int layer) => Has(layer) ? machine!.Layers[layer].Name : "";
+    public float GetLayerWeight(int layer) => Has(layer) ? weights[layer] : 0;
     public void SetLayerWeight(int layer, float weight)
     {
-        if (Ready) weights[layer] = weight;
+        if (Has(layer)) weights[layer] = weight;
+    }
+
+    bool Has(int layer)
+    {
+        if (!Ready) return false;
+        if ((uint)layer < layers.Length) return true;
+        Log.Warning($"{SceneObject.Path}: the animator controller '{controller!.Name}' has no layer {layer}, only 0 to {layers.Length - 1}");
+        return false;
     }
 
     /// <summary>The number by which a state can be known: that of "Layer.State".</summary>
@@ -109,8 +117,8 @@ public sealed class Animator : Component
     /// <summary>Goes to a state while the present pose fades out over some seconds.</summary>
     public void CrossFade(string state, float seconds, int layer = 0, float normalizedTime = 0)
     {
-        if (!Ready) return;
-        StateMachine.State[] states = layer >= 0 && layer < layers.Length ? machine!.Layers[layer].States : [];
+        if (!Has(layer)) return;
+        StateMachine.State[] states = machine!.Layers[layer].States;
         if (Array.Find(states, s => s.Name == state) is { } found) Enter(layer, found, seconds, normalizedTime, now: false);
         else Log.Warning($"{SceneObject.Path}: the animator controller '{controller!.Name}' has no state '{state}' in layer {layer}; it has {string.Join(", ", states.Select(s => s.Name))}");
     }

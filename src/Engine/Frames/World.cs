@@ -67,19 +67,19 @@ public sealed class World : IDisposable
     {
         Clock.BeginFrame(seconds);
         Input.BeginFrame();
-        Canvases.Fit();
+        Guarded(Canvases, static c => c.Fit());
 
         while (Clock.BeginFixedStep())
         {
             RunStarts();
             fixedUpdates.RunAll();
-            physics2D?.Step();
-            physics3D?.Step();
+            if (physics2D is not null) Guarded(physics2D, static p => p.Step());
+            if (physics3D is not null) Guarded(physics3D, static p => p.Step());
             Routines.Run(WaitFor.PhysicsStep);
             Clock.EndFixedStep();
         }
 
-        Pointers.Step();
+        Guarded(Pointers, static p => p.Step());
 
         RunStarts();
         updates.RunAll();
@@ -96,14 +96,21 @@ public sealed class World : IDisposable
 
         lateUpdates.RunAll();
 
-        Canvases.Update();
-        Particles.Step();
-        Sound.Step();
-        Graphics?.DrawFrame(Drawing);
+        Guarded(Canvases, static c => c.Update());
+        Guarded(Particles, static p => p.Step());
+        Guarded(Sound, static s => s.Step());
+        if (Graphics is not null) Guarded(this, static w => w.Graphics!.DrawFrame(w.Drawing));
 
         Routines.Run(WaitFor.EndOfFrame);
         Destructions.Run();
         Scenes.Apply();
+    }
+
+    /// <summary>Everybody's own code is guarded where it is called. Should a chapter fail all the same, the others go on.</summary>
+    static void Guarded<T>(T chapter, Action<T> step)
+    {
+        try { step(chapter); }
+        catch (Exception e) { Log.Exception(e); }
     }
 
     /// <summary>The window was minimised or restored.</summary>

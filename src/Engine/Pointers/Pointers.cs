@@ -79,7 +79,6 @@ public sealed class Pointers
     }
 
     /// <summary>Below 0 if the first lies in front.</summary>
-
     static int Compare(in RayHit a, in RayHit b)
     {
         if (!ReferenceEquals(a.Caster, b.Caster) && a.Caster != null && b.Caster != null)

@@ -79,6 +79,7 @@ public static class Preferences
             catch (Exception e) when (e is IOException or UnauthorizedAccessException)
             {
                 Log.Error($"The preferences can't be saved to {path}: {e.Message}");
+                lock (gate) changed |= path == file; // the next chance is tried too
             }
         }
     }

@@ -77,27 +77,26 @@ public abstract class Graphic : Element
     internal void Refresh()
     {
         Rect area = Layout.LocalRect;
-        if (madeFor != area)
-        {
-            madeFor = area;
-            SetVerticesDirty();
-        }
-        if (!meshChanged && !MeshOutdated)
-        {
-            FitPixels(false);
-            return;
-        }
-        meshChanged = false;
-        Rebuilds++;
+        bool resized = madeFor != area;
+        madeFor = area;
         try
         {
-            Mesh.Clear();
-            OnPopulateMesh(Mesh);
-            foreach (Component c in SceneObject.Components)
-                if (c is IMeshEffect effect && c.ActiveAndEnabled) effect.ModifyMesh(Mesh);
+            if (resized) SetVerticesDirty();
+            bool outdated = meshChanged || MeshOutdated;
+            if (outdated) Populate();
+            FitPixels(outdated);
         }
         catch (Exception e) { Log.Exception(e, this); }
-        FitPixels(true);
+    }
+
+    void Populate()
+    {
+        meshChanged = false;
+        Rebuilds++;
+        Mesh.Clear();
+        OnPopulateMesh(Mesh);
+        foreach (Component c in SceneObject.Components)
+            if (c is IMeshEffect effect && c.ActiveAndEnabled) effect.ModifyMesh(Mesh);
     }
 
     /// <summary>In every frame, after the mesh is up to date.</summary>

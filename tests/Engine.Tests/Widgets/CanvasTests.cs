@@ -186,6 +186,36 @@ public sealed class CanvasTests : IDisposable
         }
     }
 
+    /// <summary>Fails wherever the engine asks it.</summary>
+    sealed class Faulty : Graphic, ILayoutSize
+    {
+        static Exception OnPurpose => new InvalidOperationException("on purpose");
+        public override void SetVerticesDirty() => throw OnPurpose;
+        protected override void OnPopulateMesh(Geometry mesh) => throw OnPurpose;
+        LayoutLengths ILayoutSize.GetLengths(int axis) => throw OnPurpose;
+    }
+
+    sealed class Blind : RayCaster
+    {
+        public override Camera? EventCamera => throw new InvalidOperationException("on purpose");
+        public override void Raycast(PointerEvent e, List<RayHit> hits) => hits.Add(new() { Caster = this, Object = SceneObject });
+    }
+
+    [Fact]
+    public void An_element_that_fails_leaves_the_frame_to_the_others()
+    {
+        var group = Put<HorizontalGroup>("group", new(0, 0, 100, 100));
+        group.ControlWidth = true;
+        Put<Faulty>("faulty", new(0, 0, 10, 10), group.Transform);
+        Put<Image>("image", new(0, 0, 10, 10)).SceneObject.Add<Blind>();
+        Chart sound = Put<Chart>("chart", new(0, 0, 10, 10));
+        Input.Post(InputEvent.Press(new(5, 5)));
+        world.Step(0.02);
+        world.Step(0.02);
+        Assert.Equal(2, Clock.Frame);
+        Assert.False(sound.Mesh.Empty);
+    }
+
     [Fact]
     public void Own_meshes_and_effects_work_on_each_other()
     {

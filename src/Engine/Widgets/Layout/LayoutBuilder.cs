@@ -84,7 +84,9 @@ public static class LayoutBuilder
             {
                 if (!all[i].IsOutdated) continue;
                 changed = true;
-                RebuildNow(RootOf(all[i].Layout));
+                LayoutController outdated = all[i];
+                try { RebuildNow(RootOf(outdated.Layout)); }
+                catch (Exception e) { Log.Exception(e, outdated); } // of somebody's wishes
                 if (i < all.Count && all[i].IsOutdated) all[i].Settle();
             }
             if (!changed) return;
