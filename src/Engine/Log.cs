@@ -29,7 +29,7 @@ public static class Log
             null => "",
             _ => $"{owner}: ",
         };
-        Write(new(LogLevel.Exception, $"{place}{e.GetType().Name}: {e.Message}", e.StackTrace));
+        Write(new(LogLevel.Exception, $"{place}{e.GetType().Name}: {e.Message}", e.StackTrace ?? e.InnerException?.StackTrace));
     }
 
     static void Write(LogMessage message)

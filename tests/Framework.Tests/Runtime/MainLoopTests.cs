@@ -66,6 +66,17 @@ public sealed class MainLoopTests : IDisposable
     }
 
     [Fact]
+    public void The_log_has_the_scripts_stack_of_an_error_in_a_routine()
+    {
+        string? stack = null;
+        void Hear(LogMessage message) => stack ??= message.Stack;
+        Log.Message += Hear;
+        Run("native.Ostra.Script.LuaManager.Instance:StartRoutine({MoveNext = function() error('on purpose') end})");
+        Log.Message -= Hear;
+        Assert.Contains("stack traceback", stack);
+    }
+
+    [Fact]
     public void The_back_key_tells_a_double_press()
     {
         Run("function ClickBackBtn(double) log[#log + 1] = tostring(double) end");
