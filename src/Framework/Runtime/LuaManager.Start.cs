@@ -41,7 +41,15 @@ public partial class LuaManager
         AssetBundleManager.TrackEvent("luascript_load", new() { ["log_begin"] = 0 }, JsonModule.Indented);
         Log.Warning("cost time, 文本加载完成" + Clock.RealTime);
         AssetBundleManager.UnloadAssetBundle(LuaScriptAssetBundleName, false);
-        RunScripts();
+        try
+        {
+            RunScripts();
+        }
+        catch
+        {
+            AssetBundleManager.ShowConfirm(true);   // the log tells the rest
+            throw;
+        }
     }
 
     void Store(EngineObject[]? assets)
