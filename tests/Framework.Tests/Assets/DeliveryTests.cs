@@ -116,6 +116,34 @@ public sealed class DeliveryTests : IDisposable
     }
 
     [Fact]
+    public void Scripts_have_a_bundle_cache_that_keeps_to_its_size()
+    {
+        stage.Publish(server);
+        bool Fetch(string name)
+        {
+            using var download = WWW.LoadFromCacheOrDownload(server.Url(name), new(name, 7), 0);
+            stage.Until(() => download.isDone);
+            var bundle = download.assetBundle;
+            if (bundle != null)
+                bundle.Close(withAssets: true);
+            return bundle is not null;
+        }
+        Assert.True(Fetch("ui") && Fetch("ui"));
+        Assert.Equal(1, Asked("ui"));
+
+        File.WriteAllText(Directory.GetFiles(AssetBundleManager.PersistentCachingPath, "__data", SearchOption.AllDirectories).Single(), "damaged");
+        Assert.False(Fetch("ui"));
+        Assert.True(Fetch("ui"));
+        Assert.Equal(2, Asked("ui"));
+
+        var size = WWW.BundleCacheSize;
+        WWW.BundleCacheSize = server.Files["art"].Length;   // room for one
+        Assert.True(Fetch("art") && Fetch("ui"));
+        WWW.BundleCacheSize = size;
+        Assert.Equal(3, Asked("ui"));
+    }
+
+    [Fact]
     public void Downloaded_scripts_are_tested_before_they_are_saved_or_run()
     {
         stage.Publish(server);

@@ -17,8 +17,12 @@ public class WWW : IWait, IDisposable
 
     public static bool EnableWWW_Http;   // for scripts
 
+    /// <summary>Bytes beyond which the bundle cache loses its oldest files.</summary>
+    public static long BundleCacheSize = 600 << 20;
+
     readonly Engine.WebRequest? _uwr;
-    readonly string? savesTo;            // the place in the bundle cache that this download fills
+    readonly string? place;              // of the bundle in the cache
+    readonly bool cached;                // it was there already
     readonly uint crc;
     Bundle? _assetBundle;
     Dictionary<string, string>? _responseHeaders;
@@ -40,9 +44,9 @@ public class WWW : IWait, IDisposable
     public WWW(string url, string name, UInt128 hash, uint crc)
     {
         this.crc = crc;
-        var place = SafePath.Inside(AssetBundleManager.PersistentCachingPath, $"{name.Split('.')[0]}/{hash:x32}/__data");
-        if (!File.Exists(place)) savesTo = place;
-        _uwr = Start(savesTo is null && place is not null ? place : url, BundleTimeOut);
+        place = SafePath.Inside(AssetBundleManager.PersistentCachingPath, $"{name.Split('.')[0]}/{hash:x32}/__data");
+        cached = File.Exists(place);
+        _uwr = Start(cached ? place! : url, BundleTimeOut);
         lastProcessTime = Clock.RealTime;
     }
 
@@ -74,7 +78,8 @@ public class WWW : IWait, IDisposable
             if (_assetBundle == null && bytes is { Length: > 0 } data)
             {
                 _assetBundle = Bundle.Open(data, crc);
-                if (_assetBundle != null && savesTo is not null) Save(data);
+                var opened = _assetBundle != null;
+                if (place is not null && opened != cached) Keep(opened ? data : null);
             }
             return _assetBundle;
         }
@@ -228,16 +233,26 @@ public class WWW : IWait, IDisposable
         }
     }
 
-    void Save(byte[] data)
+    // None for a damaged file: the next request then downloads the bundle.
+    void Keep(byte[]? data)
     {
         try
         {
-            Directory.CreateDirectory(Path.GetDirectoryName(savesTo)!);
-            WholeFile.Write(savesTo!, data);
+            if (data is null)
+            {
+                File.Delete(place!);
+                return;
+            }
+            Directory.CreateDirectory(Path.GetDirectoryName(place)!);
+            WholeFile.Write(place!, data);
+            long size = 0;
+            var files = new DirectoryInfo(AssetBundleManager.PersistentCachingPath).GetFiles("__data", SearchOption.AllDirectories);
+            foreach (var file in files.OrderByDescending(file => file.LastWriteTimeUtc))
+                if ((size += file.Length) > BundleCacheSize) file.Delete();
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            Log.Error($"the bundle can't be kept in {savesTo}: {e.Message}");
+            Log.Error($"the bundle cache can't hold {place}: {e.Message}");
         }
     }
 }
