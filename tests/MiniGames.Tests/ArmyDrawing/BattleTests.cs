@@ -101,12 +101,16 @@ public sealed class BattleTests : IDisposable
     [Fact]
     public void Who_moves_by_code_only_is_hit_all_the_same()
     {
-        // Nobody leads the enemies, so the soldier stands still by code; his enemy runs without a dynamic body, too.
+        // Nobody leads the enemies, so the soldier's body is no dynamic one; neither is that of the enemy who comes.
         Open([new(0, 0)], [new(0, 150), faraway], main: false);
-        Group.StartFight();
-        foreach (GrassEnemy enemy in Group.GetAllInChildren<GrassEnemy>()) enemy.rigid.Kind = BodyKind.Kinematic;
         Assert.Equal(BodyKind.Kinematic, controller.GetAllSodier()[0].rigid.Kind);
-        host.Step(40);
+        Body2D comes = Group.GetInChildren<GrassEnemy>()!.rigid;
+        comes.Kind = BodyKind.Kinematic;
+        for (int i = 0; i < 40; i++)
+        {
+            comes.MoveTo(new(0, 150 - i * 4));
+            host.Step();
+        }
         Assert.Empty(controller.GetAllSodier());
         Assert.Single(Group.GetAllInChildren<GrassEnemy>(), e => !e.IsDie);
         host.Step(50);

@@ -106,6 +106,11 @@ public sealed class GroundTests : IDisposable
         Assert.True(Pictured(new(0, 0)));
         Drag(new Vector2(-100, 0), new(0, 0), new(0, 3));
         Assert.False(Pictured(new(0, 0)));
+
+        // Slowly, a pixel a frame.
+        Assert.True(Pictured(new(200, 100)));
+        Drag([.. Enumerable.Range(0, 60).Select(i => new Vector2(200, i - 10))]);
+        Assert.False(Pictured(new(200, 100)));
     }
 
     [Fact]

@@ -26,7 +26,7 @@ public abstract class GrassCharacter : Component
         rigid = Get<Body2D>()!;
     }
 
-    /// <summary>Whoever stands further down the screen is in front.</summary>
+    /// <summary>The smaller someone's y, the further in front.</summary>
     protected void Sort() => spriterenderer!.SortingOrder = (int)MathF.Round(-Transform.Position.Y) + 1000;
 
     protected void Stand()
@@ -37,6 +37,7 @@ public abstract class GrassCharacter : Component
 
     protected void RunTowards(Vector3 target, float seconds)
     {
+        rigid.Kind = BodyKind.Dynamic; // or it would run through the ground
         Vector3 here = Transform.Position, way = target - here;
         if (way != default) rigid.MoveTo((here + Vector3.Normalize(way) * (chaseSpeed * seconds)).AsVector2());
     }

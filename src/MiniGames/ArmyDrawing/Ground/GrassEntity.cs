@@ -38,6 +38,7 @@ public class GrassEntity : Component
     Texture? tex;
 
     Vector2 firstDrawPoint, secondDrawPoint;
+    float crept; // pixels, by moves that were too small to dig
     bool isTwoPoints, pressedElsewhere = true;
 
     bool Inert => Size.LengthSquared() < 1e-10f;
@@ -90,17 +91,24 @@ public class GrassEntity : Component
 
     void StartDrag(Vector2 pointer)
     {
-        firstDrawPoint = pointer;
-        isTwoPoints = false;
-        if (DigAt(pointer)) ShowOutlines(withGrass: true);
+        (firstDrawPoint, isTwoPoints, crept) = (pointer, false, 0);
+        Show(DigAt(pointer));
     }
 
-    /// <summary>Digs along a curve that goes on from the last points. The first move after a press, and very small ones, only take its start.</summary>
+    /// <summary>
+    /// Digs along a curve that goes on from the last points. The first move after a press, and very small ones, only take its start;
+    /// but small ones add up.
+    /// </summary>
     void ContinueDrag(Vector2 pointer)
     {
-        if (!isTwoPoints || Vector2.Distance(pointer, secondDrawPoint) <= 2)
+        float way = Vector2.Distance(pointer, secondDrawPoint);
+        if (!isTwoPoints || way <= 2)
         {
+            if (isTwoPoints) crept += way;
             (isTwoPoints, secondDrawPoint) = (true, pointer);
+            if (crept <= radius) return;
+            crept = 0;
+            Show(DigAt(pointer));
             return;
         }
         int parts = Math.Clamp((int)(Vector2.Distance(pointer, firstDrawPoint) / radius), 1, 5);
@@ -113,18 +121,23 @@ public class GrassEntity : Component
             dug |= DigAt(last);
         }
         dug |= DigAt(pointer);
-        (firstDrawPoint, secondDrawPoint) = (last, pointer);
+        (firstDrawPoint, secondDrawPoint, crept) = (last, pointer, 0);
+        Show(dug);
+    }
+
+    void Show(bool dug)
+    {
         if (!dug) return;
         ShowOutlines(withGrass: true);
         ZelmAudioManager.GetSingleton().PlayZelmDig();
     }
 
-    bool DigAt(Vector2 screen) => Dig(MainCamera!.ScreenToWorld(new(screen, 0)), GrassGloabelSetting.DIG_RADIUS, GrassGloabelSetting.DIG_RADIUS);
+    bool DigAt(Vector2 screen) => Dig(MainCamera!.ScreenToWorld(new(screen, 0)), GrassGloabelSetting.DIG_RADIUS);
 
-    bool Dig(Vector3 world, int maskRadius, int radius)
+    bool Dig(Vector3 world, int radius)
     {
         if (!Reaches(world.AsVector2(), radius)) return false;
-        CirclePixelQueue.Enqueue(new(maskRadius, BrushRoot!.Transform.InverseTransformPoint(world).AsVector2()));
+        CirclePixelQueue.Enqueue(new(radius, BrushRoot!.Transform.InverseTransformPoint(world).AsVector2()));
         _shapeData = GroundShape.Cut(_shapeData, ColliderRoot!.Transform.InverseTransformPoint(world).AsVector2(), radius);
         return true;
     }
@@ -141,7 +154,7 @@ public class GrassEntity : Component
     {
         if (Inert) return;
         bool dug = false;
-        for (int i = 0; i < positions.Count; i++) dug |= Dig(new(positions[i], 0), radii[i] / 2, radii[i] / 2);
+        for (int i = 0; i < positions.Count; i++) dug |= Dig(new(positions[i], 0), radii[i] / 2);
         if (dug) ShowOutlines(withGrass: true);
     }
 
