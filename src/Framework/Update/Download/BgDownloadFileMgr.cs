@@ -22,7 +22,6 @@ public static class BgDownloadFileMgr
     public static readonly ConcurrentDictionary<string, string> cachDataPathDic = new(Environment.ProcessorCount, MAX_DOWNLOAD_COUNT);
     public static readonly UInt128 HashEmpty = 0;
     public static DateTime lastT;
-    public static readonly Crc32 checker = new();
 
     public static void InitCachingFileMgr()
     {
@@ -126,7 +125,7 @@ public static class BgDownloadFileMgr
         using FileStream file = new(path, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete, bufferSize: 0);
         if (file.Length < size) return null;
         if (file.Length > size) return false;
-        checker.Reset();
+        Crc32 checker = new();   // a pass that was stopped may still be at its last file
         for (int count; (count = file.Read(buffer)) > 0;) checker.Append(buffer.AsSpan(0, count));
         return checker.GetCurrentHashAsUInt32() == crc;
     }
