@@ -28,6 +28,7 @@ public sealed class Builder(string content, string output, string cache, long to
         BundleRules rules = new(sources, Problems, Passphrase);
         Source[] assets = [.. sources.All.Where(f => IsAsset(f, sources, rules))];
 
+        rules.CheckNames(assets, Problems);
         Compile(assets, sources);
         if (known.IsNew) OutputFile.Write(Path.Combine(content, ".schema", "content.xsd"), new Schema(catalog.Value).Write());
         if (Problems.Count == 0) WrittenFiles = new ProgramFolder(output, rules, known).Write(assets);

@@ -53,9 +53,13 @@ static unsafe class Text
         Api.String => "string",
         Api.Table => "table",
         Api.Function => "function",
-        Api.UserData => Values.Objects.AnyAt(L, index)?.GetType().Name ?? "userdata",
+        Api.UserData => Values.Objects.AnyAt(L, index) is { } o ? NameOf(o.GetType()) : "userdata",
         _ => "thread",
     };
+
+    /// <summary>A type's name as authors write it: <c>Action&lt;Int32&gt;</c>.</summary>
+    public static string NameOf(Type t) =>
+        t.IsGenericType && t.Name.IndexOf('`') is > 0 and int end ? $"{t.Name[..end]}<{string.Join(", ", t.GetGenericArguments().Select(NameOf))}>" : t.Name;
 
     public static string FromBytes(ReadOnlySpan<byte> bytes)
     {

@@ -207,8 +207,8 @@ sealed class Site(MemberInfo member, ParameterInfo[] parameters, int first)
     {
         string got = Text.KindAt(L, index);
         if (argument == 0) return Records.Refuse(L, index, member.DeclaringType!, Name);
-        if (parameters.Length == 0) return new MisuseException($"{Name} takes a {((FieldInfo)member).FieldType.Name}, got {got}");
+        if (parameters.Length == 0) return new MisuseException($"{Name} takes a {Text.NameOf(((FieldInfo)member).FieldType)}, got {got}");
         ParameterInfo parameter = parameters[Math.Min(argument, parameters.Length) - 1];
-        return new MisuseException($"{Name}: argument {argument} ({parameter.Name}) must be {parameter.ParameterType.Name}, got {got}");
+        return new MisuseException($"{Name}: argument {argument} ({parameter.Name}) must be {Text.NameOf(parameter.ParameterType)}, got {got}");
     }
 }

@@ -74,6 +74,10 @@ public sealed class BuilderTests : IDisposable
 
         content.Without("a/Window.xml").Without("a/Weapon.xml").Without("a/Bullet.xml").Without("a/Closed.xml").Without("art/x.png").Without("art/water.glsl").Without("bundles.xml");
         Assert.Equal("", content.With("a/Good.xml", "<object/>").Build().Problems);
+
+        content.With("a/part/Odd.xml", "<object/>").With("bundles.xml", """<bundles><bundle folder="a/part"/></bundles>""");
+        Assert.Equal("a/Good.xml: error: it would be in the bundle 'a', but that is the folder of the bundle 'a/part' (a/part/Odd.xml); bundles.xml can name one of them differently",
+            content.Build().Problems);
     }
 
     [Fact]
