@@ -84,7 +84,8 @@ public sealed unsafe class Window : IDisposable
     /// <summary>Shows the finished picture and waits until the next one is due: at most 60 a second, whatever the screen does.</summary>
     public void Present()
     {
-        if (Minimised) Gl.Flush(); // some systems let a program wait for a window that nobody sees
+        // Some systems let a program wait for a window that nobody sees. But somebody has to wait: the driver stores up what isn't drawn yet.
+        if (Offscreen || Minimised) Gl.Finish();
         else SDL_GL_SwapWindow(window);
         if (!Paced) return;
         ulong rest = pacer.Next();
