@@ -16,7 +16,8 @@ public sealed class Routine : IWait
     IWait? wait;
     double due;
     bool dueInRealTime;
-    int since; // the frame in which it began to wait
+    int since;   // the frame in which it began to wait
+    bool moving; // the innermost step runs at this moment
 
     internal Routine(Component owner, IEnumerator steps, string? method)
     {
@@ -28,13 +29,23 @@ public sealed class Routine : IWait
     public bool Running => steps.Count > 0;
     bool IWait.Waiting => Running;
 
+    /// <summary>Ends it where it waits; what its steps have in "finally" blocks still runs.</summary>
     public void Stop()
     {
         if (!Running) return;
-        steps.Clear();
         wait = null;
         owner.routines?.Remove(this);
+        LeaveAll();
     }
+
+    void LeaveAll()
+    {
+        while (steps.TryPop(out IEnumerator? step))
+            if (moving) moving = false; // goes on to its next wait and is left there
+            else Leave(step);
+    }
+
+    void Leave(IEnumerator step) => Lifecycle.Guard(owner, step, static s => (s as IDisposable)?.Dispose());
 
     internal bool Due => (phase != WaitFor.Frame || since != Clock.Frame)
         && (wait is { } w ? !w.Waiting : due <= (dueInRealTime ? Clock.ExactRealTime : Clock.ExactNow) + Clock.Slack);
@@ -50,8 +61,14 @@ public sealed class Routine : IWait
         {
             while (steps.TryPeek(out IEnumerator? step))
             {
+                moving = true;
                 bool more = step.MoveNext();
-                if (!Running) return; // it stopped itself
+                moving = false;
+                if (!Running)
+                {
+                    Leave(step); // it stopped itself
+                    return;
+                }
                 if (!more)
                 {
                     steps.Pop();
@@ -75,7 +92,8 @@ public sealed class Routine : IWait
         catch (Exception e)
         {
             Log.Exception(new InvalidOperationException($"routine {method ?? steps.LastOrDefault()?.GetType().Name} ended: {e.Message}", e), owner);
-            steps.Clear();
+            moving = false;
+            LeaveAll();
         }
         owner.routines?.Remove(this);
     }

@@ -35,6 +35,26 @@ public class Worker : Component
         throw new InvalidOperationException("on purpose");
     }
 
+    /// <summary>Holds something in each of two steps that has to be given back.</summary>
+    public IEnumerator Borrowing(Action<Worker>? then = null)
+    {
+        try { yield return Inside(); }
+        finally { Done.Add("outer"); }
+
+        IEnumerator Inside()
+        {
+            try
+            {
+                yield return null;
+                then?.Invoke(this);
+                Done.Add("on");
+                yield return null;
+                Done.Add("never");
+            }
+            finally { Done.Add("inner"); }
+        }
+    }
+
     void Tick() => Done.Add("tick");
 
     IEnumerator Frames(string what)
@@ -104,6 +124,27 @@ public sealed class RoutineTests : IDisposable
         a.CallLater("Tick", 0);
         Steps(1);
         Assert.Equal("tick", a.Done[^1]);
+    }
+
+    [Fact]
+    public void A_stopped_routine_gives_back_what_it_holds()
+    {
+        (Action<Worker>? Inside, Action<Worker> Outside, string Done)[] stories =
+        [
+            (null, w => w.SceneObject.Active = false, "inner outer"),
+            (null, w => EngineObject.DestroyNow(w), "inner outer"),
+            (w => w.StopAllRoutines(), _ => { }, "outer on inner"), // the step that runs goes on to its next wait
+            (_ => throw new InvalidOperationException("on purpose"), _ => { }, "inner outer"),
+        ];
+        foreach ((Action<Worker>? inside, Action<Worker> outside, string done) in stories)
+        {
+            Worker w = new SceneObject("borrower").Add<Worker>();
+            Routine r = w.StartRoutine(w.Borrowing(inside));
+            outside(w);
+            Steps(3);
+            Assert.Equal(done, string.Join(' ', w.Done));
+            Assert.False(r.Running);
+        }
     }
 
     [Fact]
