@@ -109,7 +109,7 @@ public sealed class Scenes
         }
     }
 
-    public void Unload(Scene scene)
+    internal void Unload(Scene scene)
     {
         for (int round = 0; scene.Roots.Count > 0; round++) // teardown hooks may leave new objects behind
         {
