@@ -148,7 +148,7 @@ public sealed class Pointers
         if (target is { dead: true }) target = null;
         if (changingSelection || ReferenceEquals(target, Selected)) return;
         changingSelection = true;
-        Call(Selected, selecting, PointerCalls.Deselect);
+        Call(Selected, selecting, PointerCalls.Deselect, hiddenToo: true); // hiding is one way to lose the selection
         Selected = target;
         Call(Selected, selecting, PointerCalls.Select);
         changingSelection = false;

@@ -205,6 +205,23 @@ public sealed class ControlTests : IDisposable
     }
 
     [Fact]
+    public void Typing_ends_with_the_field_that_is_hidden_or_destroyed()
+    {
+        foreach (Action<InputField> end in new Action<InputField>[] { f => f.SceneObject.Active = false, f => EngineObject.DestroyNow(f.SceneObject), f => f.Enabled = false })
+        {
+            InputField field = page.PutControl<InputField>("field", new(100, 100, 100, 40));
+            field.Display = page.Put<Text>("text", new(5, 0, 90, 40), field.Transform);
+            int ended = 0;
+            field.OnEndEdit.Add(_ => ended++);
+            field.Select();
+            Assert.True(TextEntry.IsOpen);
+            end(field);
+            Assert.Equal((false, 1, null), (TextEntry.IsOpen, ended, page.World.Pointers.Selected));
+            Assert.False(field.IsEditing);
+        }
+    }
+
+    [Fact]
     public void A_long_text_moves_behind_the_field()
     {
         InputField field = page.PutControl<InputField>("field", new(100, 100, 100, 40));
