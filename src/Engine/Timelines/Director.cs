@@ -120,7 +120,7 @@ public sealed class Director : Component
         TimelineGraph built = new(this, timeline, Time);
         startAt = null;
         built.Build();
-        if (graph is not null) // a track started it in the midst of this
+        if (graph is not null || !ActiveAndEnabled) // a track started it in the midst of this, or hid it
         {
             built.End(default);
             return;
@@ -180,7 +180,10 @@ public sealed class Director : Component
         if (!Playing || clock == DirectorClock.ByHand) return;
         double seconds = clock == DirectorClock.Real ? Clock.ExactUnscaledDelta : Clock.ExactDelta;
         TimelineGraph now = graph!;
-        if (now.Step(seconds) && ReferenceEquals(now, graph)) Finish(new(FrameKind.Playback, (float)seconds));
+        bool over = now.Step(seconds);
+        if (!ReferenceEquals(now, graph)) return;
+        if (State == DirectorState.Paused) now.Pause(); // in the midst of the frame: what began after that ends too
+        else if (over) Finish(new(FrameKind.Playback, (float)seconds));
     }
 
     protected internal override void OnEnabled()

@@ -73,10 +73,12 @@ public sealed class TimelineGraph
         FindNextEdge();
     }
 
-    internal void Start()
+    /// <summary>False when somebody ended the graph.</summary>
+    internal bool Start()
     {
         live = true;
         for (int i = 0; i < nodes.Count && !Ended; i++) StartOne(nodes[i]);
+        return !Ended;
     }
 
     void StartOne(TimelineNode node)
@@ -101,7 +103,7 @@ public sealed class TimelineGraph
             if (Director.wrap == TimelineWrap.Loop && length > 0)
             {
                 if (!LeaveAll(frame) || !Begin(frame)) return false; // from the beginning, within the same graph
-                to -= length;
+                to = Math.Max(to - length, 0);
                 (Time, next) = (0, 0);
                 continue;
             }
@@ -139,7 +141,8 @@ public sealed class TimelineGraph
             if (edge.Enters == edge.Node.Inside || !edge.Enters && holds && edge.Time >= length - Clock.Slack) continue;
             edge.Node.Time = edge.Enters ? 0 : edge.Node.Duration;
             if (edge.Enters ? !Enter(edge.Node, frame)
-                : !Tell(edge.Node, Call.Prepare, frame) || !Tell(edge.Node, Call.Frame, frame) || !Leave(edge.Node, frame)) return false;
+                : !Tell(edge.Node, Call.Prepare, frame) || edge.Node.Inside && !Tell(edge.Node, Call.Frame, frame)
+                || edge.Node.Inside && !Leave(edge.Node, frame)) return false;
         }
         return true;
     }
@@ -149,7 +152,7 @@ public sealed class TimelineGraph
     {
         foreach ((TimelineNode? mixer, TimelineNode?[] clips) in tracks)
         {
-            if (mixer is not null)
+            if (mixer is { Inside: true })
             {
                 mixer.Time = Time;
                 if (!Tell(mixer, Call.Prepare, frame)) return false;
@@ -157,7 +160,7 @@ public sealed class TimelineGraph
             foreach (TimelineNode? clip in clips)
             {
                 if (clip is not { Inside: true }) continue;
-                clip.Time = Math.Min((Time - clip.Start) * clip.Speed, clip.Duration);
+                clip.Time = Math.Clamp((Time - clip.Start) * clip.Speed, 0, clip.Duration);
                 if (!Tell(clip, Call.Prepare, frame)) return false;
             }
         }
@@ -165,7 +168,7 @@ public sealed class TimelineGraph
         {
             foreach (TimelineNode? clip in clips)
                 if (clip is { Inside: true } && !Tell(clip, Call.Frame, frame)) return false;
-            if (mixer is not null && !Tell(mixer, Call.Frame, frame)) return false;
+            if (mixer is { Inside: true } && !Tell(mixer, Call.Frame, frame)) return false;
         }
         return true;
     }
@@ -199,6 +202,7 @@ public sealed class TimelineGraph
     /// <summary>Leaves and enters clips by where the time stands now, without playing what lies between.</summary>
     bool Settle(TimelineFrame frame)
     {
+        if (!Start()) return false; // one start may ask for a picture before the others came
         jumped = false;
         for (int i = 0; i < nodes.Count; i++)
             if (nodes[i].Inside && !StandsIn(nodes[i]) && !Leave(nodes[i], frame)) return false;

@@ -197,6 +197,8 @@ public sealed class TimelineTests : IDisposable
     [InlineData("a+", "destroy", "a start, b start, a+, a!, a stop, b stop, unsent")]
     [InlineData("a+", "stop other", "a start, b start, other start, a+, other stop, unsent, b+, a-, b-, a stop, b stop")]
     [InlineData("b+", "play other", "a start, b start, a+, b+, other start, other+, a-, b-, a stop, b stop, other-, other stop")]
+    [InlineData("a+", "pause", "a start, b start, a+, a!, b+, b!")]  // nothing goes on in a director that stands still
+    [InlineData("a start", "evaluate", "a start, b start, a+, b+, a-, b-, a stop, b stop")]
     [InlineData("a+", "fail", "a start, b start, a+, b+, a-, b-, a stop, b stop")]
     public void Calls_may_start_and_stop_any_director(string moment, string act, string expected)
     {
@@ -210,6 +212,8 @@ public sealed class TimelineTests : IDisposable
                 case "stop": director.Stop(); break;
                 case "play once": director.Play(); break;
                 case "destroy": EngineObject.DestroyNow(director.SceneObject); break;
+                case "pause": director.Pause(); break;
+                case "evaluate": director.Evaluate(); break;
                 case "stop other": other.Stop(); break;
                 case "play other": other.Play(); break;
                 case "fail": throw new InvalidOperationException("on purpose");
