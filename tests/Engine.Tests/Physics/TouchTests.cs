@@ -204,6 +204,25 @@ public sealed class TouchTests
     }
 
     [Theory, MemberData(nameof(Worlds))]
+    public void A_body_that_is_under_way_may_become_any_other_kind(bool flat)
+    {
+        using Room room = new Room(flat).WithoutGravity();
+        foreach (BodyKind from in Enum.GetValues<BodyKind>())
+            foreach (BodyKind to in Enum.GetValues<BodyKind>())
+            {
+                Body body = room.Add($"{from} to {to}", 0, 0, from).Get<Body>()!;
+                room.Run(1);
+                body.Transform.Position = new(0.1f, 0, 0);
+                if (body is Body2D b) b.MoveTo(new(0.2f, 0));
+                else ((Body3D)body).MoveTo(new Vector3(0.2f, 0, 0));
+                body.Kind = to;
+                room.Run(3);
+                if (to == BodyKind.Fixed && from != to) Assert.Equal(0.1f, body.Transform.Position.X, 1e-4f);
+                EngineObject.DestroyNow(body.SceneObject);
+            }
+    }
+
+    [Theory, MemberData(nameof(Worlds))]
     public void Bodies_below_bodies_move_by_themselves(bool flat)
     {
         using Room room = new(flat);

@@ -148,7 +148,7 @@ public sealed class Body2D : Body
         {
             s.BodyType = wanted;
             if (Kind != BodyKind.Dynamic) s.ResetDynamics();
-            kept = null;
+            (kept, move, carried) = (null, default, false);
         }
         if (changed || s.FixedRotation != freezeRotation || s.Mass != Mass) Space.Weigh(this);
         s.FixedRotation = freezeRotation;

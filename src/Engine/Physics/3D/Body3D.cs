@@ -177,9 +177,9 @@ public sealed class Body3D : Body
         };
         if (s.MotionType != wanted)
         {
-            if (Kind != BodyKind.Dynamic) s.Velocity = s.AngularVelocity = JVector.Zero;
+            if (Kind != BodyKind.Dynamic && s.MotionType != MotionType.Static) s.Velocity = s.AngularVelocity = JVector.Zero;
             s.MotionType = wanted;
-            kept = null;
+            (kept, move, carried) = (null, default, false);
             foreach (Collider c in colliders)
                 if (c is MeshCollider3D) c.Reshape(); // a mesh is a hull on dynamic bodies
         }
