@@ -179,6 +179,7 @@ public abstract class Tween
             double share = atEnd || Seconds == 0 ? 1 : Math.Max(time / Seconds - now, 0);
             if (Returning) share = 1 - share;
             Show(curve is not null ? curve.Evaluate((float)share) : Easing.At(ease, (float)share));
+            if (killed || over) return; // by what the change set off
             onStep?.Invoke();
             if (!atEnd || killed || over) return;
             over = true;

@@ -10,7 +10,7 @@ public sealed class TweenSequence : Tween
     readonly record struct Part(double Start, Tween? Tween, Action? Call);
 
     readonly List<Part> parts = [];
-    double lastStart, at = -1; // before the beginning, where the first calls are
+    double lastStart, at = -1, furthest = -1; // in this run; before the beginning, where the first calls are
 
     internal TweenSequence() : base(null, 0) => Eased(Ease.Linear);
 
@@ -58,6 +58,7 @@ public sealed class TweenSequence : Tween
     private protected override void NextRun()
     {
         Go(Returning ? 0 : Seconds); // what the last frame left of this run
+        if (Returning || !BackAndForth) furthest = -1;
         if (BackAndForth) return;
         foreach (Part p in parts) p.Tween?.Revive();
         at = -1;
@@ -65,14 +66,15 @@ public sealed class TweenSequence : Tween
 
     void Go(double to)
     {
-        double from = at;
+        double from = at, called = furthest; // an easing may swing back: what was called isn't called again
         at = to;
+        furthest = Math.Max(furthest, to);
         if (to >= from)
             for (int i = 0; i < parts.Count; i++)
             {
                 Part p = parts[i];
                 if (p.Start > to + Clock.Slack) continue;
-                if (p.Call is not null && p.Start > from + Clock.Slack) p.Call();
+                if (p.Call is not null && p.Start > called + Clock.Slack) p.Call();
                 if (p.Tween is { Alive: true }) p.Tween.Seek(to - p.Start);
             }
         else

@@ -77,6 +77,17 @@ public sealed class TweenTests : IDisposable
     }
 
     [Fact]
+    public void A_sequence_calls_once_in_each_run_however_it_swings()
+    {
+        Tween.Sequence().Call(Say("early")).Wait(0.4f).Call(Say("late")).Eased(Ease.InOutElastic);
+        Tween.Sequence().Call(Say("start")).Wait(0.2f).Repeat(3, backAndForth: true);
+        Tween? killed = null;
+        killed = Tween.Sequence().Call(() => killed!.Kill()).Wait(0.2f).OnStep(Say("a step after its end"));
+        Run(1);
+        Assert.Equal(["early", "late", "start", "start"], said.Order());
+    }
+
+    [Fact]
     public void Who_is_killed_or_loses_its_target_calls_nobody()
     {
         SceneObject other = new("other"), third = new("third");
