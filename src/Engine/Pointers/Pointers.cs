@@ -87,7 +87,8 @@ public sealed class Pointers
             if (!ReferenceEquals(first, second))
             {
                 if (first == null || second == null) return first == null ? -1 : 1;
-                foreach (Camera c in World.Current.Drawing.Cameras) // the later it draws, the further in front
+                if (first.Depth != second.Depth) return second.Depth.CompareTo(first.Depth);
+                foreach (Camera c in World.Current.Drawing.Cameras) // of equal ones, the one enabled later draws later
                     if (ReferenceEquals(c, first)) return 1;
                     else if (ReferenceEquals(c, second)) return -1;
             }

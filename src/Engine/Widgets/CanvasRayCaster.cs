@@ -17,6 +17,7 @@ public sealed class CanvasRayCaster : RayCaster
     {
         if (Canvas is not { ActiveAndEnabled: true } shown) return;
         Camera? camera = shown.EventCamera;
+        if (camera is { ActiveAndEnabled: false }) return; // nobody sees it
         Rect area = camera != null ? camera.PixelArea : new(default, World.Current.Drawing.ScreenSize);
         if (!area.Contains(e.Position)) return;
         Ray ray = camera != null ? camera.ScreenToRay(e.Position) : new(new(e.Position, 0), Vector3.UnitZ);

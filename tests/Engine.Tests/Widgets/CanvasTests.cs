@@ -139,6 +139,33 @@ public sealed class CanvasTests : IDisposable
         Assert.True(Vector2.Distance(new(50, 20), local) < 0.01f);
     }
 
+    [Fact]
+    public void What_a_camera_in_front_shows_is_found_first()
+    {
+        Camera front = Show("front", 1), back = Show("back", 0);
+        Assert.Equal("front back", Under(150, 150));
+        front.Enabled = false;
+        Assert.Equal("back", Under(150, 150)); // what no camera shows isn't there
+        front.Enabled = true;
+        Assert.Equal("front back", Under(150, 150));
+        back.Enabled = false;
+        back.Enabled = true;
+        Assert.Equal("front back", Under(150, 150));
+        back.Depth = 1; // the one that draws last is the one enabled last
+        Assert.Equal("back front", Under(150, 150));
+
+        Camera Show(string name, float depth)
+        {
+            var camera = new SceneObject(name).Add<Camera>();
+            camera.Depth = depth;
+            var shown = new SceneObject(name, layout: true).Add<Canvas>();
+            (shown.Camera, shown.Mode) = (camera, CanvasMode.Camera);
+            shown.SceneObject.Add<CanvasRayCaster>();
+            Put<Image>(name, new(100, 100, 200, 100), shown.Transform);
+            return camera;
+        }
+    }
+
     [Theory]
     [InlineData(FillMethod.Horizontal, FillOrigin.Right, 0.25f, true, 75, 100, 0, 100)]
     [InlineData(FillMethod.Vertical, FillOrigin.Top, 0.25f, true, 0, 100, 75, 100)]
