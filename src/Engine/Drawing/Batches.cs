@@ -336,14 +336,15 @@ sealed unsafe class Batches : IDisposable
                 Stencil = SpriteMask.Bit, StencilRead = SpriteMask.Bit,
                 StencilCompare = (byte)(s.Mask == MaskInteraction.VisibleInside ? CompareFunction.Equal : CompareFunction.NotEqual),
             };
+        ShaderForm form = state.FormFor(s.Texture);
 
         for (int pass = 0; pass < shader.PassCount; pass++)
         {
             if (s.Shared is not null) graphics.BindTexture(0, s.Shared.Name);
             else graphics.BindTexture(0, s.Texture);
-            shader.Program(graphics, pass, s.Material.KeywordMask)
+            shader.Program(graphics, pass, s.Material.KeywordMask, form)
                 .Use(s.Material, s.Properties, s.Texture, list.ViewProjection, toWorld, list.Eye);
-            graphics.Apply(state, s.Mesh is not null && toWorld.GetDeterminant() < 0);
+            graphics.Apply(state.With(form), s.Mesh is not null && toWorld.GetDeterminant() < 0);
             graphics.DrawCalls++;
             if (s.Mesh is not null) s.Mesh.DrawOnDevice(graphics, s.MeshPart);
             else

@@ -28,7 +28,8 @@ public sealed class Camera : Component
     /// <summary>The layers that it shows, a bit for each.</summary>
     [Authored] public int LayerMask { get; set; } = -1;
     [Authored] public ClearMode Clear { get; set; }
-    [Authored] public Color Background { get; set; } = new(0.19f, 0.3f, 0.47f, 0);
+    /// <summary>Its alpha counts in textures only: there a clear one leaves a picture of the things alone.</summary>
+    [Authored] public Color Background { get; set; } = new(0.19f, 0.3f, 0.47f);
     /// <summary>The part of the picture that it fills, 0 to 1.</summary>
     [Authored] public Rect Viewport { get; set; } = new(0, 0, 1, 1);
     /// <summary>None: the screen.</summary>

@@ -131,9 +131,7 @@ public sealed class Graphics : IDisposable
             Begin(into, within);
             if (camera.Clear != ClearMode.Nothing)
             {
-                Color c = camera.Background;
-                Gl.ClearColor(c.R, c.G, c.B, c.A);
-                if (camera.Clear == ClearMode.Color) ClearAll();
+                if (camera.Clear == ClearMode.Color) ClearAll(camera.Background, target.IsScreen);
                 else ClearDepth();
                 depth = DepthUse.Untouched;
             }
@@ -181,12 +179,15 @@ public sealed class Graphics : IDisposable
         material = material == null ? copy : material;
         Begin(target, to);
         Shader shader = material.Shader;
+        RenderState state = material.State with { DepthTest = (byte)CompareFunction.Always, DepthWrite = 0, Cull = 0 };
+        if (state.Opaque && source is not RenderTexture) state = state with { Source = (byte)BlendMode.SourceAlpha }; // colours aren't multiplied yet
+        ShaderForm form = state.Opaque ? ShaderForm.Plain : state.FormFor(source); // a replaced picture may stay half clear
         for (int p = 0; p < shader.PassCount; p++)
         {
             if (pass >= 0 && p != pass) continue;
             BindTexture(0, source);
-            shader.Program(this, p, material.KeywordMask).Use(material, null, source, Matrix4x4.Identity, Matrix4x4.Identity, default);
-            Apply(material.State with { DepthTest = (byte)CompareFunction.Always, DepthWrite = 0, Cull = 0 }, false);
+            shader.Program(this, p, material.KeywordMask, form).Use(material, null, source, Matrix4x4.Identity, Matrix4x4.Identity, default);
+            Apply(state.With(form), false);
             DrawCalls++;
             full.DrawOnDevice(this, -1);
         }
@@ -209,8 +210,7 @@ public sealed class Graphics : IDisposable
     public void Clear(RenderTexture target, Color color)
     {
         Begin(target, new(default, target.Size));
-        Gl.ClearColor(color.R, color.G, color.B, color.A);
-        ClearAll();
+        ClearAll(color, target.IsScreen);
     }
 
     // ---- what the device has in hand ----
@@ -294,8 +294,11 @@ public sealed class Graphics : IDisposable
         (state, mirrored) = (wanted, mirror);
     }
 
-    internal void ClearAll()
+    /// <summary>Pictures hold their colours multiplied by alpha; nothing shines through the screen.</summary>
+    internal void ClearAll(Color color, bool solid = false)
     {
+        if (solid) color.A = 1;
+        Gl.ClearColor(color.R * color.A, color.G * color.A, color.B * color.A, color.A);
         Gl.ColorMask(true, true, true, true);
         Wipe(ClearBufferMask.ColorBufferBit);
     }

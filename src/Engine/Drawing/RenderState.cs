@@ -26,7 +26,7 @@ readonly record struct RenderState
         (PropertySet.IdOf("_StencilComp"), (byte)CompareFunction.Always), (PropertySet.IdOf("_StencilOp"), 0),
     ];
 
-    public byte Source { get; }
+    public byte Source { get; init; }
     public byte Target { get; }
     public byte BlendOperation { get; }
     public byte DepthTest { get; init; }
@@ -39,7 +39,7 @@ readonly record struct RenderState
     public byte StencilCompare { get; init; }
     public byte StencilOperation { get; }
 
-    public RenderState(Material material)
+    public RenderState(PropertySet material)
     {
         Span<byte> v = stackalloc byte[names.Length];
         for (int i = 0; i < v.Length; i++)
@@ -47,6 +47,23 @@ readonly record struct RenderState
         (Source, Target, BlendOperation, DepthTest, DepthWrite, Cull, ColorMask) = (v[0], v[1], v[2], v[3], v[4], v[5], v[6]);
         (Stencil, StencilRead, StencilWrite, StencilCompare, StencilOperation) = (v[7], v[8], v[9], v[10], v[11]);
     }
+
+    /// <summary>Nothing is left of what was there.</summary>
+    public bool Opaque => Source == (byte)BlendMode.One && Target == (byte)BlendMode.Zero && BlendOperation == 0;
+
+    /// <summary>What the engine adds to a shader that draws a picture so.</summary>
+    public ShaderForm FormFor(Texture? main) =>
+        Source == (byte)BlendMode.SourceAlpha && main is RenderTexture ? ShaderForm.ShowsDrawn : Opaque ? ShaderForm.Opaque : ShaderForm.Plain;
+
+    /// <summary>That form multiplies by alpha itself.</summary>
+    public RenderState With(ShaderForm form) => form == ShaderForm.ShowsDrawn ? this with { Source = (byte)BlendMode.One } : this;
+
+    // Light and filters change what they meet, but cover nothing.
+    bool Covers => BlendOperation is 0 or 3 or 4 && !UsesColor(Source) && !UsesColor(Target)
+        && !((BlendMode)Target == BlendMode.One && (BlendMode)Source is BlendMode.One or BlendMode.SourceAlpha);
+
+    static bool UsesColor(byte mode) =>
+        (BlendMode)mode is BlendMode.SourceColor or BlendMode.OneMinusSourceColor or BlendMode.TargetColor or BlendMode.OneMinusTargetColor;
 
     bool UsesStencil => StencilCompare is not ((byte)CompareFunction.Always or (byte)CompareFunction.Disabled) || StencilOperation != 0;
 
@@ -57,16 +74,17 @@ readonly record struct RenderState
         bool all = before is null;
         if (all || (Source, Target, BlendOperation) != (b.Source, b.Target, b.BlendOperation))
         {
-            bool opaque = Source == (byte)BlendMode.One && Target == (byte)BlendMode.Zero && BlendOperation == 0;
-            Switch(gl, EnableCap.Blend, !opaque);
-            // Alpha itself is covered, not blended by itself: a picture drawn into a clear texture keeps its own alpha.
+            Switch(gl, EnableCap.Blend, !Opaque);
+            // So a picture holds colours multiplied by their alpha, which says how much of what lies behind the picture is covered.
             BlendingFactor source = Factor(Source), target = Factor(Target);
-            gl.BlendFuncSeparate(source, target, source == BlendingFactor.SrcAlpha ? BlendingFactor.One : source, target);
-            gl.BlendEquation(BlendOperation switch
+            if (Covers) gl.BlendFuncSeparate(source, target, source == BlendingFactor.SrcAlpha ? BlendingFactor.One : source, target);
+            else gl.BlendFuncSeparate(source, target, BlendingFactor.Zero, BlendingFactor.One);
+            BlendEquationModeEXT operation = BlendOperation switch
             {
                 1 => BlendEquationModeEXT.FuncSubtract, 2 => BlendEquationModeEXT.FuncReverseSubtract,
                 3 => BlendEquationModeEXT.Min, 4 => BlendEquationModeEXT.Max, _ => BlendEquationModeEXT.FuncAdd,
-            });
+            };
+            gl.BlendEquationSeparate(operation, Covers ? operation : BlendEquationModeEXT.FuncAdd);
         }
         if (all || (DepthTest, DepthWrite) != (b.DepthTest, b.DepthWrite))
         {

@@ -2,7 +2,10 @@ using Silk.NET.OpenGL;
 
 namespace Engine;
 
-/// <summary>A picture that cameras and image passes draw into, with depth and stencil. <see cref="Rent"/> takes one for a short time.</summary>
+/// <summary>
+/// A picture that cameras and image passes draw into, with depth and stencil. <see cref="Rent"/> takes one for a short time.
+/// On the device its colours are multiplied by their alpha, since only so half-clear things can be drawn over each other.
+/// </summary>
 public sealed class RenderTexture : Texture
 {
     Graphics? owner; // the device on which it exists
@@ -28,7 +31,7 @@ public sealed class RenderTexture : Texture
     /// <summary>Gives it to the pool for the next who asks for this size.</summary>
     public void Release() => World.Current.Drawing.RenderTextures.Return(this);
 
-    /// <summary>Copies the pixels into a picture that the program can read. Black without a graphics device.</summary>
+    /// <summary>Copies the pixels into a picture that the program can read, whose colours aren't multiplied by alpha. Clear without a graphics device.</summary>
     public Texture Read()
     {
         Texture copy = new(Width, Height) { Name = Name };
@@ -43,7 +46,19 @@ public sealed class RenderTexture : Texture
         if (World.Current.Graphics is not { } graphics) return;
         Prepare(graphics);
         graphics.ReadFrom(Framebuffer);
-        fixed (uint* p = copy.Edit()) graphics.Gl.ReadPixels(0, 0, (uint)Width, (uint)Height, PixelFormat.Rgba, PixelType.UnsignedByte, p);
+        Span<uint> pixels = copy.Edit();
+        fixed (uint* p = pixels) graphics.Gl.ReadPixels(0, 0, (uint)Width, (uint)Height, PixelFormat.Rgba, PixelType.UnsignedByte, p);
+        foreach (ref uint p in pixels)
+            if (p < 0xff000000) p = IsScreen ? p | 0xff000000 : Unmultiply(p);
+
+        static uint Unmultiply(uint p)
+        {
+            uint red = p & 255, green = p >> 8 & 255, blue = p >> 16 & 255;
+            uint alpha = Math.Max(p >> 24, Math.Max(red, Math.Max(green, blue))); // light that fell on nothing covers as much as it shines
+            return alpha == 0 ? 0 : Part(red) | Part(green) << 8 | Part(blue) << 16 | alpha << 24;
+
+            uint Part(uint color) => (color * 255 + alpha / 2) / alpha;
+        }
     }
 
     /// <summary>Makes the picture on the device if it isn't there yet, and counts as a change of it.</summary>
@@ -65,8 +80,7 @@ public sealed class RenderTexture : Texture
         graphics.BindFramebuffer(Framebuffer);
         gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0, TextureTarget.Texture2D, color, 0);
         gl.FramebufferRenderbuffer(FramebufferTarget.Framebuffer, FramebufferAttachment.DepthStencilAttachment, RenderbufferTarget.Renderbuffer, depth);
-        gl.ClearColor(0, 0, 0, 0);
-        graphics.ClearAll();
+        graphics.ClearAll(Color.Clear);
     }
 
     internal override uint OnDevice(Graphics graphics)

@@ -1,12 +1,22 @@
-using System.Text;
+using System.Text.RegularExpressions;
 
 namespace Engine;
+
+/// <summary>What the engine adds to a shader's text, because of the way in which it draws.</summary>
+enum ShaderForm
+{
+    Plain,
+    /// <summary>A surface that lets nothing through, whatever alpha its picture has.</summary>
+    Opaque,
+    /// <summary>The main texture was drawn by cameras, so its colours are multiplied by their alpha. The shader sees them as any others.</summary>
+    ShowsDrawn,
+}
 
 /// <summary>
 /// A program for the graphics device, in GLSL (<see cref="ShaderSource"/> tells what may stand in it). It is compiled when it is first
 /// needed, once for each combination of keywords. A broken one is logged once with its line, and draws in magenta.
 /// </summary>
-public sealed class Shader : EngineObject
+public sealed partial class Shader : EngineObject
 {
     static readonly Shader broken = new("Broken", ReadBuiltIn("Broken"), builtIn: true);
     static readonly Dictionary<string, Shader> builtIn = new[] { "Sprite", "SpriteMask", "Unlit", "Lit", "Copy" }
@@ -56,7 +66,8 @@ public sealed class Shader : EngineObject
     {
         if (World.Current.Graphics is not { } graphics) return;
         int mask = KeywordMask([.. keywords]);
-        for (int pass = 0; pass < PassCount; pass++) Program(graphics, pass, mask);
+        ShaderForm form = new RenderState(Source.Defaults).FormFor(null);
+        for (int pass = 0; pass < PassCount; pass++) Program(graphics, pass, mask, form);
     }
 
     internal int KeywordMask(IReadOnlyCollection<string> enabled)
@@ -67,31 +78,32 @@ public sealed class Shader : EngineObject
         return mask;
     }
 
-    internal ShaderProgram Program(Graphics graphics, int pass, int keywords)
+    internal ShaderProgram Program(Graphics graphics, int pass, int keywords, ShaderForm form)
     {
-        long key = (long)keywords << 8 | (uint)pass;
+        long key = (long)keywords << 16 | (uint)form << 8 | (uint)pass;
         if (programs.TryGetValue(key, out ShaderProgram? program) && program.Graphics == graphics) return program;
 
-        string defines = "";
+        string defines = form switch { ShaderForm.Opaque => "#define OPAQUE\n", ShaderForm.ShowsDrawn => "#define SHOWS_DRAWN\n", _ => "" };
         for (int n = 0; n < Source.Keywords.Count; n++)
             if ((keywords & 1 << n) != 0) defines += $"#define {Source.Keywords[n]}\n";
-        program = ShaderProgram.Compile(graphics, Stage(pass, true, defines), Stage(pass, false, defines), out string? error);
+        program = ShaderProgram.Compile(graphics, Stage(pass, true, defines, form), Stage(pass, false, defines, form), out string? error);
         if (program is null)
         {
             Report($"{Name}{error}");
-            program = broken.Program(graphics, 0, 0);
+            program = broken.Program(graphics, 0, 0, ShaderForm.Plain);
         }
         return programs[key] = program;
     }
 
-    string Stage(int pass, bool vertex, string defines)
+    string Stage(int pass, bool vertex, string defines, ShaderForm form)
     {
-        StringBuilder text = new($"#version 330 core\n#define {(vertex ? "VERTEX" : "FRAGMENT")}\n{defines}");
-        text.Append(prelude).Append("\n#line 1\n");
-        if (vertex && !Source.HasVertexStage(pass)) text.Append("void main() { Put(Position); }\n");
-        else Source.Write(text, pass, vertex);
-        return text.ToString();
+        string text = vertex && !Source.HasVertexStage(pass) ? "void main() { Put(Position); }\n" : Source.TextOf(pass, vertex);
+        if (form == ShaderForm.ShowsDrawn && !vertex) text = MainTextureRead().Replace(text, "Drawn(");
+        return $"#version 330 core\n#define {(vertex ? "VERTEX" : "FRAGMENT")}\n{defines}{prelude}\n#line 1\n{text}{(vertex ? "" : ending)}";
     }
+
+    [GeneratedRegex(@"\btexture\s*\(\s*_MainTex\s*,")]
+    private static partial Regex MainTextureRead();
 
     void Report(string message)
     {
@@ -100,7 +112,7 @@ public sealed class Shader : EngineObject
         Log.Error($"shader {message}");
     }
 
-    static readonly string prelude = ReadBuiltIn("Prelude");
+    static readonly string prelude = ReadBuiltIn("Prelude"), ending = ReadBuiltIn("Ending");
 
     static string ReadBuiltIn(string name)
     {

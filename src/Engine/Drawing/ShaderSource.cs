@@ -82,16 +82,18 @@ sealed class ShaderSource
     }
 
     /// <summary>One stage of one pass; every line keeps its number.</summary>
-    public void Write(StringBuilder into, int pass, bool vertex)
+    public string TextOf(int pass, bool vertex)
     {
+        StringBuilder text = new();
         bool staged = Array.Exists(places, p => p.Stage != Stage.Common && (p.Pass == pass || p.Pass < 0));
         Stage wanted = vertex ? Stage.Vertex : Stage.Fragment;
         for (int i = 0; i < lines.Length; i++)
         {
             (int p, Stage s) = places[i];
             bool belongs = (p == pass || p < 0) && (s == wanted || s == Stage.Common && (staged || !vertex));
-            into.Append(belongs ? lines[i] : "").Append('\n');
+            text.Append(belongs ? lines[i] : "").Append('\n');
         }
+        return text.ToString();
     }
 
     /// <summary>Whether a pass brings a vertex stage of its own.</summary>

@@ -32,7 +32,7 @@ void Put(vec3 position)
 #endif
 
 #ifdef FRAGMENT
-in vec4 Color;                      // of the vertex, not multiplied by alpha
+in vec4 Color;                      // of the vertex
 in vec2 UV;                         // on the main texture; 0 to 1 only in shaders that name _MainTex
 in vec2 UV2;
 in vec3 WorldPosition;
@@ -42,5 +42,16 @@ out vec4 Result;
 // The main texture's colour here. A shader that asks for no more is drawn in batches of many pictures, which share a texture;
 // one that names _MainTex gets each picture as a texture of its own.
 uniform sampler2D _MainTex;
+#ifdef SHOWS_DRAWN
+vec4 Drawn(vec2 place)              // stands for texture(_MainTex, place) too
+{
+    vec4 color = texture(_MainTex, place);
+    float alpha = max(color.a, 1.0 / 4096.0);   // light that fell on nothing has none
+    return vec4(color.rgb / alpha, alpha);
+}
+vec4 MainColor() { return Drawn(UV); }
+#else
 vec4 MainColor() { return texture(_MainTex, UV); }
+#endif
+#define main Shade
 #endif
