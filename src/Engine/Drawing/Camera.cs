@@ -136,8 +136,8 @@ public sealed class Camera : Component
         return new(from, Vector3.Normalize(Orthographic ? Transform.Forward : from - Transform.Position));
     }
 
-    /// <summary>Draws at once, besides the frame's own drawing; works on a disabled camera too.</summary>
-    public void Draw() => World.Current.Graphics?.Draw(this);
+    /// <summary>Draws at once, besides the frame's own drawing, with all that was made until now; works on a disabled camera too.</summary>
+    public void Draw() => World.Current.Graphics?.DrawOnRequest(this);
 
     protected internal override void OnEnabled() => World.Current.Drawing.Add(this);
     protected internal override void OnDisabled() => World.Current.Drawing.Remove(this);

@@ -107,7 +107,8 @@ public sealed class Drawing
         RenderTextures.Tidy();
     }
 
-    internal void BeginFrame()
+    /// <summary>Brings up to date what is the same for all cameras.</summary>
+    internal void Prepare()
     {
         if (holes > 0) Close();
         Globals.SetVector(time, new(Clock.Now, Clock.Delta, Clock.UnscaledNow, Clock.Frame));

@@ -33,7 +33,7 @@ public sealed class Graphics : IDisposable
     uint program, array;
     int framebuffer = -1;
     RenderState? state;
-    bool mirrored;
+    bool mirrored, gathering;
     DepthUse depth;
     Rect clip;
 
@@ -72,7 +72,7 @@ public sealed class Graphics : IDisposable
         DrawCalls = 0;
         ForgetBindings();
         FreeDiscarded();
-        drawing.BeginFrame();
+        drawing.Prepare();
         bool wiped = false; // what the last frame left on the screen
         foreach (Camera camera in drawing.CamerasInOrder)
         {
@@ -93,7 +93,17 @@ public sealed class Graphics : IDisposable
         drawing.EndFrame();
     }
 
-    internal void Draw(Camera camera)
+    internal void DrawOnRequest(Camera camera)
+    {
+        if (!gathering) // else it is the frame's drawing that asks, and all is up to date
+        {
+            World.Current.Canvases.Refresh();
+            World.Current.Drawing.Prepare();
+        }
+        Draw(camera);
+    }
+
+    void Draw(Camera camera)
     {
         RenderTexture target = camera.Target ? camera.Target! : Screen;
         Rect area = camera.PixelArea;
@@ -153,7 +163,10 @@ public sealed class Graphics : IDisposable
     {
         DrawList list = idle.Count > 0 ? idle.Pop() : new(this);
         list.Begin(camera, area, view, projection);
+        bool within = gathering;
+        gathering = true;
         World.Current.Drawing.Gather(list);
+        gathering = within;
         return list;
     }
 

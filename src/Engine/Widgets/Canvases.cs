@@ -25,13 +25,19 @@ public sealed class Canvases
         for (int i = 0; i < all.Count; i++) all[i].Fit();
     }
 
-    /// <summary>After everything else moved: layout, then meshes.</summary>
+    /// <summary>After everything else moved.</summary>
     internal void Update()
+    {
+        for (int i = fading.Count - 1; i >= 0; i--)
+            if (fading[i].dead || !fading[i].StepFade()) fading.RemoveAt(i);
+        Refresh();
+    }
+
+    /// <summary>Brings what will be drawn up to date: layout, then meshes.</summary>
+    internal void Refresh()
     {
         Fit();
         LayoutBuilder.Update(Layouts);
-        for (int i = fading.Count - 1; i >= 0; i--)
-            if (fading[i].dead || !fading[i].StepFade()) fading.RemoveAt(i);
         for (int i = 0; i < all.Count; i++)
             if (all[i].IsRoot) all[i].Content.Rebuild();
     }

@@ -104,6 +104,33 @@ public class CameraTests
         Assert.NotSame(picture, RenderTexture.Rent(40, 20));
     }
 
+    /// <summary>A window that opens with a picture of a hero takes that picture while it is being made.</summary>
+    [Theory, InlineData(CanvasMode.Camera), InlineData(CanvasMode.World)]
+    public void A_drawing_on_request_shows_what_was_made_just_before(CanvasMode mode)
+    {
+        using Stage stage = new();
+        var c = new SceneObject("snapshot").Add<Camera>();
+        (c.Enabled, c.Orthographic, c.OrthographicSize, c.Target) = (false, true, 10, new(40, 20));
+        Canvas canvas = new SceneObject("Canvas", layout: true).Add<Canvas>();
+        (canvas.Camera, canvas.Distance, canvas.Mode) = (c, 5, mode);
+        (canvas.Layout.SizeDelta, canvas.Transform.Position) = (new(40, 20), new(0, 0, 5));
+        var group = canvas.SceneObject.Add<HorizontalGroup>();
+        group.ControlWidth = group.ControlHeight = group.ExpandWidth = group.ExpandHeight = true;
+        foreach (Color color in (ReadOnlySpan<Color>)[Color.Red, Color.Green]) new SceneObject($"{color}", canvas.Transform, layout: true).Add<Image>().Color = color;
+        new SceneObject("Light").Add<Light>().Color = Color.Blue;
+        c.Draw();
+        Texture p = c.Target!.Read();
+        p.Is(Color.Red, 5, 10);
+        p.Is(Color.Green, 35, 10);
+
+        canvas.SceneObject.Active = false;
+        var ground = new SceneObject("ground").Add<MeshRenderer>();
+        ground.SharedMesh = new Mesh { Vertices = [new(-20, -10, 0), new(-20, 10, 0), new(20, 10, 0), new(20, -10, 0)], Normals = [.. Enumerable.Repeat(-Vector3.UnitZ, 4)], Triangles = [0, 1, 2, 0, 2, 3] };
+        (ground.SharedMaterial, ground.Transform.Position, stage.World.Drawing.Ambient) = (new(Shader.Find("Lit")!), new(0, 0, 5), Color.Black);
+        c.Draw();
+        c.Target.Read().Is(Color.Blue, 20, 10);
+    }
+
     sealed class Invert : Component, IImageEffect
     {
         public Material Material = null!;
