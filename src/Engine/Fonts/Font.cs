@@ -36,8 +36,7 @@ public sealed class Font : DataAsset
 
     FontFace OpenFace(FontStyle style)
     {
-        if (file is null) return FontFace.Of(SKFontManager.Default.MatchFamily(Family.Length > 0 ? Family : SKTypeface.Default.FamilyName, FontFace.ToSkia(style))
-            ?? SKTypeface.Default, style);
+        if (file is null) return FontFace.Of(SystemFonts.Current.Open(Family, FontFace.ToSkia(style)), style);
         using SKData data = SKData.CreateCopy(file);
         if (SKTypeface.FromData(data) is { } typeface) return FontFace.Of(typeface, style);
         Log.Error($"font '{Name}' is no TrueType or OpenType file: the standard font stands in");

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Runtime.InteropServices;
 using HarfBuzzSharp;
 using SkiaSharp;
@@ -11,7 +12,8 @@ readonly record struct GlyphShape(float Advance, float MinX, float MinY, float M
 }
 
 /// <summary>What stands for one character after shaping; -1 where an earlier character shows it with its own.</summary>
-readonly record struct ShapedLetter(int Glyph, float Advance);
+/// <param name="Own">Whether readers take such a one for a letter of its own, unlike a mark.</param>
+readonly record struct ShapedLetter(int Glyph, float Advance, bool Own = false);
 
 /// <summary>
 /// One typeface: measures its glyphs, draws them, and shapes scripts whose letters join or change places. Letters that join into
@@ -45,7 +47,7 @@ sealed class FontFace
             SkewX = style.HasFlag(FontStyle.Italic) && typeface.FontSlant == SKFontStyleSlant.Upright ? -0.25f : 0,
         };
         SKFontMetrics m = font.Metrics;
-        (Ascent, Descent) = (-m.Ascent / Unit, m.Descent / Unit);
+        (Ascent, Descent) = m.Descent > m.Ascent ? (-m.Ascent / Unit, m.Descent / Unit) : (0.8f, 0.2f); // an empty typeface has none
         LineHeight = Ascent + Descent + m.Leading / Unit;
     }
 
@@ -115,21 +117,28 @@ sealed class FontFace
         }
     }
 
-    /// <summary>The glyphs of a word whose letters depend on each other, one entry a character.</summary>
-    public ShapedLetter[] ShapeRun(ReadOnlySpan<char> word)
+    /// <summary>The glyphs of a word whose letters depend on each other and on those beside it, one entry a character.</summary>
+    public ShapedLetter[] Shape(ReadOnlySpan<char> text, int start, int end, bool toTheLeft)
     {
+        const int Beside = 3;
+        int from = start, to = end, length = end - start;
+        while (from > 0 && start - from < Beside && Scripts.NeedsShaping(text[from - 1])) from--;
+        while (to < text.Length && to - end < Beside && Scripts.NeedsShaping(text[to])) to++;
+        Span<char> key = to - from < 256 ? stackalloc char[to - from + 1] : new char[to - from + 1];
+        key[0] = (char)((start - from) * 16 + (to - end) * 2 + (toTheLeft ? 1 : 0));
+        text[from..to].CopyTo(key[1..]);
         var lookup = runs.GetAlternateLookup<ReadOnlySpan<char>>();
-        if (lookup.TryGetValue(word, out ShapedLetter[]? letters)) return letters;
+        if (lookup.TryGetValue(key, out ShapedLetter[]? letters)) return letters;
         if (runs.Count >= MaxRuns) runs.Clear();
 
         shaper ??= CreateShaper();
         using HarfBuzzSharp.Buffer buffer = new();
-        buffer.AddUtf16(word);
+        buffer.AddUtf16(text[from..to], start - from, length);
         buffer.GuessSegmentProperties();
-        buffer.Direction = HarfBuzzSharp.Direction.LeftToRight;
+        buffer.Direction = toTheLeft ? HarfBuzzSharp.Direction.RightToLeft : HarfBuzzSharp.Direction.LeftToRight;
         shaper.Shape(buffer);
 
-        letters = new ShapedLetter[word.Length];
+        letters = new ShapedLetter[length];
         Array.Fill(letters, new(-1, 0));
         ReadOnlySpan<GlyphInfo> infos = buffer.GetGlyphInfoSpan();
         ReadOnlySpan<GlyphPosition> positions = buffer.GetGlyphPositionSpan();
@@ -145,9 +154,11 @@ sealed class FontFace
                 parts.Add(((ushort)infos[i].Codepoint, new(pen + p.XOffset / Unit, p.YOffset / Unit)));
                 pen += p.XAdvance / Unit;
             }
-            letters[cluster] = new(parts is [(var only, { X: 0, Y: 0 })] ? only : Compose(parts), pen);
+            letters[cluster - (start - from)] = new(parts is [(var only, { X: 0, Y: 0 })] ? only : Compose(parts), pen);
         }
-        return lookup[word] = letters;
+        for (int i = 0; i < length; i += StringInfo.GetNextTextElementLength(text[(start + i)..end]))
+            if (letters[i].Glyph < 0) letters[i] = letters[i] with { Own = true };
+        return lookup[key] = letters;
     }
 
     int Compose(List<(ushort Glyph, Vector2 Offset)> parts)

@@ -1,5 +1,3 @@
-using SkiaSharp;
-
 namespace Engine;
 
 /// <summary>Which face shows a character.</summary>
@@ -11,9 +9,6 @@ readonly record struct FoundGlyph(FontFace Face, int Glyph, float Advance);
 /// </summary>
 sealed class FontFallback(FontFace first, FontStyle style)
 {
-    // Characters that several languages share are drawn the simplified Chinese way.
-    static readonly string[] language = ["zh-CN"];
-
     readonly List<FontFace> faces = [first];
     readonly Dictionary<int, FoundGlyph> known = [];
 
@@ -29,7 +24,7 @@ sealed class FontFallback(FontFace first, FontStyle style)
     {
         foreach (FontFace face in faces)
             if (face.GlyphOf(codePoint) is > 0 and int glyph) return new(face, glyph, face.ShapeOf(glyph).Advance);
-        if (SKFontManager.Default.MatchCharacter(null, FontFace.ToSkia(style), language, codePoint) is { } typeface)
+        if (SystemFonts.Current.Find(codePoint, FontFace.ToSkia(style)) is { } typeface)
         {
             FontFace face = FontFace.Of(typeface, style);
             if (face.GlyphOf(codePoint) is > 0 and int glyph)

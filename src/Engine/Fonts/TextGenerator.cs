@@ -1,16 +1,19 @@
+using System.Globalization;
 using System.Runtime.InteropServices;
+using System.Text;
+using HarfBuzzSharp;
 
 namespace Engine;
 
 /// <summary>
-/// Sets a text into a rectangle: chooses a font for every character, breaks lines, aligns them, and gives the corners to draw.
-/// It needs no graphics device. The same text with the same settings costs nothing the second time.
+/// Sets a text into a rectangle: chooses a font for every character, breaks lines, puts words that run from right to left in their order,
+/// aligns, and gives the corners to draw. It needs no graphics device. The same text with the same settings costs nothing the second time.
 /// </summary>
 public sealed class TextGenerator
 {
     enum Kind : byte
     {
-        Tag,    // part of a tag: takes no room
+        Tag,    // part of a tag, or an invisible sign: takes no room
         Break,  // ends its line
         Space,
         Drawn,
@@ -21,15 +24,22 @@ public sealed class TextGenerator
     struct Letter
     {
         public Kind Kind;
+        public byte Level, Paragraph; // how deep in words of the other direction, see Bidi; the level of the whole paragraph
+        public bool Own;              // joined to the one before, but a letter of its own to readers
         public int Run, Glyph;
         public FontFace? Face;
         public float Advance; // for a font size of 1
+        public float Origin;  // where its glyph stands
     }
 
     readonly List<TextRun> runs = [], openTags = [];
     readonly List<TextLine> lines = [];
     readonly List<Vertex> vertices = [];
     Letter[] letters = [];
+    char[] visible = []; // the text without its tags, one character for a quad
+    int[] places = [];   // of these in the source text
+    int visibleCount;
+    bool mixed;          // whether some letters run from right to left, or share a sign
     TextCharacter[] characters = new TextCharacter[1];
     int shown; // lines that are drawn
     string source = "";
@@ -43,6 +53,7 @@ public sealed class TextGenerator
     /// <summary>
     /// Four for each drawn character: upper left, upper right, lower right, lower left; none for tags and white space. A character that
     /// another one shows with its own, as marks are, has four in one point. Last come four in the point where the next character would start.
+    /// The order is that of the text, also where letters stand from right to left.
     /// </summary>
     public ReadOnlySpan<Vertex> Vertices => CollectionsMarshal.AsSpan(vertices);
 
@@ -113,49 +124,114 @@ public sealed class TextGenerator
         {
             letters = new Letter[Math.Max(text.Length, letters.Length * 2)];
             characters = new TextCharacter[letters.Length + 1];
+            visible = new char[letters.Length];
+            places = new int[letters.Length];
         }
         Array.Clear(letters, 0, text.Length);
         RichText.Split(text, s.FontSize, s.Style, s.RichText, runs, openTags);
-        Font font = s.Font != null ? s.Font : Font.Standard;
-        first = font.In(s.Style).First;
+        visibleCount = 0;
         for (int r = 0; r < runs.Count; r++)
         {
             TextRun run = runs[r];
             if (run.QuadWidth > 0)
+            {
                 letters[run.Start] = new() { Kind = Kind.Quad, Run = r, Advance = run.QuadWidth };
+                Add('\ufffc', run.Start);
+            }
             else
-                CollectRun(text, r, font.In(run.Style));
+                for (int i = run.Start; i < run.End; i++)
+                {
+                    letters[i].Run = r;
+                    Add(text[i], i);
+                }
+        }
+        mixed = Bidi.IsNeeded(visible.AsSpan(0, visibleCount));
+        if (mixed) FindLevels(text.Length);
+        Font font = s.Font != null ? s.Font : Font.Standard;
+        first = font.In(s.Style).First;
+        for (int i = 0; i < visibleCount;) i = CollectFrom(i, font);
+
+        void Add(char c, int place)
+        {
+            visible[visibleCount] = c;
+            places[visibleCount++] = place;
         }
     }
 
-    void CollectRun(string text, int r, FontFallback font)
+    void FindLevels(int length)
     {
-        TextRun run = runs[r];
-        for (int i = run.Start; i < run.End;)
+        byte paragraph = 0;
+        for (int start = 0, end; start < visibleCount; start = end)
         {
-            char c = text[i];
-            if (c < ' ' || Scripts.IsSpace(c))
-            {
-                Kind kind = c switch { '\n' => Kind.Break, '\r' => Kind.Tag, _ => Kind.Space };
-                float advance = kind != Kind.Space ? 0 : c == '\t' ? font.Find(' ').Advance * 4 : font.Find(c == '\u00a0' ? ' ' : c).Advance;
-                letters[i++] = new() { Kind = kind, Run = r, Advance = advance };
-            }
-            else if (Scripts.NeedsShaping(c) || i + 1 < run.End && Scripts.JoinsPrevious(text[i + 1]))
-            {
-                int end = i + 1;
-                while (end < run.End && Scripts.NeedsShaping(text[end])) end++;
-                int codePoint = char.IsHighSurrogate(c) && i + 1 < run.End && char.IsLowSurrogate(text[i + 1]) ? char.ConvertToUtf32(c, text[i + 1]) : c;
-                FontFace face = font.Find(codePoint).Face;
-                ShapedLetter[] shaped = face.ShapeRun(text.AsSpan(i, end - i));
-                foreach (ShapedLetter l in shaped)
-                    letters[i++] = new() { Kind = l.Glyph < 0 ? Kind.Joined : Kind.Drawn, Run = r, Glyph = l.Glyph, Face = face, Advance = l.Advance };
-            }
-            else
-            {
-                FoundGlyph found = font.Find(c);
-                letters[i++] = new() { Kind = Kind.Drawn, Run = r, Glyph = found.Glyph, Face = found.Face, Advance = found.Advance };
-            }
+            int found = Array.IndexOf(visible, '\n', start, visibleCount - start);
+            end = found < 0 ? visibleCount : found + 1;
+            string text = new(visible, start, end - start);
+            paragraph = Bidi.BaseLevel(text);
+            byte[] levels = Bidi.FindLevels(text, paragraph);
+            for (int i = start; i < end; i++) (letters[places[i]].Level, letters[places[i]].Paragraph) = (levels[i - start], paragraph);
         }
+        byte level = letters[places[0]].Paragraph;
+        paragraph = level;
+        for (int i = 0, next = 0; i < length; i++)
+            if (next < visibleCount && places[next] == i)
+            {
+                (level, paragraph) = (letters[i].Level, letters[i].Paragraph);
+                next++;
+            }
+            else (letters[i].Level, letters[i].Paragraph) = (level, paragraph); // tags stand where the character before them ends
+    }
+
+    /// <summary>Chooses the glyph of a visible character, or those of a word whose letters depend on each other. Returns what comes next.</summary>
+    int CollectFrom(int i, Font font)
+    {
+        char c = visible[i];
+        ref Letter l = ref letters[places[i]];
+        if (l.Kind == Kind.Quad) return i + 1;
+        if (c < ' ' || Scripts.IsSpace(c))
+        {
+            FontFallback faces = font.In(runs[l.Run].Style);
+            l.Kind = c switch { '\n' => Kind.Break, '\r' => Kind.Tag, _ => Kind.Space };
+            l.Advance = l.Kind != Kind.Space ? 0 : c == '\t' ? faces.Find(' ').Advance * 4 : faces.Find(c == '\u00a0' ? ' ' : c).Advance;
+            return i + 1;
+        }
+        if (Scripts.IsInvisible(c)) return i + 1;
+        if (!IsShaped(i))
+        {
+            FoundGlyph found = font.In(runs[l.Run].Style).Find((l.Level & 1) == 0 ? c : Bidi.Mirror(c));
+            (l.Kind, l.Glyph, l.Face, l.Advance) = (Kind.Drawn, found.Glyph, found.Face, found.Advance);
+            return i + 1;
+        }
+
+        int start = i;
+        byte level = l.Level;
+        (FontFace face, Script script) = FaceOf(i, font, out i);
+        while (i < visibleCount && IsShaped(i) && letters[places[i]].Level == level && FaceOf(i, font, out int next) == (face, script)) i = next;
+        ShapedLetter[] shaped = face.Shape(visible.AsSpan(0, visibleCount), start, i, (level & 1) != 0);
+        for (int n = 0; n < shaped.Length; n++)
+        {
+            ref Letter one = ref letters[places[start + n]];
+            (one.Glyph, one.Advance, one.Own) = shaped[n];
+            (one.Kind, one.Face) = (one.Glyph < 0 ? Kind.Joined : Kind.Drawn, face);
+            mixed |= one.Own;
+        }
+        return i;
+    }
+
+    bool IsShaped(int i) =>
+        Scripts.NeedsShaping(visible[i]) || i + 1 < visibleCount && Scripts.JoinsPrevious(visible[i + 1]) && visible[i] > ' ';
+
+    /// <summary>What a letter is written with, its marks included: as one character, if there is one for all of it.</summary>
+    (FontFace, Script) FaceOf(int i, Font font, out int end)
+    {
+        ReadOnlySpan<char> rest = visible.AsSpan(i, visibleCount - i);
+        rest = rest[..StringInfo.GetNextTextElementLength(rest)];
+        end = i + rest.Length;
+        uint letter = 0;
+        foreach (Rune part in rest.EnumerateRunes())
+            if (letter == 0) letter = (uint)part.Value;
+            else if (UnicodeFunctions.Default.TryCompose(letter, (uint)part.Value, out uint both)) letter = both;
+            else break;
+        return (font.In(runs[letters[places[i]].Run].Style).Find((int)letter).Face, UnicodeFunctions.Default.GetScript(letter));
     }
 
     // ---- which lines ----
@@ -188,6 +264,7 @@ public sealed class TextGenerator
     {
         lines.Clear();
         string text = collected;
+        char before = '\0'; // the last visible one
         float spacing = s.LineSpacing, plain = s.FontSize;
         int start = 0, cut = 0;                     // cut: where the line can be broken, if after its start
         float pen = 0, filled = 0, filledAtCut = 0; // filled: up to the last character that is no space
@@ -197,7 +274,10 @@ public sealed class TextGenerator
             ref Letter l = ref letters[i];
             switch (l.Kind)
             {
-                case Kind.Tag or Kind.Joined:
+                case Kind.Tag:
+                    continue;
+                case Kind.Joined:
+                    before = text[i];
                     continue;
                 case Kind.Break:
                     End(i + 1, filled);
@@ -205,9 +285,10 @@ public sealed class TextGenerator
                 case Kind.Space:
                     pen += WidthOf(l, scale);
                     if (text[i] != '\u00a0') (cut, filledAtCut) = (i + 1, filled);
+                    before = text[i];
                     continue;
             }
-            if (i > start && Scripts.CanBreakBefore(text, i) && cut != i) (cut, filledAtCut) = (i, filled);
+            if (i > start && cut != i && Scripts.CanBreakBetween(before, text[i])) (cut, filledAtCut) = (i, filled);
             float w = WidthOf(l, scale);
             if (pen + w > width + 0.01f && filled > 0)
             {
@@ -218,6 +299,7 @@ public sealed class TextGenerator
             }
             pen += w;
             filled = pen;
+            before = text[i];
         }
         End(text.Length, filled);
         return total;
@@ -233,6 +315,7 @@ public sealed class TextGenerator
             total += height;
             start = cut = end;
             pen = filled = filledAtCut = 0;
+            before = '\0';
         }
     }
 
@@ -247,15 +330,83 @@ public sealed class TextGenerator
         {
             TextLine line = lines[n] = lines[n] with { Top = top };
             x = corner.X + (settings.Size.X - line.Width) * along;
-            for (int i = line.Start; i < line.End; i++)
-            {
-                float width = letters[i].Kind is Kind.Tag or Kind.Break ? 0 : WidthOf(letters[i], scale);
-                characters[i] = new(x, top, width);
-                x += width;
-            }
+            if (mixed) x = PlaceMixed(line, scale, x);
+            else
+                for (int i = line.Start; i < line.End; i++)
+                {
+                    float width = letters[i].Kind is Kind.Tag or Kind.Break ? 0 : WidthOf(letters[i], scale);
+                    letters[i].Origin = x;
+                    characters[i] = new(x, top, width, x);
+                    x += width;
+                }
             if (n < lines.Count - 1) top -= line.Height;
         }
-        characters[source.Length] = new(x, top, 0);
+        characters[source.Length] = new(x, top, 0, x);
+    }
+
+    byte[] levels = [];
+    int[] order = [];
+
+    /// <summary>Places a line in which letters don't simply follow each other. Returns the place of the caret behind it.</summary>
+    float PlaceMixed(in TextLine line, float scale, float left)
+    {
+        int count = line.End - line.Start;
+        if (count == 0) return left;
+        if (levels.Length < count) (levels, order) = (new byte[letters.Length], new int[letters.Length]);
+        Span<Letter> here = letters.AsSpan(line.Start, count);
+        Span<TextCharacter> placed = characters.AsSpan(line.Start, count);
+        byte whole = here[0].Paragraph;
+        bool atEnd = true; // spaces at the end of a line, or before a tabulator, belong to the paragraph
+        float all = 0;
+        for (int i = count - 1; i >= 0; i--)
+        {
+            atEnd = source[line.Start + i] == '\t' || atEnd && here[i].Kind <= Kind.Space;
+            levels[i] = atEnd ? whole : here[i].Level;
+            if (here[i].Kind >= Kind.Space) all += WidthOf(here[i], scale);
+        }
+        Bidi.Reorder(levels.AsSpan(0, count), order);
+
+        if ((whole & 1) != 0) left -= all - line.Width; // spaces at the end hang over on that side
+        float x = left, right = left + all;
+        foreach (int i in order.AsSpan(0, count))
+        {
+            float width = here[i].Kind >= Kind.Space ? WidthOf(here[i], scale) : 0;
+            here[i].Origin = x;
+            placed[i] = new(x, line.Top, width, x);
+            x += width;
+        }
+        for (int i = 0; i < count; i++) ShareWidth(i, here, placed);
+
+        // At the border of two directions the caret stands where the outer one goes on: so every place between characters has its own.
+        (float start, float end) = (whole & 1) == 0 ? (left, right) : (right, left);
+        byte before = whole;
+        for (int i = 0; i < count; i++)
+        {
+            TextCharacter c = placed[i];
+            (float from, float to) = (levels[i] & 1) == 0 ? (c.X, c.X + c.Width) : (c.X + c.Width, c.X);
+            placed[i] = c with { Caret = before < levels[i] ? start : from };
+            (before, start) = (levels[i], to);
+        }
+        return end;
+    }
+
+    /// <summary>Letters that are written as one sign have equal parts of it.</summary>
+    void ShareWidth(int first, Span<Letter> here, Span<TextCharacter> placed)
+    {
+        if (here[first].Kind != Kind.Drawn) return;
+        int parts = 1, end = first + 1;
+        for (; end < here.Length && here[end].Kind is Kind.Joined or Kind.Tag; end++)
+            if (here[end].Own) parts++;
+        if (parts == 1) return;
+        float width = placed[first].Width / parts, x = placed[first].X;
+        bool toTheLeft = (levels[first] & 1) != 0;
+        for (int i = first, part = -1; i < end; i++)
+        {
+            bool own = i == first || here[i].Own;
+            if (own) part++;
+            int steps = toTheLeft ? parts - 1 - part : own ? part : part + 1;
+            placed[i] = placed[i] with { X = x + width * steps, Width = own ? width : 0 };
+        }
     }
 
     void Draw(float scale, GlyphAtlas atlas)
@@ -274,7 +425,7 @@ public sealed class TextGenerator
                 if (l.Kind < Kind.Drawn) continue;
                 TextRun run = runs[l.Run];
                 uint color = run.Color is { } c ? c.WithAlpha(c.A * settings.Color.A).ToBytes() : plain;
-                float size = run.Size * scale, x = characters[i].X;
+                float size = run.Size * scale, x = l.Origin;
                 if (l.Kind == Kind.Joined) AddPoint(vertices.Count > 0 ? vertices[^2].Position : new(x, y, 0), color);
                 else if (l.Kind == Kind.Quad)
                 {

@@ -36,8 +36,9 @@ public record struct TextSettings()
     public float Sharpness = 1;
 }
 
-/// <summary>Where a character of the source text stands: the left end, the upper end of its line, the way to the next one.</summary>
-public readonly record struct TextCharacter(float X, float Top, float Width);
+/// <summary>Where a character of the source text stands: its left end, the upper end of its line, its width.</summary>
+/// <param name="Caret">Where the caret stands while one types before it: at its left end, unless letters run from right to left.</param>
+public readonly record struct TextCharacter(float X, float Top, float Width, float Caret);
 
 /// <param name="Start">The first character in the source text.</param>
 public readonly record struct TextLine(int Start, int End, float Top, float Height, float Width);

@@ -7,6 +7,7 @@ public class Text : Graphic, ILayoutSize
 {
     readonly TextGenerator generator = new(), measure = new();
     int atlasVersion;
+    float madeFor; // the sharpness
 
     /// <summary>Written small because a member can't bear the name of its class.</summary>
     [Authored] public string text { get; set => Change(ref field, value ?? ""); } = "";
@@ -45,10 +46,23 @@ public class Text : Graphic, ILayoutSize
     {
         Font = Font, FontSize = FontSize, Style = Style, Color = Color, Alignment = Alignment, LineSpacing = LineSpacing,
         RichText = RichText, Wrap = Wrap, Overflow = Overflow, BestFit = BestFit, MinSize = MinSize, MaxSize = MaxSize,
-        Size = size, Pivot = Layout.Pivot, Sharpness = Canvas != null ? Canvas.Root.ScaleFactor : 1,
+        Size = size, Pivot = Layout.Pivot, Sharpness = Sharpness,
     };
 
-    private protected override bool MeshOutdated => atlasVersion != World.Current.Glyphs.Version;
+    Canvas? root;
+    int rootVersion = -1; // of the tree in which that was found
+
+    float Sharpness
+    {
+        get
+        {
+            int now = World.Current.Canvases.TreeVersion;
+            if (rootVersion != now) (root, rootVersion) = (Canvas != null ? Canvas.Root : null, now);
+            return root != null ? root.ScaleFactor : 1;
+        }
+    }
+
+    private protected override bool MeshOutdated => atlasVersion != World.Current.Glyphs.Version || madeFor != Sharpness;
 
     protected override void OnPopulateMesh(Geometry mesh) => Fill(mesh, text);
 
@@ -56,7 +70,7 @@ public class Text : Graphic, ILayoutSize
     protected void Fill(Geometry mesh, string shown)
     {
         generator.Generate(shown, GetSettings(Layout.Size));
-        atlasVersion = World.Current.Glyphs.Version;
+        (atlasVersion, madeFor) = (World.Current.Glyphs.Version, Sharpness);
         ReadOnlySpan<Vertex> vertices = generator.Vertices[..^4];
         vertices.CopyTo(mesh.Extend(vertices.Length));
     }

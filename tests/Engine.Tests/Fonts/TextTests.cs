@@ -118,4 +118,57 @@ public sealed class TextTests : IDisposable
         Assert.True(other.IsCurrent(many, Box(100, 100) with { FontSize = 120, Overflow = true }));
         Assert.False(generator.IsCurrent("old", settings));
     }
+
+    [Fact]
+    public void Letters_are_the_same_composed_and_apart()
+    {
+        TextSettings settings = Box(1000, 100);
+        foreach ((string apart, string whole) in new[] { ("\u1112\u1161\u11ab\u1100\u116e\u11a8", "한국"), ("e\u0301a\u0323\u0302", "éậ") })
+        {
+            Assert.Equal(whole, apart.Compose());
+            Assert.Equal(whole, whole.Compose());
+            generator.Generate(whole, settings);
+            Rect[] expected = Pictures();
+            Assert.Equal(whole.Length, expected.Length);
+            generator.Generate(apart, settings);
+            Assert.Equal(expected, Pictures());
+            Assert.Equal((apart.Length + 1) * 4, generator.Vertices.Length);
+        }
+        Assert.Equal("q\u0323\u0307", "q\u0307\u0323".Compose()); // marks have one order, also where no letter takes them in
+        Assert.Equal(2, Lines("\u1112\u1161\u11ab\u1112\u1161\u11ab", Box(25, 100)).Length);
+
+        Rect[] Pictures() =>
+            [.. generator.Vertices[..^4].ToArray().Chunk(4).Where(v => v[0].Position != v[2].Position).Select(v => Rect.FromCorners(v[3].UV, v[1].UV))];
+    }
+
+    sealed class NamelessFonts(params string[] families) : SystemFonts
+    {
+        protected override SkiaSharp.SKTypeface? Named(SkiaSharp.SKFontStyle style) => null;
+        protected override string[] Families => families;
+    }
+
+    [Fact]
+    public void Where_the_system_names_no_font_the_first_with_the_letter_is_taken()
+    {
+        SystemFonts before = SystemFonts.Current;
+        List<string> told = [];
+        void Listen(LogMessage m) => told.Add(m.Text);
+        Log.Message += Listen;
+        try
+        {
+            SystemFonts.Current = new NamelessFonts(SkiaSharp.SKFontManager.Default.FontFamilies.ToArray());
+            generator.Generate("a中", Box(100, 100) with { Font = Font.FromFamily("") });
+            Assert.All(generator.Vertices[..8].ToArray().Chunk(4), v => Assert.True(v[1].Position.X > v[0].Position.X && v[1].UV.X > v[0].UV.X));
+
+            SystemFonts.Current = new NamelessFonts(); // no font at all: nothing to see, but places still are numbers
+            generator.Generate("a中", Box(100, 100) with { Font = Font.FromFamily("") });
+            Assert.True(float.IsFinite(generator.Vertices[0].Position.Y) && generator.Lines[0].Height > 0);
+            Assert.Contains("no font was found on this machine: no text can be seen", told);
+        }
+        finally
+        {
+            SystemFonts.Current = before;
+            Log.Message -= Listen;
+        }
+    }
 }

@@ -234,4 +234,63 @@ public sealed class ControlTests : IDisposable
         page.Key(KeyCode.Home);
         Assert.Equal(5, field.Display.Layout.AnchoredPosition.X, 0.1f);
     }
+
+    [Fact]
+    public void Caret_and_selection_follow_words_from_right_to_left()
+    {
+        InputField field = page.PutControl<InputField>("field", new(100, 100, 300, 40));
+        field.Display = page.Put<Text>("text", new(0, 0, 300, 40), field.Transform);
+        field.Display.FontSize = 20;
+        field.Text = "ab \u05d0\u05d1\u05d2";
+        field.Select();
+        page.Frames();
+        TextCharacter[] places = field.Display.Generator.Characters.ToArray();
+        string Typed(Action go)
+        {
+            string before = field.Text;
+            go();
+            Input.Post(InputEvent.Type("|"));
+            page.Frames();
+            string found = field.Text;
+            field.Text = before;
+            return found;
+        }
+        Assert.Equal("ab \u05d0|\u05d1\u05d2", Typed(() => page.Click(100 + places[3].X, 120))); // left of the first Hebrew letter
+        Assert.Equal("ab \u05d0\u05d1|\u05d2", Typed(() =>
+        {
+            page.Click(100 + places[3].X, 120);
+            page.Key(KeyCode.LeftArrow);
+        }));
+        Assert.Equal("ab \u05d0\u05d1\u05d2|", Typed(() => page.Click(390, 120)));
+        // From the left end to between the first two Hebrew letters: what is marked stands in two pieces.
+        page.Drag(new(100, 120), new(100 + places[3].X, 120));
+        Graphic caret = field.Display.SceneObject.Transform.Children[0].SceneObject.Get<Graphic>()!;
+        float[] marks = [.. caret.Mesh.Vertices.ToArray().Chunk(4).Select(v => v[2].Position.X - v[0].Position.X)];
+        Assert.Equal((places[3].X - places[0].X - places[4].Width - places[5].Width, places[3].Width), (MathF.Abs(marks[0]), MathF.Abs(marks[1])));
+
+        field.Text = "\U0001f600a";
+        page.Frames();
+        places = field.Display.Generator.Characters.ToArray();
+        Assert.Equal("\U0001f600|a", Typed(() => page.Click(100 + places[0].Width * 0.8f, 120)));
+    }
+
+    [Fact]
+    public void Texts_are_drawn_anew_in_the_pixels_of_a_canvas_that_changed_its_scale()
+    {
+        Text text = page.Put<Text>("text", new(0, 0, 300, 40));
+        text.text = "中";
+        var scaler = page.Canvas.SceneObject.Add<CanvasScaler>();
+        scaler.WithScreen = false;
+        float Width()
+        {
+            page.Frames();
+            return (text.Mesh.Vertices[1].UV.X - text.Mesh.Vertices[0].UV.X) * page.World.Glyphs.Texture.Width;
+        }
+        float plain = Width();
+        scaler.Scale = 2;
+        Assert.InRange(Width(), plain * 1.7f, plain * 2);
+        int made = Graphic.Rebuilds;
+        page.Frames(3);
+        Assert.Equal(made, Graphic.Rebuilds);
+    }
 }

@@ -97,9 +97,13 @@ public class InputField : Control, IDrag, IPrepareDrag, IUpdateSelected
     {
         if (Display is not { dead: false } display || !display.Layout.TryGetLocalPoint(e.Position, e.PressCamera, out Vector2 p)) return Text.Length;
         ReadOnlySpan<TextCharacter> all = Characters(display);
-        for (int i = 0; i < Text.Length; i++)
-            if (p.X < all[i].X + all[i].Width / 2) return i;
-        return Text.Length;
+        int nearest = 0;
+        for (int i = 0; i < Text.Length;)
+        {
+            i = After(i);
+            if (MathF.Abs(all[i].Caret - p.X) < MathF.Abs(all[nearest].Caret - p.X)) nearest = i;
+        }
+        return nearest;
     }
 
     // ---- keys ----
@@ -148,8 +152,8 @@ public class InputField : Control, IDrag, IPrepareDrag, IUpdateSelected
                 Text = before;
                 World.Current.Pointers.Select(null);
                 return;
-            case KeyCode.LeftArrow: Move(from != to && !shift ? low : Before(to)); break;
-            case KeyCode.RightArrow: Move(from != to && !shift ? high : After(to)); break;
+            case KeyCode.LeftArrow: Move(from != to && !shift ? Outer(-1) : Beside(-1)); break;
+            case KeyCode.RightArrow: Move(from != to && !shift ? Outer(1) : Beside(1)); break;
             case KeyCode.Home or KeyCode.UpArrow: Move(0); break;
             case KeyCode.End or KeyCode.DownArrow: Move(Text.Length); break;
             case KeyCode.Backspace:
@@ -175,6 +179,29 @@ public class InputField : Control, IDrag, IPrepareDrag, IUpdateSelected
             to = place;
             if (!shift) from = to;
         }
+    }
+
+    /// <summary>The next place of the caret to the left (-1) or right (1), which may be the one before in the text.</summary>
+    int Beside(int side)
+    {
+        if (Display is not { dead: false } display) return side < 0 ? Before(to) : After(to);
+        ReadOnlySpan<TextCharacter> all = Characters(display);
+        int best = to;
+        float way = float.MaxValue;
+        for (int i = 0; ; i = After(i))
+        {
+            float gap = (all[i].Caret - all[to].Caret) * side;
+            if (gap > 0.01f && gap < way) (best, way) = (i, gap);
+            if (i == Text.Length) return best;
+        }
+    }
+
+    /// <summary>The end of the selection on one side.</summary>
+    int Outer(int side)
+    {
+        if (Display is not { dead: false } display) return side < 0 ? Math.Min(from, to) : Math.Max(from, to);
+        ReadOnlySpan<TextCharacter> all = Characters(display);
+        return (all[from].Caret - all[to].Caret) * side > 0 ? from : to;
     }
 
     // What a reader takes for one character may be several in the text.
@@ -228,22 +255,21 @@ public class InputField : Control, IDrag, IPrepareDrag, IUpdateSelected
         int place = to + (Composition.Length > 0 ? Math.Clamp(TextEntry.CompositionCaret, 0, Composition.Length) : 0);
         TextCharacter at = all[Math.Min(place, all.Length - 1)];
         float line = display.Generator.Lines[0].Height;
-        caret.Show(new(at.X, at.Top - line, 0, line),
-            Composition.Length > 0 ? Between(all, to, to + Composition.Length) : Between(all, Math.Min(from, to), Math.Max(from, to)),
+        caret.Show(new(at.Caret, at.Top - line, 0, line),
+            Composition.Length > 0 ? all.Slice(to, Composition.Length) : all[Math.Min(from, to)..Math.Max(from, to)],
             Composition.Length > 0, SelectionColor);
 
         // The caret stays inside the display's own rectangle.
         Rect area = display.Layout.LocalRect;
-        float x = at.X - scrolled, width = all[^1].X - all[0].X;
+        float x = at.Caret - scrolled, width = 0;
+        foreach (TextCharacter c in all) width += c.Width;
         if (x > area.MaxX) Scroll(display, scrolled + x - area.MaxX);
         else if (x < area.MinX) Scroll(display, scrolled + x - area.MinX);
         if (width <= area.Width) Scroll(display, 0);
 
-        Vector3 low = display.Layout.TransformPoint(new(at.X, at.Top - line, 0)), high = display.Layout.TransformPoint(new(at.X + 1, at.Top, 0));
+        Vector3 low = display.Layout.TransformPoint(new(at.Caret, at.Top - line, 0)), high = display.Layout.TransformPoint(new(at.Caret + 1, at.Top, 0));
         if (display.Canvas is { Alive: true, EventCamera: { Alive: true } camera }) (low, high) = (camera.WorldToScreen(low), camera.WorldToScreen(high));
         TextEntry.Open(Rect.FromCorners(new(low.X, low.Y), new(high.X, high.Y)));
-
-        static Rect Between(ReadOnlySpan<TextCharacter> all, int start, int end) => new(all[start].X, 0, all[end].X - all[start].X, 0);
     }
 
     float scrolled;
@@ -260,7 +286,8 @@ public class InputField : Control, IDrag, IPrepareDrag, IUpdateSelected
     {
         const float Blink = 0.5f;
 
-        Rect line, mark;
+        readonly List<(float Left, float Right)> marks = []; // several where directions mix
+        Rect line;
         bool under, visible = true;
         Color markColor;
         float shownAt;
@@ -274,9 +301,15 @@ public class InputField : Control, IDrag, IPrepareDrag, IUpdateSelected
             return caret;
         }
 
-        public void Show(Rect caretLine, Rect marked, bool underlined, Color color)
+        public void Show(Rect caretLine, ReadOnlySpan<TextCharacter> marked, bool underlined, Color color)
         {
-            (line, mark, under, markColor, visible, shownAt) = (caretLine, marked, underlined, color, true, Clock.RealTime);
+            (line, under, markColor, visible, shownAt) = (caretLine, underlined, color, true, Clock.RealTime);
+            marks.Clear();
+            foreach (TextCharacter c in marked)
+                if (c.Width == 0) continue;
+                else if (marks.Count > 0 && MathF.Abs(marks[^1].Right - c.X) < 0.01f) marks[^1] = (marks[^1].Left, c.X + c.Width);
+                else if (marks.Count > 0 && MathF.Abs(marks[^1].Left - c.X - c.Width) < 0.01f) marks[^1] = (c.X, marks[^1].Right);
+                else marks.Add((c.X, c.X + c.Width));
             SetVerticesDirty();
         }
 
@@ -292,7 +325,8 @@ public class InputField : Control, IDrag, IPrepareDrag, IUpdateSelected
         {
             Color color = Transform.parent!.SceneObject.Get<Text>() is { Alive: true } text ? text.Color : Color.White;
             float pixel = Canvas != null ? 1 / Canvas.Root.ScaleFactor : 1;
-            if (mark.Width > 0) mesh.AddQuad(new(mark.MinX, line.MinY, mark.Width, under ? 2 * pixel : line.Height), default, (under ? color : markColor).ToBytes());
+            foreach ((float left, float right) in marks)
+                mesh.AddQuad(new(left, line.MinY, right - left, under ? 2 * pixel : line.Height), default, (under ? color : markColor).ToBytes());
             if (visible) mesh.AddQuad(new(line.MinX - pixel, line.MinY, MathF.Max(2 * pixel, line.Height / 16), line.Height), default, color.ToBytes());
         }
     }
