@@ -27,8 +27,11 @@ static class Selection
         if (wish is false || (method.HasGenericParameters && wish is null)) return false;
         return method.CallingConvention is not MethodCallingConvention.VarArg
             && !method.ReturnType.WithoutModifiers().IsByReference && LuaCanHold(method.ReturnType)
-            && method.Parameters.All(parameter => LuaCanHold(parameter.ParameterType));
+            && method.Parameters.All(parameter => IsBytes(parameter.ParameterType) || LuaCanHold(parameter.ParameterType));
     }
+
+    /// <summary>A script's string without a copy.</summary>
+    static bool IsBytes(TypeReference type) => type.FullName == "System.ReadOnlySpan`1<System.Byte>";
 
     /// <summary>What [Replaceable] says, or null where nothing is said.</summary>
     static bool? Wish(ICustomAttributeProvider? member) =>

@@ -13,6 +13,25 @@ public sealed class ToolFactAttribute : FactAttribute
     }
 }
 
+/// <summary>A test that compares with a module of the system's Python, and is skipped where that is missing.</summary>
+public sealed class PythonFactAttribute : FactAttribute
+{
+    public const string Python = "/usr/bin/python3";   // others don't see the system's modules
+
+    public PythonFactAttribute(string module)
+    {
+        if (!File.Exists(Python) || !Has(module)) Skip = "not installed: Python's " + module;
+    }
+
+    static bool Has(string module)
+    {
+        using Process process = Process.Start(new ProcessStartInfo(Python, ["-c", "import " + module]) { RedirectStandardError = true })!;
+        process.StandardError.ReadToEnd();
+        process.WaitForExit();
+        return process.ExitCode == 0;
+    }
+}
+
 static class Tool
 {
     public static bool Exists(string name) =>

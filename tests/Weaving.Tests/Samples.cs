@@ -82,6 +82,7 @@ public class Hero : Animal
     public T Plain<T>(T value) => value;
     [Replaceable(false)] public int Fixed() => 1;
     public int Span(ReadOnlySpan<int> values) => values.Length;
+    public int Read(ReadOnlySpan<byte> page) => page.Length;
     public ref readonly string Title() => ref title;
     int Hidden(Secret secret) => secret.Value;
     class Secret { public int Value => Name.Length; string Name { get; set; } = "secret"; }

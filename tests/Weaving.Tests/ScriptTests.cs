@@ -17,7 +17,7 @@ public sealed class ScriptTests : IDisposable
 
     public void Dispose()
     {
-        lua.Run("hotfix(Hero, {Add = false, Speak = false, get_Name = false, Move = false, TryTake = false, Ask = false, ['.ctor'] = false}) hotfix(BookShelf, 'Put', nil)", "test");
+        lua.Run("hotfix(Hero, {Add = false, Speak = false, get_Name = false, Move = false, TryTake = false, Ask = false, Read = false, ['.ctor'] = false}) hotfix(BookShelf, 'Put', nil)", "test");
         lua.Dispose();
     }
 
@@ -50,12 +50,13 @@ public sealed class ScriptTests : IDisposable
                 Move = function(self, by, times) by.X = by.X + times return by end,
                 TryTake = function(self, from, count) return true, count + 1, 'taken at ' .. math.tointeger(from.X) end,
                 Ask = function(self, question, otherwise) return #question end,
+                Read = function(self, page) return page:byte(-1) end,
             })
             hotfix(BookShelf, 'Put', function(self, item) return base(self):Put(item) end)
             """, "test");
         var hero = new Hero("Lin");
         Assert.Equal("3Lin", lua.Get<string>("seen"));
-        Assert.Equal(("patched", "script animal 2"), (hero.Name, hero.Speak(2)));
+        Assert.Equal(("patched", "script animal 2", 255), (hero.Name, hero.Speak(2), hero.Read([0, 255])));
 
         var point = new Point(1, 2);
         Assert.Equal((new Point(4, 2), new Point(1, 2)), (hero.Move(point, 3), point));
