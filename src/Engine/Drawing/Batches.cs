@@ -38,18 +38,19 @@ sealed unsafe class Batches : IDisposable
         public SharedTexture? Shared;
         public float SharedPixel;       // its height when the corners were written, as the share that one pixel has
         public int Clip;
-        public MaskInteraction Mask;
+        public int Within;              // a mask; below 0 outside of it
+        public int Marks;
         public Mesh? Mesh;
         public int MeshPart;
         public Transform? Space;        // of the mesh
 
         public readonly bool Refers(in State o) =>
             ReferenceEquals(Material, o.Material) && ReferenceEquals(Texture, o.Texture) && ReferenceEquals(Shared, o.Shared)
-            && SharedPixel == o.SharedPixel && ReferenceEquals(Properties, o.Properties) && Clip == o.Clip && Mask == o.Mask && Mesh is null && o.Mesh is null;
+            && SharedPixel == o.SharedPixel && ReferenceEquals(Properties, o.Properties) && Clip == o.Clip && Within == o.Within && Marks == o.Marks && Mesh is null && o.Mesh is null;
 
         public readonly bool Continues(in State o) =>
             Material.Shader.PassCount == 1 && Mesh is null && o.Mesh is null && ReferenceEquals(Texture, o.Texture) && ReferenceEquals(Shared, o.Shared)
-            && Clip == o.Clip && Mask == o.Mask && Material.DrawsLike(o.Material)
+            && Clip == o.Clip && Within == o.Within && Marks == o.Marks && Material.DrawsLike(o.Material)
             && (ReferenceEquals(Properties, o.Properties) || Properties is not null && o.Properties is not null && Properties.SameAs(o.Properties));
     }
 
@@ -78,13 +79,17 @@ sealed unsafe class Batches : IDisposable
     State[] states = new State[64];
     Piece[] pieces = new Piece[256];
     Call[] calls = new Call[64];
-    (Material? Material, Texture? Texture, PropertyBlock? Properties, int Clip, MaskInteraction Mask) asked;
+    (Material? Material, Texture? Texture, PropertyBlock? Properties, int Clip, int Within, int Marks) asked;
     (int State, int Queue, Vector2 Scale, Vector2 Offset) chosen = (-1, 0, default, default); // what that came to
     int cornerCount, ownIndexCount, stateCount, pieceCount, callCount;
+    DrawList? drawing;
+
+    public MaskStack Masks { get; }
 
     public Batches(Graphics graphics)
     {
         this.graphics = graphics;
+        Masks = new(Mark);
         gl = graphics.Gl;
         (array, cornerBuffer, indexBuffer) = (gl.GenVertexArray(), gl.GenBuffer(), gl.GenBuffer());
         graphics.BindArray(array);
@@ -111,21 +116,22 @@ sealed unsafe class Batches : IDisposable
             ref Piece piece = ref NewPiece();
             if (item.Mesh is null)
             {
-                Choose(item.Material, item.Texture, item.Properties, item.Clip, item.Mask);
+                int within = item.Within != 0 ? item.Within : Heeding(item.Mask);
+                Choose(item.Material, item.Texture, item.Properties, item.Clip, within, item.Marks);
                 if (states[chosen.State].Shared is not null && !WithinPicture(item.Geometry!))
-                    Choose(item.Material, item.Texture, item.Properties, item.Clip, item.Mask, share: false);
+                    Choose(item.Material, item.Texture, item.Properties, item.Clip, within, item.Marks, share: false);
                 piece.State = chosen.State;
                 Write(item.Geometry!, item.Space, item.Tint, ref piece);
             }
             else piece.State = AddMesh(item);
-            sorter.Add(item.SortingLayer, item.SortingOrder, chosen.Queue, item.Distance);
+            sorter.Add(item.SortingLayer, item.SortingOrder, item.Queue != 0 ? item.Queue : chosen.Queue, item.Distance);
         }
     }
 
     /// <summary>A sprite's whole picture: what most worlds are full of, so it takes the shortest way.</summary>
     public void Add(Sprite sprite, in Matrix4x4 place, Color tint, Material? material, PropertyBlock? properties, MaskInteraction mask, int layer, int order, float distance)
     {
-        Choose(material, sprite.Texture, properties, 0, mask);
+        Choose(material, sprite.Texture, properties, 0, Heeding(mask), 0);
         sorter.Add(layer, order, chosen.Queue, distance);
         ref Piece piece = ref NewPiece();
         (piece.State, piece.Corners) = (chosen.State, 4);
@@ -150,6 +156,11 @@ sealed unsafe class Batches : IDisposable
         }
     }
 
+    static int Heeding(MaskInteraction mask) => mask switch
+    {
+        MaskInteraction.VisibleInside => MaskStack.Sprites, MaskInteraction.VisibleOutside => -MaskStack.Sprites, _ => 0,
+    };
+
     ref Piece NewPiece()
     {
         if (pieceCount == pieces.Length) Array.Resize(ref pieces, pieceCount * 2);
@@ -160,11 +171,11 @@ sealed unsafe class Batches : IDisposable
     }
 
     /// <summary>Finds out how triangles are to be drawn; neighbours mostly ask for the same.</summary>
-    void Choose(Material? material, Texture? texture, PropertyBlock? properties, int clip, MaskInteraction mask, bool share = true)
+    void Choose(Material? material, Texture? texture, PropertyBlock? properties, int clip, int within, int marks, bool share = true)
     {
         if (share && ReferenceEquals(material, asked.Material) && ReferenceEquals(texture, asked.Texture) && ReferenceEquals(properties, asked.Properties)
-            && clip == asked.Clip && mask == asked.Mask && chosen.State >= 0) return;
-        asked = (material, texture, properties, share ? clip : -1, mask); // no question is like one that mustn't share
+            && clip == asked.Clip && within == asked.Within && marks == asked.Marks && chosen.State >= 0) return;
+        asked = (material, texture, properties, share ? clip : -1, within, marks); // no question is like one that mustn't share
         if (material is not { dead: false }) material = World.Current.Drawing.DefaultMaterial;
         texture ??= material.OwnTexture ?? Texture.White;
         if (texture.dead) texture = Texture.White;
@@ -172,7 +183,7 @@ sealed unsafe class Batches : IDisposable
         State state = new()
         {
             Material = material, Properties = properties, Texture = slot is null ? texture : null, Shared = slot?.Owner, SharedPixel = slot?.Owner.Pixel.Y ?? 0,
-            Clip = clip, Mask = mask,
+            Clip = clip, Within = within, Marks = marks,
         };
         chosen = (NumberOf(state), material.Queue, slot?.Scale ?? Vector2.One, slot?.Offset ?? default);
     }
@@ -191,7 +202,8 @@ sealed unsafe class Batches : IDisposable
         Material material = item.Material is { dead: false } m ? m : World.Current.Drawing.DefaultMaterial;
         State state = new()
         {
-            Material = material, Properties = item.Properties, Texture = item.Texture ?? material.OwnTexture, Clip = item.Clip, Mask = item.Mask,
+            Material = material, Properties = item.Properties, Texture = item.Texture ?? material.OwnTexture, Clip = item.Clip,
+            Within = item.Within != 0 ? item.Within : Heeding(item.Mask),
             Mesh = item.Mesh, MeshPart = item.MeshPart, Space = item.Space,
         };
         chosen = (-1, material.Queue, default, default);
@@ -248,7 +260,11 @@ sealed unsafe class Batches : IDisposable
             fixed (Corner* p = sorted) gl.BufferData(BufferTargetARB.ArrayBuffer, (nuint)(cornerCount * sizeof(Corner)), p, BufferUsageARB.StreamDraw);
             fixed (uint* p = indices) gl.BufferData(BufferTargetARB.ElementArrayBuffer, (nuint)(indexCount * sizeof(uint)), p, BufferUsageARB.StreamDraw);
         }
-        for (int i = 0; i < callCount; i++) Run(list, calls[i]);
+        drawing = list;
+        foreach (ref readonly Call call in calls.AsSpan(0, callCount))
+            if (states[call.State].Marks == 0) Run(call);
+        Masks.Leave();
+        drawing = null;
         Array.Clear(states, 0, stateCount); // holds no object longer than it lives
         (asked, chosen.State) = (default, -1);
         cornerCount = ownIndexCount = stateCount = pieceCount = callCount = 0;
@@ -316,9 +332,30 @@ sealed unsafe class Batches : IDisposable
         array = larger;
     }
 
-    void Run(DrawList list, in Call call)
+    /// <summary>Draws a mask into the stencil.</summary>
+    void Mark(int mask, StencilStep step)
+    {
+        foreach (ref readonly Call call in calls.AsSpan(0, callCount))
+        {
+            ref readonly State s = ref states[call.State];
+            if (s.Marks == mask) Submit(call, step.On(s.Material.State));
+            else if (s.Marks == 0 || s.Marks > mask) return; // masks come first, in the order of their numbers
+        }
+    }
+
+    void Run(in Call call)
     {
         ref readonly State s = ref states[call.State];
+        RenderState state = s.Material.State;
+        if (s.Within > 0) state = new StencilStep(CompareFunction.LessEqual, Masks.Enter(s.Within)).On(state);
+        else if (s.Within < 0) state = new StencilStep(CompareFunction.Greater, Masks.Enter(-s.Within)).On(state);
+        Submit(call, state);
+    }
+
+    void Submit(in Call call, RenderState state)
+    {
+        ref readonly State s = ref states[call.State];
+        DrawList list = drawing!;
         if (s.Clip != 0)
         {
             Rect clip = list.ClipArea(s.Clip);
@@ -329,13 +366,6 @@ sealed unsafe class Batches : IDisposable
 
         Shader shader = s.Material.Shader;
         Matrix4x4 toWorld = s.Mesh is null || s.Space is null ? Matrix4x4.Identity : s.Space.ToWorld;
-        RenderState state = s.Material.State;
-        if (s.Mask != MaskInteraction.None)
-            state = state with
-            {
-                Stencil = SpriteMask.Bit, StencilRead = SpriteMask.Bit,
-                StencilCompare = (byte)(s.Mask == MaskInteraction.VisibleInside ? CompareFunction.Equal : CompareFunction.NotEqual),
-            };
         ShaderForm form = state.FormFor(s.Texture);
 
         for (int pass = 0; pass < shader.PassCount; pass++)

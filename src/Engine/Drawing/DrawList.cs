@@ -20,8 +20,10 @@ public struct DrawItem
     /// <summary>From the camera (<see cref="DrawList.DistanceTo"/>); the farthest is drawn first. Items of equal place keep the order in which they were added.</summary>
     public float Distance;
 
-    /// <summary>None: the plain one for sprites and interfaces. Its queue decides between equal sorting orders.</summary>
+    /// <summary>None: the plain one for sprites and interfaces.</summary>
     public Material? Material;
+    /// <summary>Decides between equal sorting orders; 0: the material's own.</summary>
+    public int Queue;
     /// <summary>What the shader knows as "_MainTex"; none: the material's, or white.</summary>
     public Texture? Texture;
     public PropertyBlock? Properties;
@@ -37,7 +39,11 @@ public struct DrawItem
     public Color Tint;
     /// <summary>From <see cref="DrawList.Clip"/>; 0 for none.</summary>
     public int Clip;
+    /// <summary>From <see cref="DrawList.Mask"/>; 0 for none.</summary>
+    public int Within;
+    /// <summary>What sprite masks do to it, where it is within no other.</summary>
     public MaskInteraction Mask;
+    internal int Marks; // the mask that it is a part of: nothing is seen of it
 }
 
 /// <summary>
@@ -124,6 +130,30 @@ public sealed class DrawList
         return clips.Count - 1;
     }
 
+    /// <summary>
+    /// Draws only where these triangles are opaque, and inside an outer mask if that is given. The result serves <see cref="DrawItem.Within"/>
+    /// of this list, at any place in it.
+    /// </summary>
+    public int Mask(Geometry shape, Texture? texture, Transform? space, int clip = 0, int within = 0)
+    {
+        int mask = batches.Masks.Add(within);
+        Mark(mask, shape, texture, space).Clip = clip;
+        return mask;
+    }
+
+    internal void AddSpriteMask(Geometry shape, Texture? texture, Transform space, PropertyBlock values) =>
+        Mark(MaskStack.Sprites, shape, texture, space).Properties = values;
+
+    ref DrawItem Mark(int mask, Geometry shape, Texture? texture, Transform? space)
+    {
+        ref DrawItem item = ref Add();
+        (item.Marks, item.Geometry, item.Texture, item.Space, item.Material) = (mask, shape, texture, space, maskMaterial);
+        (item.SortingLayer, item.SortingOrder) = (int.MinValue, int.MinValue + mask); // side by side
+        return ref item;
+    }
+
+    static readonly Material maskMaterial = new(Shader.BuiltIn("SpriteMask"));
+
     Vector2 ToPixel(Vector3 world)
     {
         Vector4 p = Vector4.Transform(new Vector4(world, 1), ViewProjection);
@@ -139,6 +169,7 @@ public sealed class DrawList
         Eye = camera is null ? default : camera.Transform.Position;
         (forward, forwardDistance) = (new(view.M13, view.M23, view.M33), view.M43);
         clips.RemoveRange(1, clips.Count - 1);
+        batches.Masks.Clear();
 
         Matrix4x4 m = ViewProjection;
         Vector4 x = new(m.M11, m.M21, m.M31, m.M41), y = new(m.M12, m.M22, m.M32, m.M42);

@@ -88,6 +88,7 @@ public sealed class Graphics : IDisposable
         DrawList over = Gather(null, new(0, 0, Width, Height), Matrix4x4.Identity,
             new(2f / Width, 0, 0, 0, 0, 2f / Height, 0, 0, 0, 0, 0, 0, -1, -1, 0, 1));
         Begin(Screen, over.Area);
+        ClearDepth(); // and the stencil: what cameras marked there concerns nothing over the screen
         depth = DepthUse.None;
         Finish(over);
         drawing.EndFrame();

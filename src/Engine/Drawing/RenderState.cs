@@ -22,7 +22,7 @@ readonly record struct RenderState
         (PropertySet.IdOf("_ZTest"), (byte)CompareFunction.LessEqual), (PropertySet.IdOf("_ZWrite"), 0),
         (PropertySet.IdOf("_Cull"), 0), // nothing, front sides, back sides
         (PropertySet.IdOf("_ColorMask"), 15), // red 8, green 4, blue 2, alpha 1
-        (PropertySet.IdOf("_Stencil"), 0), (PropertySet.IdOf("_StencilReadMask"), 255), (PropertySet.IdOf("_StencilWriteMask"), 255),
+        (PropertySet.IdOf("_Stencil"), 0), (PropertySet.IdOf("_StencilReadMask"), StencilBits.Cells), (PropertySet.IdOf("_StencilWriteMask"), StencilBits.Cells),
         (PropertySet.IdOf("_StencilComp"), (byte)CompareFunction.Always), (PropertySet.IdOf("_StencilOp"), 0),
     ];
 
@@ -35,9 +35,9 @@ readonly record struct RenderState
     public byte ColorMask { get; }
     public byte Stencil { get; init; }
     public byte StencilRead { get; init; }
-    public byte StencilWrite { get; }
+    public byte StencilWrite { get; init; }
     public byte StencilCompare { get; init; }
-    public byte StencilOperation { get; }
+    public byte StencilOperation { get; init; }
 
     public RenderState(PropertySet material)
     {
@@ -45,7 +45,9 @@ readonly record struct RenderState
         for (int i = 0; i < v.Length; i++)
             v[i] = material.TryGet(names[i].Id, out Vector4 value, out _) ? (byte)(int)MathF.Round(value.X) : names[i].Otherwise;
         (Source, Target, BlendOperation, DepthTest, DepthWrite, Cull, ColorMask) = (v[0], v[1], v[2], v[3], v[4], v[5], v[6]);
-        (Stencil, StencilRead, StencilWrite, StencilCompare, StencilOperation) = (v[7], v[8], v[9], v[10], v[11]);
+        (Stencil, StencilCompare, StencilOperation) = (v[7], v[10], v[11]);
+        const byte free = unchecked((byte)~StencilBits.Masks);
+        (StencilRead, StencilWrite) = ((byte)(v[8] & free), (byte)(v[9] & free));
     }
 
     /// <summary>Nothing is left of what was there.</summary>

@@ -97,13 +97,10 @@ public sealed class SpriteRenderer : Renderer
 /// <summary>Where its sprite's picture covers the screen, sprites that heed masks are shown or hidden.</summary>
 public sealed class SpriteMask : Renderer
 {
-    /// <summary>The stencil bit that masks set.</summary>
-    internal const byte Bit = 128;
-
-    static readonly Material mask = new(Shader.BuiltIn("SpriteMask"));
     static readonly int cutoff = PropertySet.IdOf("_Cutoff");
 
     readonly PropertyBlock values = new();
+    readonly Geometry geometry = new();
 
     [Authored] public Sprite? Sprite { get; set; }
 
@@ -116,6 +113,8 @@ public sealed class SpriteMask : Renderer
     {
         if (Sprite is not { dead: false } s || !list.Sees(Bounds)) return;
         values.SetFloat(cutoff, AlphaCutoff);
-        list.Add(s, Transform.ToWorld, Color.White, mask, values, MaskInteraction.None, int.MinValue, int.MinValue); // before all that heeds it
+        geometry.Clear();
+        geometry.AddQuad(s.Place, s.UV, uint.MaxValue);
+        list.AddSpriteMask(geometry, s.Texture, Transform, values);
     }
 }

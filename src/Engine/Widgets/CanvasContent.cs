@@ -2,21 +2,21 @@ namespace Engine;
 
 /// <summary>
 /// What an outermost canvas shows, as a flat list in drawing order with everything that the ancestors say about each graphic.
-/// It is made anew after the tree changed; a frame without changes only walks it.
+/// It is made anew after the tree changed; a frame without changes only walks it. Canvases with own sorting come behind the one
+/// around them, each as a whole, so that nothing stands between the elements of one canvas though both have the same order.
 /// </summary>
 sealed class CanvasContent(Canvas root)
 {
-    const int FirstMaskBit = 64; // masks in each other take the next lower bits: the highest is the sprites' own, the game begins with the lowest
+    const int Queue = 3000; // for all its elements, whatever their materials say: their order is that of the tree
 
-    enum Step : byte { Graphic, MaskBegin, MaskEnd }
+    /// <summary>Places in the lists below, of what is around an element.</summary>
+    readonly record struct Surroundings(int Canvas, int Group, int Clip, int Mask);
 
     struct Entry
     {
-        public Step Step;
         public Graphic Graphic;
-        public int Canvas, Group, Clip; // places in the lists below
-        public int Masks;               // the stencil bits of all masks around it; for a mask itself, of the outer ones
-        public int Bit;                 // of the mask that begins or ends
+        public Surroundings Around;
+        public bool Hidden; // a mask that isn't seen itself
     }
 
     readonly record struct Nested<T>(T Item, int Outer);
@@ -25,8 +25,10 @@ sealed class CanvasContent(Canvas root)
     readonly List<(Canvas Canvas, List<Graphic> Graphics, int Sorting)> canvases = [];
     readonly List<Nested<ElementGroup?>> groups = [];
     readonly List<Nested<ClipArea?>> clips = [];
+    readonly List<(Graphic? Shape, int Outer, int Clip)> masks = [];
+    readonly List<(Transform Node, Surroundings Around)> apart = []; // canvases with own sorting that are still to be visited
     float[] alphas = [];
-    int[] clipNumbers = [];
+    int[] clipNumbers = [], maskNumbers = [];
     int version = -1;
 
     public IReadOnlyList<Graphic> Of(Canvas canvas)
@@ -49,15 +51,27 @@ sealed class CanvasContent(Canvas root)
         canvases.Clear();
         groups.Clear();
         clips.Clear();
+        masks.Clear();
         groups.Add(new(null, -1));
         clips.Add(new(null, -1));
-        if (root.ActiveAndEnabled) Visit(root.Transform, -1, 0, 0, 0, FirstMaskBit);
+        masks.Add(default);
+        if (root.ActiveAndEnabled) VisitCanvas(root.Transform, new(-1, 0, 0, 0));
         if (alphas.Length < groups.Count) alphas = new float[groups.Count * 2];
         if (clipNumbers.Length < clips.Count) clipNumbers = new int[clips.Count * 2];
+        if (maskNumbers.Length < masks.Count) maskNumbers = new int[masks.Count * 2];
     }
 
-    void Visit(Transform node, int canvas, int group, int clip, int masks, int nextBit)
+    void VisitCanvas(Transform node, Surroundings around)
     {
+        int first = apart.Count;
+        Visit(node, around, true);
+        for (int i = first, end = apart.Count; i < end; i++) VisitCanvas(apart[i].Node, apart[i].Around);
+        apart.RemoveRange(first, apart.Count - first);
+    }
+
+    void Visit(Transform node, Surroundings around, bool first = false)
+    {
+        Surroundings outer = around;
         Graphic? graphic = null;
         Mask? mask = null;
         ClipArea? area = null;
@@ -70,38 +84,38 @@ sealed class CanvasContent(Canvas root)
                 case Mask m: mask = m; break;
                 case ClipArea a: area = a; break;
                 case ElementGroup g:
-                    groups.Add(new(g, g.Alone ? 0 : group));
-                    group = groups.Count - 1;
+                    groups.Add(new(g, g.Alone ? 0 : around.Group));
+                    around = around with { Group = groups.Count - 1 };
                     break;
                 case Canvas inner:
-                    canvases.Add((inner, [], inner.OwnSorting || canvas < 0 ? canvases.Count : canvases[canvas].Sorting));
-                    canvas = canvases.Count - 1;
+                    if (inner.OwnSorting && !first)
+                    {
+                        apart.Add((node, outer with { Mask = 0 }));
+                        return;
+                    }
+                    canvases.Add((inner, [], first ? canvases.Count : canvases[around.Canvas].Sorting));
+                    around = around with { Canvas = canvases.Count - 1 };
                     break;
             }
         }
-        int maskEntry = -1;
         if (graphic != null)
         {
-            Entry entry = new() { Graphic = graphic, Canvas = canvas, Group = group, Clip = clip, Masks = masks };
             graphic.Depth = entries.Count;
-            canvases[canvas].Graphics.Add(graphic);
-            if (mask != null && nextBit > 0)
+            canvases[around.Canvas].Graphics.Add(graphic);
+            entries.Add(new() { Graphic = graphic, Around = around, Hidden = mask is { ShowGraphic: false } });
+            if (mask != null)
             {
-                maskEntry = entries.Count;
-                entries.Add(entry with { Step = Step.MaskBegin, Bit = nextBit });
-                masks |= nextBit;
-                nextBit >>= 1;
+                masks.Add((graphic, around.Mask, around.Clip));
+                around = around with { Mask = masks.Count - 1 };
             }
-            if (mask == null || mask.ShowGraphic) entries.Add(entry);
         }
         if (area != null)
         {
-            clips.Add(new(area, clip));
-            clip = clips.Count - 1;
+            clips.Add(new(area, around.Clip));
+            around = around with { Clip = clips.Count - 1 };
         }
         foreach (Transform child in node.Children)
-            if (child.SceneObject.activeSelf) Visit(child, canvas, group, clip, masks, nextBit);
-        if (maskEntry >= 0) entries.Add(entries[maskEntry] with { Step = Step.MaskEnd });
+            if (child.SceneObject.activeSelf) Visit(child, around);
     }
 
     // ---- a frame ----
@@ -111,7 +125,7 @@ sealed class CanvasContent(Canvas root)
     {
         Refresh();
         for (int i = 0; i < entries.Count; i++) // what a graphic does while it is made counts from the next frame on
-            if (entries[i].Step != Step.MaskEnd) entries[i].Graphic.Refresh();
+            entries[i].Graphic.Refresh();
     }
 
     public void Draw(DrawList list)
@@ -120,37 +134,38 @@ sealed class CanvasContent(Canvas root)
         for (int i = 0; i < groups.Count; i++)
             alphas[i] = groups[i].Item is { Alive: true } g ? Math.Clamp(g.Alpha, 0, 1) * alphas[groups[i].Outer] : 1;
         clipNumbers.AsSpan(0, clips.Count).Fill(-1);
-        clipNumbers[0] = 0;
+        maskNumbers.AsSpan(0, masks.Count).Fill(-1);
+        clipNumbers[0] = maskNumbers[0] = 0;
 
         float distance = list.OverScreen ? 0 : list.DistanceTo(root.Transform.Position);
         int sorted = -1, layer = 0, order = 0;
         foreach (ref readonly Entry e in System.Runtime.InteropServices.CollectionsMarshal.AsSpan(entries))
         {
             Graphic g = e.Graphic;
-            if (g.Mesh.Empty || !list.Sees(g.SceneObject.Layer)) continue;
+            if (e.Hidden || g.Mesh.Empty || !list.Sees(g.SceneObject.Layer)) continue;
             Color tint = g.Tint;
-            tint.A *= alphas[e.Group];
-            if (e.Step == Step.Graphic && tint.A <= 0.001f) continue;
-            int sorting = canvases[e.Canvas].Sorting;
+            tint.A *= alphas[e.Around.Group];
+            if (tint.A <= 0.001f) continue;
+            int sorting = canvases[e.Around.Canvas].Sorting;
             if (sorting != sorted)
             {
                 sorted = sorting;
                 Canvas c = canvases[sorting].Canvas;
                 (layer, order) = (c.SortingLayerNumber, c.SortingOrder);
             }
-            int clip = ClipOf(list, e.Clip);
+            int clip = ClipOf(list, e.Around.Clip), mask = MaskOf(list, e.Around.Mask);
 
             ref DrawItem item = ref list.Add();
-            (item.SortingLayer, item.SortingOrder, item.Distance, item.Clip) = (layer, order, distance, clip);
-            (item.Geometry, item.Space, item.Texture) = (g.Mesh, g.Transform, g.MainTexture);
-            StencilMaterials stencils = World.Current.Canvases.Stencils;
-            if (e.Step == Step.Graphic)
-            {
-                item.Tint = tint;
-                item.Material = e.Masks == 0 ? g.DrawnMaterial : stencils.Inside(g.DrawnMaterial, e.Masks);
-            }
-            else item.Material = e.Step == Step.MaskBegin ? stencils.Begin(e.Masks, e.Bit) : stencils.End(e.Bit);
+            (item.SortingLayer, item.SortingOrder, item.Queue, item.Distance, item.Clip, item.Within) = (layer, order, Queue, distance, clip, mask);
+            (item.Geometry, item.Space, item.Texture, item.Material, item.Tint) = (g.Mesh, g.Transform, g.MainTexture, g.DrawnMaterial, tint);
         }
+    }
+
+    int MaskOf(DrawList list, int mask)
+    {
+        if (maskNumbers[mask] >= 0) return maskNumbers[mask];
+        (Graphic? shape, int outer, int clip) = masks[mask];
+        return maskNumbers[mask] = list.Mask(shape!.Mesh, shape.MainTexture, shape.Transform, ClipOf(list, clip), MaskOf(list, outer));
     }
 
     int ClipOf(DrawList list, int clip)

@@ -9,8 +9,6 @@ public sealed class Canvases
 
     internal List<LayoutController> Layouts { get; } = [];
 
-    internal StencilMaterials Stencils { get; } = new();
-
     /// <summary>Differs from an earlier value when objects were shown, hidden, hung elsewhere or reordered.</summary>
     internal int TreeVersion => ownVersion + Transform.TreeVersion;
     internal void TreeChanged() => ownVersion++;

@@ -116,18 +116,23 @@ public abstract class Graphic : Element
     /// <summary>Whether a pointer that is inside the rectangle finds the graphic: its own filters and those of its ancestors decide.</summary>
     public virtual bool Raycast(Vector2 screenPoint, Camera? camera)
     {
-        bool asksGroups = true;
+        bool asksGroups = true, asksMasks = true;
         for (Transform? t = Transform; t != null; t = t.parent)
+        {
+            bool apart = false;
             foreach (Component c in t.SceneObject.Components)
             {
                 if (!c.Enabled) continue;
-                if (c is ElementGroup group)
+                if (c is Canvas { OwnSorting: true }) apart = true;
+                else if (c is ElementGroup group)
                 {
                     if (asksGroups && !group.Blocks) return false;
                     asksGroups &= !group.Alone;
                 }
-                else if (c is IPointerFilter filter && !filter.IsRaycastLocationValid(screenPoint, camera)) return false;
+                else if (c is IPointerFilter filter && (asksMasks || c is not Mask) && !filter.IsRaycastLocationValid(screenPoint, camera)) return false;
             }
+            if (apart) asksMasks = false; // masks further out don't cut what such a canvas shows
+        }
         return true;
     }
 

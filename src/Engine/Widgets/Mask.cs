@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Shows what is below it only where the graphic beside it is opaque. It takes a stencil bit; for rectangles <see cref="ClipArea"/> does without.</summary>
+/// <summary>Shows what is below it only where the graphic beside it is opaque. For rectangles <see cref="ClipArea"/> is cheaper.</summary>
 public class Mask : Element, IPointerFilter
 {
     /// <summary>Whether the graphic itself is seen too.</summary>

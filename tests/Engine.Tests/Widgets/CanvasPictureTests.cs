@@ -88,6 +88,127 @@ public sealed class CanvasPictureTests : IDisposable
         picture.Is(Color.Black, 35, 70);
     }
 
+    /// <summary>The kinds of place in which an element with a material of its own must lie between its neighbours.</summary>
+    [Theory]
+    [InlineData(false, false)]
+    [InlineData(true, false)]
+    [InlineData(false, true)]
+    [InlineData(true, true)]
+    public void An_own_material_changes_no_order(bool masked, bool ownSorting)
+    {
+        Image panel = Square(Canvas(CanvasMode.Camera, stage.Camera).Transform, 0, 0, 90, Color.Blue);
+        if (ownSorting) panel.SceneObject.Add<Canvas>().OwnSorting = true;
+        if (masked) panel.SceneObject.Add<Mask>();
+        Image low = Square(panel.Transform, 10, 10, 50, Color.Red), high = Square(panel.Transform, 30, 30, 80, Color.Green);
+        foreach (int queue in (int[])[2000, 3000, 3500])
+        {
+            low.Material = new(Shader.Find("Unlit")!) { Queue = queue };
+            (high.Material, panel.Material) = (panel.Material, low.Material);
+            Texture picture = stage.Draw();
+            picture.Is(Color.Blue, 5, 5);
+            picture.Is(Color.Red, 20, 20);
+            picture.Is(Color.Green, 40, 40);
+            picture.Is(masked ? Color.Black : Color.Green, 95, 95);
+        }
+    }
+
+    [Fact]
+    public void Masks_lie_in_each_other_as_deep_as_anyone_wants()
+    {
+        const int depth = 9;
+        Transform root = Canvas(CanvasMode.Overlay).Transform, at = root;
+        Color[] colors = [Color.Red, Color.Green, Color.Blue, Color.White];
+        for (int i = 0; i < depth; i++)
+        {
+            // Each leaves out the lowest 10 pixels of the one around it, and shows its shape by stripes before and after the next.
+            Image mask = Square(at, 0, i == 0 ? 0 : 10, 100, Color.White);
+            mask.SceneObject.Add<Mask>().ShowGraphic = false;
+            at = mask.Transform;
+            Square(at, 0, -100, 300, colors[i % 4]).Layout.SizeDelta = new(40, 300);
+        }
+        for (int i = depth - 1; i >= 0; i--, at = at.Parent!)
+        {
+            Square(at, 50 + i * 5, -100, 300, colors[i % 4]).Layout.SizeDelta = new(5, 300);
+        }
+        Texture picture = stage.Draw();
+        for (int i = 0; i < depth; i++)
+        {
+            picture.Is(colors[i % 4], 20, i * 10 + 5);
+            picture.Is(colors[i % 4], 52 + i * 5, i * 10 + 5);
+            if (i > 0) picture.Is(Color.Black, 52 + i * 5, i * 10 - 5);
+        }
+    }
+
+    [Fact]
+    public void A_canvas_with_own_sorting_is_cut_by_its_own_masks_only()
+    {
+        Image mask = Square(Canvas(CanvasMode.Camera, stage.Camera).Transform, 0, 0, 50, Color.Blue);
+        mask.SceneObject.Add<Mask>();
+        Image apart = Square(mask.Transform, 40, 40, 20, Color.Red);
+        apart.SceneObject.Add<Canvas>().OwnSorting = true;
+        apart.SceneObject.Add<Mask>();
+        Square(apart.Transform, 10, 0, 50, Color.Green);
+        Square(mask.Transform, 40, 0, 50, Color.White); // later, and still below
+        for (int order = -1; order <= 1; order++)
+        {
+            apart.SceneObject.Get<Canvas>()!.SortingOrder = order;
+            Texture picture = stage.Draw();
+            picture.Is(order < 0 ? Color.White : Color.Red, 45, 45);
+            picture.Is(Color.Green, 55, 55);
+            picture.Is(Color.Black, 65, 55);
+            picture.Is(Color.White, 45, 10);
+            picture.Is(Color.Black, 55, 10);
+        }
+    }
+
+    [Fact]
+    public void Masks_of_interface_sprites_and_cells_leave_each_other_alone()
+    {
+        // A cell of a battle, 10 to 50, and a sprite mask, 30 to 70. Between what heeds them stands a canvas with a mask, 0 to 60.
+        SpriteRenderer cell = stage.Square(Color.White, 30, 50, 40);
+        cell.SortingOrder = -1;
+        cell.Material!.SetInt("_Stencil", 16);
+        cell.Material.SetInt("_StencilOp", (int)StencilOperation.Replace);
+        var hole = new SceneObject("hole").Add<SpriteMask>();
+        (hole.Sprite, hole.Transform.Position) = (new(Stage.Plain(40, 40, Color.White), new(0, 0, 40, 40), new(0.5f), 1), new(50, 50, 0));
+        Image mask = Square(Canvas(CanvasMode.Camera, stage.Camera).Transform, 0, 0, 60, Color.Clear);
+        mask.SceneObject.Add<Mask>().ShowGraphic = false;
+        Square(mask.Transform, 0, 50, 200, Color.Blue).Layout.SizeDelta = new(200, 5);
+        foreach (int order in (int[])[-2, 1])
+        {
+            SpriteRenderer inside = Stripe(order, 40, Color.Red), actor = Stripe(1, 60, Color.Green);
+            inside.MaskInteraction = MaskInteraction.VisibleInside;
+            actor.Material!.SetInt("_Stencil", 16);
+            actor.Material.SetInt("_StencilReadMask", 16);
+            actor.Material.SetInt("_StencilComp", (int)CompareFunction.Equal);
+        }
+        // The screen's own list begins with nothing marked.
+        Image over = Square(Canvas(CanvasMode.Overlay).Transform, 0, 0, 100, Color.Yellow);
+        over.Layout.SizeDelta = new(100, 5);
+        over.Material = new(Shader.Find("Sprite")!);
+        over.Material.SetInt("_StencilComp", (int)CompareFunction.Equal);
+        over.Layout.AnchoredPosition = new(0, 45);
+
+        Texture picture = stage.Draw();
+        picture.Is(Color.Blue, 5, 52);
+        picture.Is(Color.Blue, 55, 52);
+        picture.Is(Color.Black, 75, 52);
+        picture.Is(Color.Red, 65, 40);
+        picture.Is(Color.Black, 75, 40);
+        picture.Is(Color.Black, 5, 40);
+        picture.Is(Color.Green, 12, 60);
+        picture.Is(Color.Black, 55, 60);
+        picture.Is(Color.Yellow, 5, 47);
+        picture.Is(Color.Yellow, 30, 47);
+
+        SpriteRenderer Stripe(int order, float y, Color color)
+        {
+            SpriteRenderer s = stage.Square(color, 50, y, 4);
+            (s.SortingOrder, s.Transform.LocalScale) = (order, new(25, 1, 1));
+            return s;
+        }
+    }
+
     [Fact]
     public void A_whole_interface_takes_few_draw_calls()
     {

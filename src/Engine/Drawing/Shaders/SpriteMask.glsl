@@ -1,8 +1,6 @@
-// Marks where a sprite mask covers the picture, and draws nothing.
+// Marks where a mask covers the picture, and draws nothing.
 #pragma property _ColorMask 0
 #pragma property _ZTest 8
-#pragma property _Stencil 128
-#pragma property _StencilWriteMask 128
 #pragma property _StencilOp 2
 #pragma property _Cutoff 0.2
 uniform float _Cutoff;
