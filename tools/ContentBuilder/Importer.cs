@@ -18,7 +18,8 @@ sealed record Importer(
         new(AssetKind.Texture, [".png", ".jpg", ".jpeg", ".webp"], [typeof(Texture), typeof(Sprite)], PictureFile.Sprites, PictureFile.Head),
         new(AssetKind.Shader, [".glsl"], [typeof(Shader)], NoParts, CheckShader),
         new(AssetKind.Font, [".ttf", ".otf"], [typeof(Font)], NoParts),
-        new(AssetKind.Sound, [".wav", ".ogg", ".mp3"], [typeof(SoundClip)], NoParts, CheckSound),
+        new(AssetKind.Sound, [".wav", ".ogg", ".mp3"], [typeof(SoundClip)], NoParts, Check(static file => SoundReader.Open(file))),
+        new(AssetKind.Video, [".gif", ".video"], [typeof(VideoClip)], NoParts, Check(static file => new VideoClip(file))),
     ];
 
     /// <summary>Scripts, tables and all else that the engine only hands over.</summary>
@@ -39,10 +40,10 @@ sealed record Importer(
         return [];
     }
 
-    static byte[] CheckSound(Source file, Compilation compilation)
+    static Func<Source, Compilation, byte[]> Check(Action<byte[]> open) => (file, compilation) =>
     {
-        try { SoundReader.Open(System.IO.File.ReadAllBytes(file.File)); }
+        try { open(System.IO.File.ReadAllBytes(file.File)); }
         catch (InvalidDataException e) { compilation.Problems.Add(new(file.FilePath), e.Message); }
         return [];
-    }
+    };
 }

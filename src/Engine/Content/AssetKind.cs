@@ -14,7 +14,8 @@ sealed record AssetKind(
     Func<ReadOnlyMemory<byte>, BundleEntry, object> Prepare,
     Func<object, BundleEntry, EngineObject[]> Finish)
 {
-    public const string Tree = "tree", Scene = "scene", Text = "text", Texture = "texture", Shader = "shader", Font = "font", Sound = "sound";
+    public const string Tree = "tree", Scene = "scene", Text = "text", Texture = "texture", Shader = "shader", Font = "font", Sound = "sound",
+        Video = "video";
 
     static readonly FrozenDictionary<string, AssetKind> all = new AssetKind[]
     {
@@ -24,6 +25,7 @@ sealed record AssetKind(
         new(Texture, TextureSource.Prepare, Done),
         new(Shader, static (bytes, _) => Encoding.UTF8.GetString(bytes.Span), static (text, e) => [new Engine.Shader(e.Name, (string)text)]),
         new(Sound, static (bytes, e) => new EngineObject[] { new SoundClip(bytes, e.Name) }, Done),
+        new(Video, static (bytes, e) => new EngineObject[] { new VideoClip(bytes, e.Name) }, Done),
         new(Font, static (bytes, e) => new EngineObject[] { Engine.Font.FromFile(bytes.ToArray(), e.Name) }, Done),
     }.ToFrozenDictionary(k => k.Name);
 

@@ -57,6 +57,25 @@ public sealed class TextGenerator
     /// </summary>
     public ReadOnlySpan<Vertex> Vertices => CollectionsMarshal.AsSpan(vertices);
 
+    /// <summary>
+    /// Which characters of a text have corners, in their order: the first one the first four, and so on. Lines that find no room have none,
+    /// so there may be fewer corners in the end.
+    /// </summary>
+    public static void FindDrawn(string text, bool richText, List<int> characters)
+    {
+        characters.Clear();
+        List<TextRun> runs = [];
+        RichText.Split(text, 1, default, richText, runs, []);
+        foreach (TextRun run in runs)
+            if (run.QuadWidth > 0) characters.Add(run.Start);
+            else
+                for (int i = run.Start; i < run.End; i++)
+                    if (text[i] > ' ' && !Scripts.IsSpace(text[i]) && !Scripts.IsInvisible(text[i])) characters.Add(i);
+    }
+
+    /// <summary>The text that was generated.</summary>
+    public string Text => source;
+
     /// <summary>One for each character of the source text, tags included, and one for its end.</summary>
     public ReadOnlySpan<TextCharacter> Characters => characters.AsSpan(0, source.Length + 1);
 

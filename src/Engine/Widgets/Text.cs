@@ -64,12 +64,12 @@ public class Text : Graphic, ILayoutSize
 
     private protected override bool MeshOutdated => atlasVersion != World.Current.Glyphs.Version || madeFor != Sharpness;
 
-    protected override void OnPopulateMesh(Geometry mesh) => Fill(mesh, text);
+    /// <summary>What is drawn and measured, for types that write it in another way.</summary>
+    protected virtual string Shown => text;
 
-    /// <summary>Fills the mesh with another text than its own.</summary>
-    protected void Fill(Geometry mesh, string shown)
+    protected override void OnPopulateMesh(Geometry mesh)
     {
-        generator.Generate(shown, GetSettings(Layout.Size));
+        generator.Generate(Shown, GetSettings(Layout.Size));
         (atlasVersion, madeFor) = (World.Current.Glyphs.Version, Sharpness);
         ReadOnlySpan<Vertex> vertices = generator.Vertices[..^4];
         vertices.CopyTo(mesh.Extend(vertices.Length));
@@ -106,9 +106,9 @@ public class Text : Graphic, ILayoutSize
     // ---- layout ----
 
     /// <summary>The width of the longest line if none is broken.</summary>
-    public float PreferredWidth => measure.GetPreferredWidth(text, GetSettings(default));
+    public float PreferredWidth => measure.GetPreferredWidth(Shown, GetSettings(default));
     /// <summary>The height of the whole text at the rectangle's width.</summary>
-    public float PreferredHeight => measure.GetPreferredHeight(text, GetSettings(Layout.Size));
+    public float PreferredHeight => measure.GetPreferredHeight(Shown, GetSettings(Layout.Size));
 
     LayoutLengths ILayoutSize.GetLengths(int axis) => new(0, axis == 0 ? PreferredWidth : PreferredHeight);
 }

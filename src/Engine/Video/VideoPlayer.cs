@@ -1,0 +1,137 @@
+using SkiaSharp;
+
+namespace Engine;
+
+/// <summary>
+/// Plays a clip in real time on the <see cref="RawImage"/> beside it, if there is one, and is the clock of whatever goes with it:
+/// subtitles, sounds.
+/// </summary>
+public sealed class VideoPlayer : Component
+{
+    SKCodec? codec; // of the open clip
+    VideoClip? open;
+    uint[] picture = []; // as decoded, the upper row first; the next one may only tell what differs
+    int pictureNumber;
+    Texture? texture;
+    double time;
+
+    [Authored] public VideoClip? Clip { get; set; }
+    [Authored] public bool Loop { get; set; }
+    [Authored] public float Speed { get; set; } = 1;
+    /// <summary>Whenever the player is enabled.</summary>
+    [Authored] public bool PlayAtStart { get; set; } = true;
+
+    /// <summary>It plays from the beginning.</summary>
+    [Authored] public SceneEvent OnPlay { get; set; } = new();
+    /// <summary>The clip came to its end; not when it begins anew.</summary>
+    [Authored] public SceneEvent OnEnd { get; set; } = new();
+    /// <summary>Why the clip can't be played.</summary>
+    [Authored] public SceneEvent<string> OnError { get; set; } = new();
+
+    public bool Playing { get; private set; }
+    public bool Paused { get; private set; }
+
+    /// <summary>Where the clip is, in seconds.</summary>
+    public double Time
+    {
+        get => time;
+        set
+        {
+            time = Math.Clamp(value, 0, Clip is { Alive: true } c ? c.Length : 0);
+            if (open is { Alive: true }) Show();
+        }
+    }
+
+    /// <summary>What is seen of the clip; none until it is played.</summary>
+    public Texture? Picture => texture;
+
+    /// <summary>Goes on after a pause, or else plays the clip from its beginning.</summary>
+    public void Play()
+    {
+        if (!ActiveAndEnabled) return;
+        if (Paused)
+        {
+            (Playing, Paused) = (true, false);
+            return;
+        }
+        Stop();
+        if (Clip is not { Alive: true } clip)
+        {
+            OnError.Invoke("there is no clip to play");
+            return;
+        }
+        Open(clip);
+        Playing = true;
+        Show();
+        OnPlay.Invoke();
+    }
+
+    public void Pause()
+    {
+        if (Playing) (Playing, Paused) = (false, true);
+    }
+
+    /// <summary>Back to the beginning.</summary>
+    public void Stop() => (Playing, Paused, time) = (false, false, 0);
+
+    protected internal override void OnEnabled()
+    {
+        if (PlayAtStart) Play();
+    }
+
+    protected internal override void OnDisabled() => Stop();
+
+    protected internal override void OnDestroyed()
+    {
+        codec?.Dispose();
+        if (texture is { Alive: true } t) DestroyNow(t);
+    }
+
+    protected internal override void OnUpdate()
+    {
+        if (!Playing) return;
+        if (open is not { Alive: true } clip)
+        {
+            Stop();
+            return;
+        }
+        time += Clock.UnscaledDelta * Speed;
+        bool ended = time >= clip.Length;
+        if (ended) time = Loop ? time % clip.Length : clip.Length;
+        Show();
+        if (!ended || Loop) return;
+        Playing = false;
+        OnEnd.Invoke();
+    }
+
+    // ---- pictures ----
+
+    void Open(VideoClip clip)
+    {
+        if (ReferenceEquals(open, clip)) return;
+        codec?.Dispose();
+        (codec, open, pictureNumber) = (clip.Open(), clip, -1);
+        picture = new uint[clip.Width * clip.Height];
+        if (texture is { Alive: true } old) DestroyNow(old);
+        texture = new Texture(clip.Width, clip.Height) { Name = clip.Name };
+        if (Get<RawImage>() is { Alive: true } image) image.Texture = texture;
+    }
+
+    void Show()
+    {
+        int wanted = open!.PictureAt(time);
+        if (wanted == pictureNumber) return;
+        SKCodecFrameInfo[] frames = codec!.FrameInfo;
+        Stack<int> missing = []; // pictures that this one builds on
+        for (int i = wanted; i >= 0 && i != pictureNumber; i = frames[i].RequiredFrame) missing.Push(i);
+        SKImageInfo info = new(open.Width, open.Height, SKColorType.Rgba8888, SKAlphaType.Unpremul);
+        while (missing.TryPop(out int i))
+            unsafe
+            {
+                fixed (uint* p = picture) codec.GetPixels(info, (nint)p, info.RowBytes, new SKCodecOptions(i, frames[i].RequiredFrame));
+            }
+        pictureNumber = wanted;
+        Span<uint> pixels = texture!.Edit();
+        for (int y = 0; y < open.Height; y++) picture.AsSpan(y * open.Width, open.Width).CopyTo(pixels[((open.Height - 1 - y) * open.Width)..]);
+    }
+}
