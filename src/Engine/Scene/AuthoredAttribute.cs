@@ -7,6 +7,14 @@ namespace Engine;
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Property | AttributeTargets.Class | AttributeTargets.Struct)]
 public sealed class AuthoredAttribute : Attribute;
 
+/// <summary>On an authored number, or several: content that gives it a value outside of these ends isn't built.</summary>
+[AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
+public sealed class BetweenAttribute(double lowest, double highest) : Attribute
+{
+    public double Lowest => lowest;
+    public double Highest => highest;
+}
+
 /// <summary>On a public field: run-time state that content can't fill and copies don't carry.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class RuntimeAttribute : Attribute;

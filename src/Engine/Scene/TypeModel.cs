@@ -18,6 +18,7 @@ enum Hooks
 public sealed record AuthoredField(string Name, FieldInfo Field, PropertyInfo? Property)
 {
     public Type Type => Field.FieldType;
+    public BetweenAttribute? Limits => ((MemberInfo?)Property ?? Field).GetCustomAttribute<BetweenAttribute>();
 }
 
 /// <summary>What the engine knows of a component, asset or record type: its authored fields, its hooks, how to make and fill one.</summary>

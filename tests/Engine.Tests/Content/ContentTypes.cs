@@ -42,6 +42,8 @@ public static class Game
         public int layerMask;
         public string sortingLayer = "";
         public byte small;
+        [Between(0, 4)] public int cell;
+        [Authored, Between(-0.5, 0.1)] public List<Vector2> Offsets { get; set; } = [];
         public long large;
         public double precise;
         public char letter;

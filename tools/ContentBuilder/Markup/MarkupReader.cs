@@ -131,7 +131,7 @@ sealed class MarkupReader(Inputs inputs, TypeCatalog types, Problems problems)
             if (a.Name == "enabled" && part is not null && part.Type.IsSubclassOf(typeof(Component)))
                 part.Enabled = values.Parse(typeof(bool), a.Value, place, scope) is true;
             else if (a.Name == "name" && part is not null && part.Type.IsSubclassOf(typeof(DataAsset))) part.Name = a.Value;
-            else if (FindField(model, a.Name) is { } field) Keep(field, values.Parse(field.Type, a.Value, place, scope));
+            else if (FindField(model, a.Name) is { } field) Keep(field, values.Parse(field.Type, a.Value, place, scope), place);
             else Unknown(a.Name, place with { Node = node });
         }
 
@@ -139,26 +139,48 @@ sealed class MarkupReader(Inputs inputs, TypeCatalog types, Problems problems)
         foreach (Element child in e)
         {
             string childNode = $"{node}.{child.Name}";
-            if (FindField(model, child.Name) is { } field) Keep(field, ReadValue(child, field.Type, scope, childNode));
+            if (FindField(model, child.Name) is { } field) Keep(field, ReadValue(child, field.Type, scope, childNode), scope.At(child, childNode));
             else if ((FindList(model, child.Name) ?? FindListOf(model, child.Name)) is { } list)
             {
                 Type itemType = ItemOf(list.Type)!;
                 if (begun.Add(list)) fields[list] = new ListValue(itemType, []);
                 object? item = ReadItem(child, itemType, scope, childNode);
-                if (item != ValueReader.Wrong) ((ListValue)fields[list]!).Items.Add(item);
+                if (Fits(list, item, scope.At(child, childNode))) ((ListValue)fields[list]!).Items.Add(item);
             }
             else Unknown(child.Name, scope.At(child, node));
         }
         RefuseText(e, scope.At(e, node));
 
-        void Keep(AuthoredField field, object? value)
+        void Keep(AuthoredField field, object? value, Place place)
         {
-            if (value != ValueReader.Wrong) fields[field] = value;
+            if (Fits(field, value, place)) fields[field] = value;
         }
 
         void Unknown(string name, Place place) =>
             problems.Add(place, $"there is no field '{name}'{Nearest.Hint(name, model.Fields.Select(f => f.Name))}");
     }
+
+    /// <summary>Whether a value could be read and lies between the ends that the field states.</summary>
+    bool Fits(AuthoredField field, object? value, Place place)
+    {
+        if (value == ValueReader.Wrong) return false;
+        if (field.Limits is not { } limits) return true;
+        foreach (double n in NumbersOf(value))
+            if (!(n >= limits.Lowest && n <= limits.Highest))
+            {
+                problems.Add(place, $"takes {limits.Lowest} to {limits.Highest}, not {n}");
+                return false;
+            }
+        return true;
+    }
+
+    static IEnumerable<double> NumbersOf(object? value) => value switch
+    {
+        long n => [n], float f => [double.Parse($"{f}")], double d => [d], // 0.1 as it was written
+        float[] several => several.SelectMany(f => NumbersOf(f)),
+        ListValue list => list.Items.SelectMany(NumbersOf),
+        _ => [],
+    };
 
     /// <summary>By its name in the class, or that with a small first letter.</summary>
     static AuthoredField? FindField(TypeModel model, string name) =>
