@@ -1,7 +1,7 @@
 namespace Engine;
 
-/// <summary>What a camera wipes before it draws.</summary>
-public enum ClearMode { Color, Depth, Nothing }
+/// <summary>What a camera wipes before it draws. <see cref="Sky"/> puts the scene's sky there; without one it is like <see cref="Color"/>.</summary>
+public enum ClearMode { Color, Depth, Nothing, Sky }
 
 /// <summary>A half-line.</summary>
 public readonly record struct Ray(Vector3 Origin, Vector3 Direction)
@@ -18,7 +18,7 @@ public sealed class Camera : Component
     [Authored] public bool Orthographic { get; set; }
     /// <summary>Half the height of what an orthographic camera shows, in units.</summary>
     [Authored] public float OrthographicSize { get; set; } = 5;
-    /// <summary>From the lower to the upper edge, in degrees.</summary>
+    /// <summary>From the lower to the upper edge, in degrees. An orthographic camera sees the sky so.</summary>
     [Authored] public float FieldOfView { get; set; } = 60;
     /// <summary>May be negative for orthographic cameras.</summary>
     [Authored] public float Near { get; set; } = 0.3f;
@@ -34,6 +34,8 @@ public sealed class Camera : Component
     [Authored] public Rect Viewport { get; set; } = new(0, 0, 1, 1);
     /// <summary>None: the screen.</summary>
     [Authored] public RenderTexture? Target { get; set; }
+
+    internal bool WipesAll => Clear is ClearMode.Color or ClearMode.Sky;
 
     float aspect;
 

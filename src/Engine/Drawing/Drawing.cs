@@ -22,6 +22,12 @@ public sealed class Drawing
     /// <summary>The light that falls on everything.</summary>
     public Color Ambient { get; set; } = new(0.35f, 0.37f, 0.42f);
 
+    /// <summary>
+    /// What cameras see behind everything when their clear mode says so. Scenes bring one (<see cref="Engine.Sky"/>); code may put another
+    /// in its place, and later the old one back.
+    /// </summary>
+    public Material? Sky { get; set; }
+
     /// <summary>Light that was baked for surfaces; renderers name one by its number.</summary>
     public IReadOnlyList<Lightmap> Lightmaps { get; set; } = [];
 

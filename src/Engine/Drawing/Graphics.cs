@@ -45,6 +45,7 @@ public sealed class Graphics : IDisposable
         {
             Vertices = [new(-1, -1, 0), new(-1, 1, 0), new(1, 1, 0), new(1, -1, 0)],
             UV = [new(0, 0), new(0, 1), new(1, 1), new(1, 0)],
+            Normals = [new(-1, -1, 1), new(-1, 1, 1), new(1, 1, 1), new(1, -1, 1)],
             Triangles = [0, 1, 2, 0, 2, 3],
         };
     }
@@ -79,7 +80,7 @@ public sealed class Graphics : IDisposable
             if (!wiped && camera.Target == null)
             {
                 wiped = true;
-                if (camera.Clear != ClearMode.Color || camera.PixelArea.Size != Screen.Size) Clear(Screen, Color.Black);
+                if (!camera.WipesAll || camera.PixelArea.Size != Screen.Size) Clear(Screen, Color.Black);
             }
             Draw(camera);
         }
@@ -121,7 +122,7 @@ public sealed class Graphics : IDisposable
 
         // The picture is drawn aside and handed from effect to effect; the last one draws to where it belongs.
         RenderTexture picture = RenderTexture.Rent((int)area.Width, (int)area.Height);
-        if (camera.Clear != ClearMode.Color) Copy(target, picture, null, -1, area, new(default, area.Size));
+        if (!camera.WipesAll) Copy(target, picture, null, -1, area, new(default, area.Size));
         DrawTo(picture, new(default, area.Size));
         bool whole = area == new Rect(0, 0, target.Width, target.Height);
         foreach (Component c in camera.SceneObject.Components)
@@ -142,12 +143,22 @@ public sealed class Graphics : IDisposable
             Begin(into, within);
             if (camera.Clear != ClearMode.Nothing)
             {
-                if (camera.Clear == ClearMode.Color) ClearAll(camera.Background, target.IsScreen);
+                if (camera.WipesAll) ClearAll(camera.Background, target.IsScreen);
                 else ClearDepth();
                 depth = DepthUse.Untouched;
             }
+            if (camera.Clear == ClearMode.Sky && World.Current.Drawing.Sky is { dead: false } sky) DrawSky(camera, sky);
             Finish(list);
         }
+    }
+
+    /// <summary>Over the whole picture, each pixel by the direction in which it lies: shaders read that as the normal.</summary>
+    void DrawSky(Camera camera, Material sky)
+    {
+        float height = MathF.Tan(Math.Clamp(camera.FieldOfView, 1, 179) * 0.5f * Angles.ToRadians);
+        Matrix4x4 toWorld = Matrix4x4.CreateScale(height * camera.Aspect, height, 1) * Matrix4x4.CreateFromQuaternion(Quaternion.Normalize(camera.Transform.Rotation));
+        Matrix4x4.Invert(toWorld, out Matrix4x4 back);
+        DrawFull(sky, sky.State, -1, sky.OwnTexture, back, toWorld, camera.Transform.Position);
     }
 
     void Begin(RenderTexture target, Rect area)
@@ -192,15 +203,22 @@ public sealed class Graphics : IDisposable
         }
         material = material == null ? copy : material;
         Begin(target, to);
-        Shader shader = material.Shader;
-        RenderState state = material.State with { DepthTest = (byte)CompareFunction.Always, DepthWrite = 0, Cull = 0 };
+        RenderState state = material.State;
         if (state.Opaque && source is not RenderTexture) state = state with { Source = (byte)BlendMode.SourceAlpha }; // colours aren't multiplied yet
-        ShaderForm form = state.Opaque ? ShaderForm.Plain : state.FormFor(source); // a replaced picture may stay half clear
+        DrawFull(material, state, pass, source, Matrix4x4.Identity, Matrix4x4.Identity, default);
+    }
+
+    /// <summary>Draws one square over the whole picture.</summary>
+    void DrawFull(Material material, RenderState state, int pass, Texture? main, in Matrix4x4 view, in Matrix4x4 toWorld, Vector3 eye)
+    {
+        Shader shader = material.Shader;
+        state = state with { DepthTest = (byte)CompareFunction.Always, DepthWrite = 0, Cull = 0 };
+        ShaderForm form = state.Opaque ? ShaderForm.Plain : state.FormFor(main); // a replaced picture may stay half clear
         for (int p = 0; p < shader.PassCount; p++)
         {
             if (pass >= 0 && p != pass) continue;
-            BindTexture(0, source);
-            shader.Program(this, p, material.KeywordMask, form).Use(material, null, source, Matrix4x4.Identity, Matrix4x4.Identity, default);
+            BindTexture(0, main);
+            shader.Program(this, p, material.KeywordMask, form).Use(material, null, main, view, toWorld, eye);
             Apply(state.With(form), false);
             DrawCalls++;
             full.DrawOnDevice(this, -1);

@@ -19,7 +19,7 @@ enum ShaderForm
 public sealed partial class Shader : EngineObject
 {
     static readonly Shader broken = new("Broken", ReadBuiltIn("Broken"), builtIn: true);
-    static readonly Dictionary<string, Shader> builtIn = new[] { "Sprite", "SpriteMask", "Unlit", "Lit", "Copy" }
+    static readonly Dictionary<string, Shader> builtIn = new[] { "Sprite", "SpriteMask", "Unlit", "Lit", "Copy", "Sky", "Panorama" }
         .ToDictionary(name => name, name => new Shader(name, ReadBuiltIn(name), builtIn: true));
 
     readonly ShaderSource? source;
@@ -36,7 +36,7 @@ public sealed partial class Shader : EngineObject
         catch (InvalidDataException e) when (!builtIn) { Report(e.Message); }
     }
 
-    /// <summary>A shader of the content, one of the engine's own ("Sprite", "Unlit" or "Lit"), or one that came with the program, by its path there.</summary>
+    /// <summary>A shader of the content, one of the engine's own ("Sprite", "Unlit", "Lit", "Sky" or "Panorama"), or one that came with the program, by its path there.</summary>
     public static Shader? Find(string name) =>
         World.Current.Drawing.Shaders.TryGetValue(name, out Shader? own) && own ? own : builtIn.GetValueOrDefault(name) ?? Resources.Load<Shader>(name);
 

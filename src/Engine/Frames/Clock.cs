@@ -5,14 +5,13 @@ namespace Engine;
 /// <summary>The world's clocks. Public times are float seconds; inside they are doubles, so that a long session stays exact.</summary>
 public static class Clock
 {
-    const double LongestFrame = 1.0 / 3; // a long load must not make the game jump
     internal const double Slack = 1e-6; // a wait of 0.1f is over after two frames of 0.05
 
     static long origin;
     static bool live;
     static double real, unscaled, scaled, fixedTime, delta, unscaledDelta, pending;
     static bool inFixedStep;
-    static float scale = 1, fixedStep = 0.02f;
+    static float scale = 1, fixedStep = 0.02f, longestFrame = 1 / 3f;
 
     /// <summary>Seconds that this frame stands for, scaled; inside a fixed step, the step's length.</summary>
     public static float Delta => inFixedStep ? FixedStep : (float)delta;
@@ -48,6 +47,13 @@ public static class Clock
         set => scale = value >= 0 ? value : throw new ArgumentOutOfRangeException(nameof(value), value, "time can't run backwards");
     }
 
+    /// <summary>In seconds. What a frame took beyond that is left out of all clocks but the real one: a long load must not make the game jump.</summary>
+    public static float LongestFrame
+    {
+        get => longestFrame;
+        set => longestFrame = value > 0 ? value : throw new ArgumentOutOfRangeException(nameof(value), value, "a frame takes some time");
+    }
+
     /// <summary>Frames a second that the game wishes for. The window gives 60 at most, and 60 where the wish is no number of frames (-1).</summary>
     public static int TargetFrameRate { get; set; } = 60;
 
@@ -58,7 +64,7 @@ public static class Clock
         real = unscaled = scaled = fixedTime = delta = unscaledDelta = pending = 0;
         inFixedStep = false;
         scale = 1;
-        FixedStep = 0.02f;
+        (FixedStep, LongestFrame) = (0.02f, 1 / 3f);
         TargetFrameRate = 60;
         Frame = 0;
     }

@@ -138,7 +138,7 @@ public sealed class Pointers
         if (from is not { activeInHierarchy: true }) return null;
         for (Transform? t = from.Transform; t != null; t = t.parent)
             foreach (Component c in t.SceneObject.Components)
-                if (c is T && !c.dead) return t.SceneObject;
+                if (c is T && !c.dead && (c is not PointerEvents events || events.Takes(typeof(T)))) return t.SceneObject;
         return null;
     }
 

@@ -59,6 +59,9 @@ public sealed class Scenes
     /// <summary>Raised after a scene's objects were made, with its name.</summary>
     public event Action<Scene>? Loaded;
 
+    /// <summary>Raised after a scene's objects were destroyed because another took its place, before that one's are made.</summary>
+    public event Action<Scene>? Unloaded;
+
     /// <summary>
     /// Puts a scene in place of all others, or beside them, at the end of this frame.
     /// <paramref name="roots"/> gives the templates of its root objects when that moment comes.
@@ -96,16 +99,25 @@ public sealed class Scenes
             }
             if (!add)
                 foreach (Scene old in all.ToArray())
-                    if (old != Kept) Unload(old);
+                {
+                    if (old == Kept) continue;
+                    Unload(old);
+                    Tell(Unloaded, old);
+                }
             Scene scene = new(name);
             all.Add(scene);
             Current = scene;
             Copier.CopyScene(templates, scene);
             done.Complete();
-            foreach (Action<Scene> listener in Delegate.EnumerateInvocationList(Loaded))
+            Tell(Loaded, scene);
+            return; // one a frame: a creation hook may have asked for the next
+        }
+
+        static void Tell(Action<Scene>? listeners, Scene scene)
+        {
+            foreach (Action<Scene> listener in Delegate.EnumerateInvocationList(listeners))
                 try { listener(scene); }
                 catch (Exception e) { Log.Exception(e, listener.Target as EngineObject); }
-            return; // one a frame: a creation hook may have asked for the next
         }
     }
 

@@ -48,6 +48,9 @@ public static class Screen
     /// <summary>What the phone's keyboard covers from below while a text is being written.</summary>
     public static int KeyboardHeight => TextEntry.IsOpen ? (int)(Height * Device.Profile.KeyboardHeight) : 0;
 
+    /// <summary>Whether the screen stays bright while nobody touches anything, as long as the window is there to be seen.</summary>
+    public static bool NeverSleeps { get; set; }
+
     /// <summary>The window has yet to swap its sides.</summary>
     internal static bool TurnRequested { get; set; }
 

@@ -25,6 +25,7 @@ public sealed unsafe class Window : IDisposable
         Offscreen = offscreen;
         Paced = !offscreen;
         SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1"); // the program has its own
+        SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1"); // unless the game wants none
         SDL_SetHint(SDL_HINT_VIDEO_DRIVER, offscreen ? "offscreen" : null!);
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO))
             throw new WindowException($"No window can be opened: {(offscreen ? "there is no " + Driver : "there is no display")} ({SDL_GetError()}).");
@@ -75,6 +76,8 @@ public sealed unsafe class Window : IDisposable
     public void Poll()
     {
         if (Screen.TurnRequested) Turn();
+        bool awake = Screen.NeverSleeps && !Minimised;
+        if (awake == SDL_ScreenSaverEnabled()) _ = awake ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
         input.Update();
         SDL_Event e;
         while (SDL_PollEvent(&e))

@@ -75,6 +75,44 @@ public class CameraTests
     }
 
     [Fact]
+    public void The_sky_stands_behind_everything_and_code_may_change_it()
+    {
+        using Stage stage = new();
+        Camera c = stage.Camera;
+        (c.Orthographic, c.FieldOfView, c.Clear, c.Background) = (false, 90, ClearMode.Sky, Color.Gray);
+        SpriteRenderer near = stage.Square(Color.White, 32, 32, 4);
+        stage.Draw().Is(Color.Gray, 3, 3); // no sky
+
+        Material own = new(Shader.Find("Sky")!);
+        foreach ((string name, Color color) in new[] { ("_Top", Color.Blue), ("_Horizon", Color.Green), ("_Ground", Color.Red) }) own.SetColor(name, color);
+        Drawing drawing = stage.World.Drawing;
+        drawing.Sky = own;
+        Texture p = stage.Draw();
+        p.Is(Color.White, 32, 32);
+        Assert.True(p.GetPixel(3, 60) is { B: > 0.5f, R: 0 } && p.GetPixel(3, 3) is { R: > 0.5f, B: 0 } && p.GetPixel(3, 32).G > 0.8f);
+
+        // Its picture goes around: red in front, green to the right, blue behind, white to the left.
+        Texture round = new(40, 20) { Filter = TextureFilter.Point };
+        for (int x = 0; x < 40; x++)
+            for (int y = 0; y < 20; y++) round.SetPixel(x, y, ((x + 5) / 10 % 4) switch { 0 => Color.Blue, 1 => Color.White, 2 => Color.Red, _ => Color.Green });
+        drawing.Sky = new(Shader.Find("Panorama")!) { MainTexture = round };
+        near.Enabled = false;
+        (Vector3, Color)[] ways = [(new(0, 0, 0), Color.Red), (new(0, 90, 0), Color.Green), (new(0, 180, 0), Color.Blue), (new(0, 270, 0), Color.White)];
+        foreach ((Vector3 way, Color seen) in ways)
+        {
+            c.Transform.WorldAngles = way;
+            stage.Draw().Is(seen, 32, 32);
+        }
+        c.FieldOfView = 110;
+        p = stage.Draw();
+        p.Is(Color.Blue, 1, 32); // what lies further left: the edge of the picture is no seam
+        p.Is(Color.Red, 62, 32);
+        drawing.Sky = own;
+        c.Transform.WorldAngles = new(-90, 0, 0);
+        stage.Draw().Is(Color.Blue, 32, 32);
+    }
+
+    [Fact]
     public void A_camera_draws_into_a_texture_on_request()
     {
         using Stage stage = new();

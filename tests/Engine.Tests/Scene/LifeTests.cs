@@ -256,9 +256,10 @@ public sealed class LifeTests : IDisposable
         next.Completed += _ => throw new InvalidOperationException("on purpose");
         next.Completed += _ => told.Add("done");
         world.Scenes.Loaded += s => told.Add(s.Name);
+        world.Scenes.Unloaded += s => told.Add($"no {s.Name}, {s.Roots.Count} objects");
         world.Step(0);
         Assert.Null(SceneObject.Find("ghost"));
-        Assert.Equal(["done", "next"], told);
+        Assert.Equal(["no first, 0 objects", "done", "next"], told);
         Assert.Equal(errors + 1, Log.ErrorCount);
     }
 }

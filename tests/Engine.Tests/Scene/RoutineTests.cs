@@ -170,5 +170,8 @@ public sealed class RoutineTests : IDisposable
         world.Step(5); // a long load is capped
         Assert.True(Clock.UnscaledDelta < 0.34f);
         Assert.Equal(5.2f, Clock.RealTime, 4);
+        Clock.LongestFrame = 0.1f;
+        world.Step(5);
+        Assert.Equal((0.1f, 0.05f), (Clock.UnscaledDelta, Clock.Delta));
     }
 }

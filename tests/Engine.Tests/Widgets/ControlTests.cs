@@ -1,4 +1,13 @@
+using ContentBuilder;
+
 namespace Engine.Tests;
+
+public sealed class Hearer : Component
+{
+    public readonly List<string> Heard = [];
+    void Press(PointerEvent e) => Heard.Add($"press {e.Position.X}");
+    void Note(string word) => Heard.Add(word);
+}
 
 public sealed class ControlTests : IDisposable
 {
@@ -115,6 +124,39 @@ public sealed class ControlTests : IDisposable
         Input.Post(InputEvent.Wheel(new(0, -200)));
         page.Frames();
         Assert.Equal(600, content.AnchoredPosition.Y, 0.01f);
+    }
+
+    [Fact]
+    public void Pointer_events_bound_by_content_and_code_take_no_others()
+    {
+        ScrollArea area = List(out LayoutRect content);
+        SceneObject item = EngineObject.Copy(Markup.Make<SceneObject>("""
+            <object size="180 180" anchors="0 1" pivot="0 1"><Image/><Hearer/>
+              <PointerEvents><entry kind="Down" calls="#/ Hearer.Press"/><entry kind="Click" calls="#/ Hearer.Note 'a'; #/ Hearer.Note 'b'"/></PointerEvents>
+            </object>
+            """), content);
+        List<string> heard = item.Get<Hearer>()!.Heard;
+        PointerEvents events = item.Get<PointerEvents>()!;
+        void Up(PointerEvent e) => heard.Add("up");
+        events.Add(PointerKind.Up, Up);
+        events.Add(PointerKind.Down, _ => heard.Add("down"));
+        Assert.Equal(3, events.entries.Count);
+        page.Click(150, 450);
+        Assert.Equal(["press 150", "down", "up", "a", "b"], heard);
+        page.Drag(new(150, 420), new(150, 440), new(150, 490));
+        Assert.NotEqual(0, content.AnchoredPosition.Y); // the list scrolls by what lies in it
+
+        area.Place = new(0, 1);
+        heard.Clear();
+        events.entries.Clear();
+        events.Add(PointerKind.Drag, e => heard.Add($"drag {e.Delta.Y}"));
+        page.Drag(new(150, 420), new(150, 440), new(150, 490));
+        Assert.Equal(["drag 20", "drag 50"], heard);
+        Assert.Equal(0, content.AnchoredPosition.Y, 0.01f);
+        events.Add(PointerKind.Up, Up);
+        events.Remove(PointerKind.Up, Up);
+        page.Click(150, 450);
+        Assert.Equal(2, heard.Count);
     }
 
     [Fact]

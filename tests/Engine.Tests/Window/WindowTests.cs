@@ -26,6 +26,18 @@ public class WindowTests
     }
 
     [Fact]
+    public void The_screen_may_sleep_unless_the_game_says_otherwise()
+    {
+        using var window = new Window("test", 16, 16, offscreen: true);
+        foreach (bool awake in new[] { false, true, false })
+        {
+            Screen.NeverSleeps = awake;
+            window.Poll();
+            Assert.Equal(!awake, (bool)SDL.SDL3.SDL_ScreenSaverEnabled());
+        }
+    }
+
+    [Fact]
     public void Frames_that_no_screen_shows_are_drawn_all_the_same_and_pile_up_nowhere()
     {
         using var window = new Window("test", 300, 300, offscreen: true);
