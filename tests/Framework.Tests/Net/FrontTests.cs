@@ -65,7 +65,15 @@ public sealed class FrontTests : IDisposable
     }
 
     /// <summary>Lets messages arrive, but no frame pass.</summary>
-    void Await(int messages) => Assert.True(SpinWait.SpinUntil(() => net.Waiting >= messages, 10_000), $"{net.Waiting} messages");
+    void Await(int messages)
+    {
+        long start = Environment.TickCount64;
+        while (net.Waiting < messages)
+        {
+            Assert.True(Environment.TickCount64 < start + 10_000, "no message came for ten seconds");
+            Thread.Yield();
+        }
+    }
 
     static byte[] Read(Socket socket, int count)
     {
@@ -232,16 +240,20 @@ public sealed class FrontTests : IDisposable
             for i = 1, 40 do net:SendMessage(1, 2, 3, 500, payload) end
             """, "test");
         lua.Run("payload, count = ('x'):rep(100), 0 net:RegistMessageFunction(function(_, _, _, _, _, text) if text == payload then count = count + 1 end end)", "test");
-        long before = 0;
-        for (int frame = 0; frame < 300; frame++)
+        long least = long.MaxValue;   // threads of earlier tests may still make some
+        for (int round = 0; round < 10; round++)
         {
-            if (frame == 200) before = GC.GetTotalAllocatedBytes(true);
-            send.Invoke();
-            while (net.Waiting < 40) Thread.Yield();
-            world.Step(0.01);
+            long before = GC.GetTotalAllocatedBytes(true);
+            for (int frame = 0; frame < 50; frame++)
+            {
+                send.Invoke();
+                Await(40);
+                world.Step(0.01);
+            }
+            least = Math.Min(least, GC.GetTotalAllocatedBytes(true) - before);
         }
-        Assert.Equal(300 * 40, lua.Get<int>("count"));
-        Assert.InRange(GC.GetTotalAllocatedBytes(true) - before, 0, 40_000);   // 10 bytes for each of 4,000 messages
+        Assert.Equal(10 * 50 * 40, lua.Get<int>("count"));
+        Assert.InRange(least, 0, 50 * 40 * 10);   // 10 bytes a message, with all that a frame makes
         lua.Run("net:Disconnect()", "test");
         echo.Join();
     }

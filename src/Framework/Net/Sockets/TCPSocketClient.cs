@@ -42,10 +42,10 @@ public class TCPSocketClient : ISocketClient
     /// <exception cref="SocketException">Nobody knows the host.</exception>
     public void CreateConnection(string serverAddress, int port)
     {
-        if (m_Connection is { } former)
+        if (m_Connection is { } last)
         {
-            if (former.Connected) Disconnect();
-            former.Close();
+            if (last.Connected) Disconnect();
+            last.Close();
         }
         IPAddress[] addresses = IP.Resolve(serverAddress);
         Log.Warning("connection :" + addresses[0].AddressFamily);
@@ -57,37 +57,52 @@ public class TCPSocketClient : ISocketClient
             m_Abort = false;
         }
         Log.Warning("CreateConnection：");
-        socket.BeginConnect(addresses, port, Connected, socket);
+        // After a second attempt the threads of the first may still be on their way out.
+        Thread? former = m_ThreadReceive;
+        m_ThreadReceive = new(() =>
+        {
+            // A socket that ever connected asynchronously makes garbage whenever it waits.
+            bool connected = Connect(socket, addresses, port);
+            former?.Join();
+            if (connected) ThreadReceive(socket);
+        }) { IsBackground = true, Name = "Net receive" };
+        m_ThreadReceive.Start();
     }
 
     /// <summary>Whether this connection is still the one that is wanted.</summary>
     bool Runs(Socket socket) => !m_Abort && m_Connection == socket;
 
-    void Connected(IAsyncResult result)
+    bool Connect(Socket socket, IPAddress[] addresses, int port)
     {
-        Socket socket = (Socket)result.AsyncState!;
         try
+        {
+            socket.Connect(addresses, port);
+            lock (m_QueueToSend)
+            {
+                if (!Runs(socket)) return false;
+                Log.Warning("Connected：");
+                Empty();
+                Thread? former = m_ThreadSend;
+                m_ThreadSend = new(() =>
+                {
+                    former?.Join();
+                    ThreadSend(socket);
+                }) { IsBackground = true, Name = "Net send" };
+                m_bRunReceive = m_bRunSend = true;
+                m_ThreadSend.Start();
+                return true;
+            }
+        }
+        catch (Exception e)
         {
             lock (m_QueueToSend)
             {
-                if (!Runs(socket)) return;
-                Log.Warning("Connected：");
-                Empty();
-                socket.EndConnect(result);
-                // After a second attempt the threads of the first may still be on their way out.
-                Thread? receiving = m_ThreadReceive, sending = m_ThreadSend;
-                m_ThreadReceive = new(() => ThreadReceive(socket, receiving)) { IsBackground = true, Name = "Net receive" };
-                m_ThreadSend = new(() => ThreadSend(socket, sending)) { IsBackground = true, Name = "Net send" };
-                m_bRunReceive = m_bRunSend = true;
-                m_ThreadReceive.Start();
-                m_ThreadSend.Start();
+                if (!Runs(socket)) return false;
+                m_Abort = true;
             }
-        }
-        catch (SocketException e)
-        {
-            m_Abort = true;
             LogDebug.LogError("Connected error:" + e.Message, Tag);
             Tell(static (sink, id) => sink.OnConnectError(id, SOCKET_ERROR.SOCKET_ERROR_CONNECT_FAIL));
+            return false;
         }
     }
 
@@ -117,9 +132,8 @@ public class TCPSocketClient : ISocketClient
         if (tooMuch && m_Connection is { } socket) Fail(socket, new IOException($"The server leaves more than {MaxWaiting} bytes unread."));
     }
 
-    void ThreadSend(Socket socket, Thread? former)
+    void ThreadSend(Socket socket)
     {
-        former?.Join();
         while (Next(socket) is { } node)
         {
             try
@@ -189,9 +203,8 @@ public class TCPSocketClient : ISocketClient
 
     // ---- receiving ----
 
-    void ThreadReceive(Socket socket, Thread? former)
+    void ThreadReceive(Socket socket)
     {
-        former?.Join();
         if (Runs(socket)) Tell(static (sink, id) => sink.OnConnect(id));
         MemPool pool = new();
         pool.Create();
