@@ -23,6 +23,10 @@ public interface IImageEffect
 public sealed class Graphics : IDisposable
 {
     const int ChangeUnit = 15; // where textures are bound to be changed, out of the way of those that are drawn
+    const int MostRefused = 24;
+    const float LongFrame = 0.1f; // in seconds: something is being loaded
+
+    static int lastRoom;
 
     readonly ConcurrentQueue<(DeviceObject Kind, uint Name, SharedSlot? Slot)> discarded = new();
     readonly Stack<DrawList> idle = [];
@@ -34,6 +38,8 @@ public sealed class Graphics : IDisposable
     int framebuffer = -1;
     RenderState? state;
     bool mirrored, gathering;
+    int grownIn = -2; // a frame
+    readonly int[] refused = new int[2]; // by their filter
     DepthUse depth;
     Rect clip;
 
@@ -73,6 +79,9 @@ public sealed class Graphics : IDisposable
         DrawCalls = 0;
         ForgetBindings();
         FreeDiscarded();
+        bool loading = Clock.UnscaledDelta > LongFrame || Clock.Frame <= grownIn + 2; // who was refused before it grew has asked again by then
+        for (int filter = 0; loading && filter < refused.Length; filter++)
+            if (refused[filter] > 0) MakeRoom((TextureFilter)filter);
         drawing.Prepare();
         bool wiped = false; // what the last frame left on the screen
         foreach (Camera camera in drawing.CamerasInOrder)
@@ -247,15 +256,40 @@ public sealed class Graphics : IDisposable
 
     // ---- what the device has in hand ----
 
-    /// <summary>A place for a small picture among others.</summary>
-    internal SharedSlot Share(Texture texture)
+    /// <summary>
+    /// A place for a small picture among others. Without room there is none: a picture on a texture of its own costs draw calls,
+    /// but making the shared one larger takes long enough to be seen, so that waits until many ask or a frame was long anyway.
+    /// </summary>
+    internal SharedSlot? Share(Texture texture)
     {
         List<SharedTexture> all = shared[(int)texture.Filter];
         foreach (SharedTexture s in all)
             if (s.Add(texture) is { } slot) return slot;
-        all.Add(new(this, texture.Filter));
-        return all[^1].Add(texture)!;
+        if (all.Count > 0 && !texture.SharesAlways && ++refused[(int)texture.Filter] < MostRefused) return null;
+        MakeRoom(texture.Filter);
+        return Share(texture);
     }
+
+    void MakeRoom(TextureFilter filter)
+    {
+        grownIn = Clock.Frame;
+        List<SharedTexture> all = shared[(int)filter];
+        if (all.Count > 0 && all[^1].Grow()) return;
+        all.Add(new(this, filter));
+        all[^1].Grow();
+    }
+
+    /// <summary>Tells apart the times between which pictures came or went; who was refused asks again only then.</summary>
+    internal int Room { get; private set; } = ++lastRoom;
+
+    internal void RoomChanged()
+    {
+        Room = ++lastRoom;
+        Array.Clear(refused);
+    }
+
+    /// <summary>What the shared textures hold; tests read it.</summary>
+    internal int SharedRows => shared.Sum(all => all.Sum(s => s.Height));
 
     /// <summary>Somebody else may have used the device since.</summary>
     internal void ForgetBindings()

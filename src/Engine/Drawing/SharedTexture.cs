@@ -3,23 +3,32 @@ using Silk.NET.OpenGL;
 namespace Engine;
 
 /// <summary>
-/// Many small pictures on one texture, so that sprites of different pictures are one draw call. It grows upwards when it is full.
+/// Many small pictures on one texture, so that sprites of different pictures are one draw call. It can grow upwards.
 /// Each picture has a border of its own edge pixels around it, so that smooth sampling never meets a neighbour.
 /// </summary>
 sealed class SharedTexture(Graphics graphics, TextureFilter filter) : IDisposable
 {
     const int Width = 2080, FirstHeight = 1040; // room for 4, 8, 16 ... pictures of 512, 256, 128 ... pixels side by side, with their borders
 
-    /// <summary>A row of pictures of about the same height.</summary>
-    internal sealed record Shelf(int Y, int Height)
+    /// <summary>A part of the texture: free, or a picture's, or divided in two.</summary>
+    internal sealed class Part(int x, int y, int width, int height)
     {
-        public readonly List<(int X, int Width)> Free = [(0, Width)];
+        public int X => x;
+        public int Y => y;
+        public int Width => width;
+        public int Height => height;
+        public Part? Whole, Sibling;
+        public bool Free;
     }
 
-    readonly List<Shelf> shelves = []; // from the lowest
+    readonly List<Part> free = [];
+    Part? all;
     readonly GL gl = graphics.Gl;
     uint[] bordered = [];
     int height;
+
+    /// <summary>The rows that it has on the device; tests read it.</summary>
+    public int Height => height;
 
     public Graphics Graphics => graphics;
     public uint Name { get; private set; }
@@ -27,50 +36,56 @@ sealed class SharedTexture(Graphics graphics, TextureFilter filter) : IDisposabl
     /// <summary>One pixel in the texture's coordinates.</summary>
     public Vector2 Pixel { get; private set; }
 
-    /// <summary>None when it is full and can't grow any more.</summary>
+    /// <summary>None when it has no room.</summary>
     public SharedSlot? Add(Texture texture)
     {
         int wide = texture.Width + 2, tall = texture.Height + 2;
-        Shelf? best = null;
-        foreach (Shelf s in shelves)
-            if (s.Height >= tall && s.Height <= tall + tall / 4 + 4 && (best is null || s.Height < best.Height) && s.Free.Exists(f => f.Width >= wide))
-                best = s;
-        if (best is null)
+        Part? best = null;
+        foreach (Part p in free)
+            if (p.Width >= wide && p.Height >= tall && (best is null || p.Width * p.Height < best.Width * best.Height)) best = p;
+        if (best is null) return null;
+        Take(best);
+        while (best.Width > wide || best.Height > tall)
         {
-            int y = shelves.Count == 0 ? 0 : shelves[^1].Y + shelves[^1].Height;
-            while (y + tall > height)
-                if (!Grow()) return null;
-            shelves.Add(best = new(y, tall));
+            // The cut that leaves the larger remainder comes first.
+            bool beside = (best.Width - wide) * best.Height > (best.Height - tall) * best.Width;
+            Part rest = beside ? new(best.X + wide, best.Y, best.Width - wide, best.Height) : new(best.X, best.Y + tall, best.Width, best.Height - tall);
+            Part kept = beside ? new(best.X, best.Y, wide, best.Height) : new(best.X, best.Y, best.Width, tall);
+            Join(best, kept, rest);
+            Release(rest);
+            best = kept;
         }
-        int gap = best.Free.FindIndex(f => f.Width >= wide);
-        (int x, int room) = best.Free[gap];
-        if (room == wide) best.Free.RemoveAt(gap);
-        else best.Free[gap] = (x + wide, room - wide);
-        return new(this, best, x + 1, best.Y + 1, texture.Width, texture.Height);
+        return new(this, best, texture.Width, texture.Height);
     }
 
     public void Remove(SharedSlot slot)
     {
-        List<(int X, int Width)> free = slot.Shelf.Free;
-        int x = slot.X - 1, width = slot.Width + 2;
-        int at = free.FindIndex(f => f.X > x);
-        if (at < 0) at = free.Count;
-        if (at < free.Count && free[at].X == x + width)
+        Release(slot.Part);
+        graphics.RoomChanged();
+    }
+
+    static void Join(Part whole, Part a, Part b) => (a.Whole, a.Sibling, b.Whole, b.Sibling) = (whole, b, whole, a);
+
+    void Take(Part part)
+    {
+        part.Free = false;
+        free.Remove(part);
+    }
+
+    /// <summary>Free parts that were cut from one become one again.</summary>
+    void Release(Part part)
+    {
+        while (part is { Whole: { } whole, Sibling: { Free: true } sibling })
         {
-            width += free[at].Width;
-            free.RemoveAt(at);
+            Take(sibling);
+            part = whole;
         }
-        if (at > 0 && free[at - 1] is var left && left.X + left.Width == x)
-        {
-            (x, width) = (left.X, width + left.Width);
-            free.RemoveAt(--at);
-        }
-        free.Insert(at, (x, width));
-        while (shelves.Count > 0 && shelves[^1].Free is [(0, Width)]) shelves.RemoveAt(shelves.Count - 1);
+        part.Free = true;
+        free.Add(part);
     }
 
     /// <summary>Doubles the height, as far as the device allows.</summary>
-    unsafe bool Grow()
+    public unsafe bool Grow()
     {
         int before = height, wanted = Math.Max(FirstHeight, height * 2);
         if (wanted > Math.Min(gl.GetInteger(GetPName.MaxTextureSize), FirstHeight * 8)) return false;
@@ -79,6 +94,12 @@ sealed class SharedTexture(Graphics graphics, TextureFilter filter) : IDisposabl
         graphics.BindForChange(Name);
         gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.Rgba8, Width, (uint)height, 0, PixelFormat.Rgba, PixelType.UnsignedByte, null);
         DeviceTexture.SetUp(gl, filter, TextureWrap.Clamp, false);
+        Part added = new(0, before, Width, wanted - before);
+        Part? lower = all;
+        all = lower is null ? added : new(0, 0, Width, wanted);
+        if (lower is not null) Join(all, lower, added);
+        Release(added);
+        graphics.RoomChanged();
         if (old == 0) return true;
 
         uint source = gl.GenFramebuffer();
@@ -118,20 +139,20 @@ sealed class SharedTexture(Graphics graphics, TextureFilter filter) : IDisposabl
 }
 
 /// <summary>A picture's place on a <see cref="SharedTexture"/>.</summary>
-sealed class SharedSlot(SharedTexture owner, SharedTexture.Shelf shelf, int x, int y, int width, int height)
+sealed class SharedSlot(SharedTexture owner, SharedTexture.Part part, int width, int height)
 {
     PixelArea touched = new(0, 0, width, height);
 
     public SharedTexture Owner => owner;
-    public SharedTexture.Shelf Shelf => shelf;
-    public int X => x;
-    public int Y => y;
+    public SharedTexture.Part Part => part;
+    public int X => part.X + 1;
+    public int Y => part.Y + 1;
     public int Width => width;
     public int Height => height;
 
     /// <summary>From the picture's own coordinates to the shared texture's.</summary>
     public Vector2 Scale => new Vector2(width, height) * owner.Pixel;
-    public Vector2 Offset => new Vector2(x, y) * owner.Pixel;
+    public Vector2 Offset => new Vector2(X, Y) * owner.Pixel;
 
     public void Touch(PixelArea area) => touched = touched.Union(area);
 

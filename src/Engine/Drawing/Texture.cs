@@ -179,10 +179,23 @@ public class Texture : EngineObject
     /// <summary>Shared although it is large: letters stand between pictures everywhere.</summary>
     internal bool SharesAlways { get; init; }
 
-    /// <summary>The picture's place among others, up to date.</summary>
-    internal SharedSlot Slot(Graphics graphics)
+    int refusedIn; // Graphics.Room
+
+    /// <summary>The picture's place among others, up to date; none while there is no room.</summary>
+    internal SharedSlot? Slot(Graphics graphics)
     {
-        if (slot is null || slot.Owner.Graphics != graphics) slot = graphics.Share(this);
+        if (slot is null || slot.Owner.Graphics != graphics)
+        {
+            if (refusedIn == graphics.Room) return null;
+            slot = graphics.Share(this);
+            if (slot is null)
+            {
+                refusedIn = graphics.Room;
+                return null;
+            }
+            device?.Dispose();
+            device = null;
+        }
         slot.Update(Own);
         return slot;
     }

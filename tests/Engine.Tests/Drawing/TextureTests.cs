@@ -69,6 +69,37 @@ public class TextureTests
     }
 
     [Fact]
+    public void Room_beside_larger_pictures_is_used_and_growing_waits_for_a_frame_that_is_long_anyway()
+    {
+        using Stage stage = new();
+        void Show(int count, int width, int height)
+        {
+            for (int i = 0; i < count; i++) stage.Square(Color.White, 32, 32, 60, Stage.Plain(width, height, Color.Red));
+        }
+        Show(2, 500, 500);
+        Show(1, 270, 480);
+        Show(20, 94, 94);
+        Show(30, 126, 126);
+        Show(40, 62, 30);
+        stage.Draw().Is(Color.Red, 32, 32);
+        Assert.Equal((1, 1040), (stage.Graphics.DrawCalls, stage.Graphics.SharedRows));
+
+        Show(6, 500, 500); // two of them find room
+        stage.Draw().Is(Color.Red, 32, 32);
+        Assert.Equal(1040, stage.Graphics.SharedRows);
+        Assert.InRange(stage.Graphics.DrawCalls, 2, 7);
+        stage.World.Step(0.2);
+        stage.Draw().Is(Color.Red, 32, 32);
+        Assert.Equal((1, 2080), (stage.Graphics.DrawCalls, stage.Graphics.SharedRows));
+
+        Show(50, 500, 500); // a whole level
+        stage.Draw();
+        stage.Draw();
+        stage.Draw().Is(Color.Red, 32, 32);
+        Assert.Equal(1, stage.Graphics.DrawCalls);
+    }
+
+    [Fact]
     public void Many_pictures_make_the_shared_texture_grow_and_stay_whole()
     {
         using Stage stage = new();
