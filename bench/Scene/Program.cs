@@ -8,6 +8,7 @@ using Window window = new("", 320, 240, offscreen: true);
 using World world = new();
 world.Graphics = new Graphics(window.Gl, 320, 240);
 Copies();
+LongLists();
 Hooks();
 IdleFrames();
 
@@ -70,6 +71,59 @@ void IdleFrames()
     long before = GC.GetTotalAllocatedBytes(true);
     for (int i = 0; i < 1000; i++) world.Step(1 / 60.0);
     Print("memory of an idle frame", $"{(GC.GetTotalAllocatedBytes(true) - before) / 1000} bytes", "none");
+}
+
+// 1,000 rows behind a window of ten: a shop's of one size, and a chat's as high as their texts.
+void LongLists()
+{
+    var canvas = new SceneObject("canvas", layout: true).Add<Canvas>();
+    foreach (bool chat in (bool[])[false, true])
+    {
+        LayoutRect window = Put<ClipArea>("window", canvas.Transform, 300, 200).Layout, content = Put<FitToContent>("content", window, 300, 0).Layout;
+        content.SceneObject.Get<FitToContent>()!.Height = true;
+        VerticalGroup group = content.SceneObject.Add<VerticalGroup>();
+        (group.ControlWidth, group.ExpandWidth, group.ControlHeight) = (true, true, chat);
+        List<Text> texts = [];
+        for (int i = 0; i < 1000; i++)
+        {
+            Image row = Put<Image>("row", content, 300, 20);
+            row.Color = new(0.2f, 0.3f, i % 10 * 0.1f);
+            Put<Image>("picture", row.Transform, 18, 18).SceneObject.Add<LayoutSize>().Preferred = new(18, 18);
+            Text text = Put<Text>("text", row.Transform, 300, 20);
+            (text.FontSize, text.text) = (12, chat ? string.Join(' ', Enumerable.Repeat($"word {i}", 1 + i * 7 % 20)) : $"row {i}");
+            texts.Add(text);
+            if (!chat) continue;
+            HorizontalGroup line = row.SceneObject.Add<HorizontalGroup>();
+            line.ControlWidth = line.ControlHeight = true;
+        }
+        string what = chat ? "a chat of 1,000 lines" : "a list of 1,000 rows";
+        Print(what, $"{Frames(_ => { }):F2} ms", "a frame in which nothing changes");
+        Print("  scrolled", $"{Frames(n => content.AnchoredPosition = new(0, 5000 + n * 7)):F2} ms", "each frame");
+        Print("  one text changed", $"{Frames(n => texts[500 + n % 7].text = $"changed {n}"):F2} ms", "each frame");
+        Print("  its length too", $"{Frames(n => texts[500].text = new('x', n % 200)):F2} ms", "each frame");
+        EngineObject.DestroyNow(window.SceneObject);
+    }
+    EngineObject.DestroyNow(canvas.SceneObject);
+
+    static T Put<T>(string name, Transform parent, float width, float height) where T : Component
+    {
+        var o = new SceneObject(name, parent, layout: true);
+        o.Layout!.SizeDelta = new(width, height);
+        return o.Add<T>();
+    }
+
+    double Frames(Action<int> change)
+    {
+        var times = new double[100];
+        for (int n = -200; n < times.Length; n++)
+        {
+            long start = Stopwatch.GetTimestamp();
+            change(n + 200);
+            world.Step(1 / 60.0);
+            if (n >= 0) times[n] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+        }
+        return times.Min();
+    }
 }
 
 static void Print(string what, string value, string wanted = "") => Console.WriteLine($"{what,-44}{value,14}  {wanted}");

@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using System.Runtime.Intrinsics;
 
 namespace Engine;
@@ -53,13 +54,16 @@ public struct DrawItem
 public sealed class DrawList
 {
     readonly Batches batches;
-    readonly List<Rect> clips = [default];
+    readonly List<(Rect Area, Edges Edges)> clips = [default];
     readonly DrawItem[] waiting = new DrawItem[64]; // taken in by groups, while what they speak of is still at hand in the processor
     int count;
     // The planes that bound the view, one number of each in every vector; the last two are always passed.
     Vector256<float> planeX, planeY, planeZ, planeDistance;
     Vector3 forward;
     float forwardDistance;
+
+    /// <summary>The planes in the world that a clip's four edges are seen as; inside is above 0.</summary>
+    readonly record struct Edges(Vector128<float> X, Vector128<float> Y, Vector128<float> Z, Vector128<float> Distance);
 
     internal DrawList(Graphics graphics) => batches = new(graphics);
 
@@ -126,8 +130,29 @@ public sealed class DrawList
             Vector2 p = ToPixel(corner);
             (min, max) = (Vector2.Min(min, p), Vector2.Max(max, p));
         }
-        clips.Add(Rect.FromCorners(min, max).Intersect(within == 0 ? Area : clips[within]));
+        AddClip(Rect.FromCorners(min, max).Intersect(within == 0 ? Area : clips[within].Area));
         return clips.Count - 1;
+    }
+
+    void AddClip(Rect clip)
+    {
+        Vector2 slack = new(2); // texts are moved by less than a pixel, and edges are rounded
+        Vector2 low = (clip.Min - slack - Area.Min) / Area.Size * 2 - Vector2.One, high = (clip.Max + slack - Area.Min) / Area.Size * 2 - Vector2.One;
+        Matrix4x4 m = ViewProjection;
+        clips.Add((clip, new(Of(m.M11, m.M12, m.M14), Of(m.M21, m.M22, m.M24), Of(m.M31, m.M32, m.M34), Of(m.M41, m.M42, m.M44))));
+
+        Vector128<float> Of(float x, float y, float w) => Vector128.Create(x - low.X * w, high.X * w - x, y - low.Y * w, high.Y * w - y);
+    }
+
+    /// <summary>Whether anything of a box in the world may be in view and inside a clip.</summary>
+    internal bool Sees(in Bounds bounds, int clip)
+    {
+        ref readonly var c = ref CollectionsMarshal.AsSpan(clips)[clip];
+        if (c.Area.Width <= 0 || c.Area.Height <= 0) return false;
+        Vector3 center = bounds.Center, reach = bounds.Extents;
+        Vector128<float> inside = c.Edges.X * center.X + c.Edges.Y * center.Y + c.Edges.Z * center.Z + c.Edges.Distance
+            + Vector128.Abs(c.Edges.X) * reach.X + Vector128.Abs(c.Edges.Y) * reach.Y + Vector128.Abs(c.Edges.Z) * reach.Z;
+        return Vector128.GreaterThanOrEqualAll(inside, Vector128<float>.Zero);
     }
 
     /// <summary>
@@ -160,7 +185,7 @@ public sealed class DrawList
         return Area.Min + (new Vector2(p.X, p.Y) / MathF.Max(p.W, 1e-6f) + Vector2.One) * 0.5f * Area.Size;
     }
 
-    internal Rect ClipArea(int clip) => clips[clip];
+    internal Rect ClipArea(int clip) => clips[clip].Area;
 
     internal void Begin(Camera? camera, Rect area, in Matrix4x4 view, in Matrix4x4 projection)
     {
@@ -168,7 +193,8 @@ public sealed class DrawList
         SeesAllLayers = camera is null || camera.LayerMask == -1;
         Eye = camera is null ? default : camera.Transform.Position;
         (forward, forwardDistance) = (new(view.M13, view.M23, view.M33), view.M43);
-        clips.RemoveRange(1, clips.Count - 1);
+        clips.Clear();
+        AddClip(area);
         batches.Masks.Clear();
 
         Matrix4x4 m = ViewProjection;

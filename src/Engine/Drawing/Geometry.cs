@@ -36,6 +36,18 @@ public sealed class Geometry
     public ReadOnlySpan<int> Indices => indices.AsSpan(0, indexCount);
     public bool Empty => vertexCount == 0;
 
+    /// <summary>The box around all vertices.</summary>
+    internal Bounds Bounds
+    {
+        get
+        {
+            if (vertexCount == 0) return default;
+            Vector3 min = vertices[0].Position, max = min;
+            foreach (ref readonly Vertex v in Vertices[1..]) (min, max) = (Vector3.Min(min, v.Position), Vector3.Max(max, v.Position));
+            return Bounds.FromCorners(min, max);
+        }
+    }
+
     public void Clear()
     {
         vertexCount = indexCount = 0;

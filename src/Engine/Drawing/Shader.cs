@@ -32,7 +32,11 @@ public sealed partial class Shader : EngineObject
     Shader(string name, string text, bool builtIn)
     {
         Name = name;
-        try { source = new(name, text); }
+        try
+        {
+            source = new(name, text);
+            MovesVertices = !builtIn && source.HasOwnVertexStage;
+        }
         catch (InvalidDataException e) when (!builtIn) { Report(e.Message); }
     }
 
@@ -58,6 +62,9 @@ public sealed partial class Shader : EngineObject
             return !reported;
         }
     }
+
+    /// <summary>Whether things may appear elsewhere than their vertices say.</summary>
+    internal bool MovesVertices { get; }
 
     internal ShaderSource Source => source ?? broken.source!;
 

@@ -96,6 +96,8 @@ sealed class ShaderSource
         return text.ToString();
     }
 
+    internal bool HasOwnVertexStage => Array.Exists(places, p => p.Stage == Stage.Vertex);
+
     /// <summary>Whether a pass brings a vertex stage of its own.</summary>
     public bool HasVertexStage(int pass) => Array.Exists(places, p => p.Stage == Stage.Vertex && (p.Pass == pass || p.Pass < 0));
 }

@@ -146,6 +146,9 @@ sealed class CanvasContent(Canvas root)
             Color tint = g.Tint;
             tint.A *= alphas[e.Around.Group];
             if (tint.A <= 0.001f) continue;
+            int clip = ClipOf(list, e.Around.Clip);
+            Material? material = g.DrawnMaterial;
+            if (!list.Sees(g.MeshBounds.Transformed(g.Transform.ToWorld), clip) && material is not { dead: false, Shader.MovesVertices: true }) continue;
             int sorting = canvases[e.Around.Canvas].Sorting;
             if (sorting != sorted)
             {
@@ -153,11 +156,11 @@ sealed class CanvasContent(Canvas root)
                 Canvas c = canvases[sorting].Canvas;
                 (layer, order) = (c.SortingLayerNumber, c.SortingOrder);
             }
-            int clip = ClipOf(list, e.Around.Clip), mask = MaskOf(list, e.Around.Mask);
+            int mask = MaskOf(list, e.Around.Mask);
 
             ref DrawItem item = ref list.Add();
             (item.SortingLayer, item.SortingOrder, item.Queue, item.Distance, item.Clip, item.Within) = (layer, order, Queue, distance, clip, mask);
-            (item.Geometry, item.Space, item.Texture, item.Material, item.Tint) = (g.Mesh, g.Transform, g.MainTexture, g.DrawnMaterial, tint);
+            (item.Geometry, item.Space, item.Texture, item.Material, item.Tint) = (g.Mesh, g.Transform, g.MainTexture, material, tint);
         }
     }
 

@@ -46,6 +46,7 @@ public abstract class Graphic : Element
     protected internal virtual Material? DrawnMaterial => Material;
 
     internal Geometry Mesh { get; } = new();
+    internal Bounds MeshBounds { get; private set; }
 
     protected internal override void OnEnabled()
     {
@@ -97,6 +98,7 @@ public abstract class Graphic : Element
         OnPopulateMesh(Mesh);
         foreach (Component c in SceneObject.Components)
             if (c is IMeshEffect effect && c.ActiveAndEnabled) effect.ModifyMesh(Mesh);
+        MeshBounds = Mesh.Bounds;
     }
 
     /// <summary>In every frame, after the mesh is up to date.</summary>

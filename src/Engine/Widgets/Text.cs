@@ -37,6 +37,7 @@ public class Text : Graphic, ILayoutSize
     {
         if (EqualityComparer<T>.Default.Equals(field, value)) return;
         field = value;
+        measuredWidth = measuredHeight = default;
         SetVerticesDirty();
         SetLayoutDirty();
     }
@@ -106,9 +107,30 @@ public class Text : Graphic, ILayoutSize
     // ---- layout ----
 
     /// <summary>The width of the longest line if none is broken.</summary>
-    public float PreferredWidth => measure.GetPreferredWidth(Shown, GetSettings(default));
+    public float PreferredWidth
+    {
+        get
+        {
+            string shown = Shown;
+            if (measuredWidth.Text != shown) measuredWidth = (shown, 0, measure.GetPreferredWidth(shown, GetSettings(default)));
+            return measuredWidth.Length;
+        }
+    }
+
     /// <summary>The height of the whole text at the rectangle's width.</summary>
-    public float PreferredHeight => measure.GetPreferredHeight(Shown, GetSettings(Layout.Size));
+    public float PreferredHeight
+    {
+        get
+        {
+            string shown = Shown;
+            float width = Layout.Size.X;
+            if (measuredHeight.Text != shown || measuredHeight.At != width) measuredHeight = (shown, width, measure.GetPreferredHeight(shown, GetSettings(Layout.Size)));
+            return measuredHeight.Length;
+        }
+    }
+
+    // A group asks all its texts several times when one of them changed.
+    (string? Text, float At, float Length) measuredWidth, measuredHeight;
 
     LayoutLengths ILayoutSize.GetLengths(int axis) => new(0, axis == 0 ? PreferredWidth : PreferredHeight);
 }

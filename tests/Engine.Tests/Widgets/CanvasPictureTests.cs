@@ -209,6 +209,35 @@ public sealed class CanvasPictureTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData(CanvasMode.Overlay, false)]
+    [InlineData(CanvasMode.Camera, false)]
+    [InlineData(CanvasMode.Camera, true)]
+    public void Only_what_reaches_into_a_clip_area_is_drawn(CanvasMode mode, bool perspective)
+    {
+        if (perspective) stage.Camera.Orthographic = false;
+        Image area = Square(Canvas(mode, stage.Camera).Transform, 30, 30, 40, Color.Blue);
+        area.SceneObject.Add<ClipArea>();
+        stage.Draw();
+        int before = stage.Graphics.DrawCalls;
+        for (int i = 0; i < 10; i++) // all around it, each of which would be a call
+            Square(area.Transform, i % 3 * 50 - 50, i < 3 ? -50 : i < 6 ? 50 : 100, 30, Color.Red).Material = new(Shader.Find("Unlit")!) { Color = new(i * 0.1f, 1, 0) };
+        stage.Draw();
+        Assert.Equal(before, stage.Graphics.DrawCalls);
+
+        // What hangs out of its own rectangle counts where it is seen.
+        Image shade = Square(area.Transform, -60, 0, 20, Color.Red), turned = Square(area.Transform, 45, 0, 20, Color.Green);
+        (shade.SceneObject.Add<Shadow>().Offset, shade.SceneObject.Get<Shadow>()!.Color) = (new(60, 0), Color.White);
+        turned.Transform.LocalAngles = new(0, 0, 90);
+        Text text = new SceneObject("text", area.Transform, layout: true).Add<Text>();
+        (text.text, text.FontSize, text.Overflow) = ("口\n口\n口\n口", 20, true);
+        (text.Layout.AnchoredPosition, text.Layout.SizeDelta) = (new(0, 40), new(20, 5)); // its first line lies above the area
+        Texture picture = stage.Draw();
+        picture.Is(Color.White, 35, 35);
+        picture.Is(Color.Green, 65, 35);
+        Assert.Contains(Enumerable.Range(30, 40), y => picture.GetPixel(52, y).R > 0.9f);
+    }
+
     [Fact]
     public void A_whole_interface_takes_few_draw_calls()
     {

@@ -128,4 +128,89 @@ public sealed class LayoutTests : IDisposable
         for (int i = 0; i < 5; i++) world.Step(0.02);
         Assert.Equal(errors, Log.ErrorCount);
     }
+
+    /// <summary>A wish that counts how often it is asked for.</summary>
+    sealed class Wish : Element, ILayoutSize
+    {
+        [Runtime] public Vector2 size;
+        [Runtime] public int asked;
+
+        public LayoutLengths GetLengths(int axis)
+        {
+            asked++;
+            return new(0, size[axis]);
+        }
+    }
+
+    [Fact]
+    public void What_a_change_does_not_concern_is_not_laid_out_again()
+    {
+        box.Add<VerticalGroup>().ControlHeight = true;
+        List<Wish> wishes = [];
+        for (int i = 0; i < 10; i++)
+        {
+            LayoutRect row = Add(100, 10);
+            row.SceneObject.Add<HorizontalGroup>().ControlHeight = true;
+            wishes.Add(Add(10, 10, row).SceneObject.Add<Wish>());
+        }
+        world.Step(0.02);
+        foreach (Wish w in wishes) w.asked = 0;
+        wishes[3].size = new(10, 50);
+        LayoutBuilder.MarkForRebuild(wishes[3].Layout);
+        world.Step(0.02);
+        Assert.Equal([3], Enumerable.Range(0, 10).Where(i => wishes[i].asked > 0));
+        Assert.Equal(50, wishes[3].Layout.Size.Y);
+    }
+
+    [Fact]
+    public void After_any_changes_all_is_as_if_it_were_laid_out_whole()
+    {
+        for (int seed = 0; seed < 100; seed++)
+        {
+            Random random = new(seed);
+            SceneObject root = new("root", layout: true);
+            root.Layout!.SizeDelta = new(500, 500);
+            Arranged(root);
+            List<LayoutRect> all = [root.Layout];
+            for (int step = 0; step < 40; step++)
+            {
+                for (int n = random.Next(3); n >= 0; n--) Change(all[random.Next(all.Count)]);
+                world.Step(0.02);
+                string now = State();
+                LayoutBuilder.RebuildNow(root.Layout);
+                Assert.True(now == State(), $"seed {seed}, step {step}:\n{now}\n{State()}");
+            }
+            EngineObject.DestroyNow(root);
+
+            string State() => string.Join("; ", all.Select(r => $"{r.AnchoredPosition.X:0},{r.AnchoredPosition.Y:0} {r.Size.X:0}x{r.Size.Y:0}"));
+
+            void Change(LayoutRect at)
+            {
+                SceneObject o = at.SceneObject;
+                if (o.Get<LayoutGroup>() is { Alive: true } group)
+                {
+                    if (random.Next(3) == 0) group.Padding = new(random.Next(9));
+                    if (random.Next(3) == 0 && group is LineGroup line) line.Spacing = random.Next(9);
+                    if (all.Count > 40) return;
+                    LayoutRect child = Add(random.Next(50), random.Next(50), at);
+                    all.Add(child);
+                    if (random.Next(2) == 0) Arranged(child.SceneObject);
+                    else child.SceneObject.Add<Wish>().size = new(random.Next(50), random.Next(50));
+                }
+                else if (random.Next(4) == 0) o.Active = !o.Active;
+                else
+                {
+                    o.Get<Wish>()!.size = new(random.Next(50), random.Next(50));
+                    LayoutBuilder.MarkForRebuild(at);
+                }
+            }
+
+            void Arranged(SceneObject o)
+            {
+                LineGroup group = random.Next(2) == 0 ? o.Add<HorizontalGroup>() : o.Add<VerticalGroup>();
+                (group.ControlWidth, group.ControlHeight, group.ExpandWidth) = (true, true, random.Next(2) == 0);
+                if (random.Next(3) == 0) o.Add<FitToContent>().Height = true;
+            }
+        }
+    }
 }

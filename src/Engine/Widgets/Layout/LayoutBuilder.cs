@@ -2,12 +2,13 @@ namespace Engine;
 
 /// <summary>
 /// Base of what places or sizes elements. In every frame each one looks whether its own size, its children or their sizes changed;
-/// then the whole stack of groups that it belongs to is laid out anew.
+/// then the stack of groups that it belongs to is laid out anew, but for those in it that nothing happened to.
 /// </summary>
 public abstract class LayoutController : Element
 {
     internal bool marked;
-    int seen;
+    internal bool holdsMarked; // on its own element or below
+    int seen, seenSize;
 
     protected internal override void OnEnabled()
     {
@@ -40,10 +41,21 @@ public abstract class LayoutController : Element
 
     internal bool IsOutdated => marked || State() != seen;
 
+    /// <summary>Whether it would come to the same again. Its size may have changed since the frame's changes were gathered.</summary>
+    internal bool IsSettled
+    {
+        get
+        {
+            _ = Layout.LocalRect;
+            return !marked && !holdsMarked && Layout.SizeVersion == seenSize;
+        }
+    }
+
     internal void Settle()
     {
-        marked = false;
+        marked = holdsMarked = false;
         seen = State();
+        seenSize = Layout.SizeVersion;
     }
 }
 
@@ -64,15 +76,17 @@ public static class LayoutBuilder
     }
 
     /// <summary>Lays out an element and the groups below it now, so that sizes can be read after the call.</summary>
-    public static void RebuildNow(LayoutRect? rect)
+    public static void RebuildNow(LayoutRect? rect) => Rebuild(rect, true);
+
+    static void Rebuild(LayoutRect? rect, bool all)
     {
         if (rect == null || rect.dead) return;
         for (int axis = 0; axis < 2; axis++)
         {
-            Measure(rect, axis);
-            Arrange(rect, axis);
+            Measure(rect, axis, all);
+            Arrange(rect, axis, all);
         }
-        Settle(rect);
+        Settle(rect, all);
     }
 
     internal static void Update(List<LayoutController> all)
@@ -83,29 +97,41 @@ public static class LayoutBuilder
             for (int i = 0; i < all.Count; i++)
             {
                 if (!all[i].IsOutdated) continue;
-                changed = true;
-                LayoutController outdated = all[i];
-                try { RebuildNow(RootOf(outdated.Layout)); }
-                catch (Exception e) { Log.Exception(e, outdated); } // of somebody's wishes
-                if (i < all.Count && all[i].IsOutdated) all[i].Settle();
+                changed = all[i].marked = true;
+                NoteAround(all[i].Layout);
             }
             if (!changed) return;
+            for (int i = 0; i < all.Count; i++)
+            {
+                LayoutController outdated = all[i];
+                if (!outdated.marked) continue;
+                try { Rebuild(RootOf(outdated.Layout), false); }
+                catch (Exception e) { Log.Exception(e, outdated); } // of somebody's wishes
+                if (outdated.marked && !outdated.dead) outdated.Settle();
+            }
         }
     }
 
-    /// <summary>The outermost of the groups that sit in each other.</summary>
-    static LayoutRect RootOf(LayoutRect rect)
+    static void NoteAround(LayoutRect rect)
     {
-        while (rect.parent is LayoutRect outer && outer.SceneObject.Get<LayoutGroup>() is { ActiveAndEnabled: true }) rect = outer;
-        return rect;
+        foreach (Component c in rect.SceneObject.Components)
+            if (c is LayoutGroup own) own.holdsMarked = true;
+        if (GroupAround(rect) is { Alive: true } outer) NoteAround(outer);
     }
 
-    static void Measure(LayoutRect rect, int axis)
+    /// <summary>The outermost of the groups that sit in each other.</summary>
+    static LayoutRect RootOf(LayoutRect rect) => GroupAround(rect) is { Alive: true } outer ? RootOf(outer) : rect;
+
+    static LayoutRect? GroupAround(LayoutRect rect) =>
+        rect.parent is LayoutRect outer && outer.SceneObject.Get<LayoutGroup>() is { ActiveAndEnabled: true } ? outer : null;
+
+    static void Measure(LayoutRect rect, int axis, bool all)
     {
         if (IsGroup(rect))
         {
+            if (!all && IsSettled(rect)) return;
             for (int i = 0; i < rect.ChildCount; i++) // hooks of what is measured may change the tree
-                if (rect.Child(i) is LayoutRect { SceneObject.activeSelf: true } child) Measure(child, axis);
+                if (rect.Child(i) is LayoutRect { SceneObject.activeSelf: true } child) Measure(child, axis, all);
             foreach (Component c in rect.SceneObject.Components)
                 if (c is LayoutGroup { Enabled: true } group) group.Measure(axis);
         }
@@ -114,25 +140,27 @@ public static class LayoutBuilder
             if (c is FitToContent { Enabled: true } fit) fit.Arrange(axis);
     }
 
-    static void Arrange(LayoutRect rect, int axis)
+    static void Arrange(LayoutRect rect, int axis, bool all)
     {
-        if (!IsGroup(rect)) return;
+        if (!IsGroup(rect) || !all && IsSettled(rect)) return;
         foreach (Component c in rect.SceneObject.Components)
             if (c is LayoutGroup { Enabled: true } group) group.Arrange(axis);
         for (int i = 0; i < rect.ChildCount; i++)
-            if (rect.Child(i) is LayoutRect { SceneObject.activeSelf: true } child) Arrange(child, axis);
+            if (rect.Child(i) is LayoutRect { SceneObject.activeSelf: true } child) Arrange(child, axis, all);
     }
 
-    static void Settle(LayoutRect rect)
+    static void Settle(LayoutRect rect, bool all)
     {
+        if (!all && IsGroup(rect) && IsSettled(rect)) return;
         foreach (Component c in rect.SceneObject.Components)
             if (c is LayoutController controller) controller.Settle();
         if (!IsGroup(rect)) return;
         for (int i = 0; i < rect.ChildCount; i++)
-            if (rect.Child(i) is LayoutRect { SceneObject.activeSelf: true } child) Settle(child);
+            if (rect.Child(i) is LayoutRect { SceneObject.activeSelf: true } child) Settle(child, all);
     }
 
     static bool IsGroup(LayoutRect rect) => rect.SceneObject.Get<LayoutGroup>() is { Enabled: true };
+    static bool IsSettled(LayoutRect rect) => rect.SceneObject.Get<LayoutGroup>()!.IsSettled;
 }
 
 /// <summary>Gives an element the size that its own components want: a text's, a group's.</summary>
