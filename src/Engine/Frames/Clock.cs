@@ -89,5 +89,8 @@ public static class Clock
         return inFixedStep = true;
     }
 
+    /// <summary>How much of the next fixed step has passed when this frame is shown, 0 to 1.</summary>
+    internal static float StepProgress => Math.Clamp((float)(pending / FixedStep), 0, 1);
+
     internal static void EndFixedStep() => inFixedStep = false;
 }

@@ -19,6 +19,7 @@ sealed record Generator(string Name, string Folder, Action<GeneratorOutput> Run)
         new("physics", "", PhysicsPictures.Run),
         new("home", "", HomePictures.Run),
         new("yard", "", YardModels.Run),
+        new("ropes", "", RopeModels.Run),
         new("sounds", "", GallerySounds.Run),
         new("army", "", output => { ArmyPictures.Run(output); ArmySounds.Run(output); }),
     ];

@@ -78,6 +78,17 @@ public sealed partial class Physics3D
             into.Add(new() { Object = hit.Collider.SceneObject, Position = hit.Point, Normal = hit.Normal, Distance = hit.Distance });
     }
 
+    /// <summary>The shapes of all colliders in and around a box that let nothing through, into a list that is cleared before.</summary>
+    internal void FindSolid(in Bounds box, int layerMask, List<RigidBodyShape> into)
+    {
+        Sync();
+        into.Clear();
+        near.Clear();
+        solver.DynamicTree.Query(near, new JBoundingBox(box.Min, box.Max));
+        foreach (IDynamicTreeProxy proxy in near)
+            if (OwnerOf(proxy) is { Trigger: false } owner && (layerMask >> owner.SolverLayer & 1) != 0) into.Add((RigidBodyShape)proxy);
+    }
+
     // ---- how they are answered ----
 
     bool Trace(Vector3 from, ref Vector3 direction, float reach, int layerMask, DynamicTree.RayCastFilterPost post,
