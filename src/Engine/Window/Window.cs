@@ -26,6 +26,7 @@ public sealed unsafe class Window : IDisposable
         Paced = !offscreen;
         SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1"); // the program has its own
         SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1"); // unless the game wants none
+        SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1"); // the click that brings the window to the front counts
         SDL_SetHint(SDL_HINT_VIDEO_DRIVER, offscreen ? "offscreen" : null!);
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO))
             throw new WindowException($"No window can be opened: {(offscreen ? "there is no " + Driver : "there is no display")} ({SDL_GetError()}).");

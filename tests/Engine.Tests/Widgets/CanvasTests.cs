@@ -140,6 +140,19 @@ public sealed class CanvasTests : IDisposable
     }
 
     [Fact]
+    public void Of_two_canvases_with_one_order_the_later_lies_in_front()
+    {
+        Put<Image>("first", new(0, 0, 200, 200));
+        var later = new SceneObject("later", layout: true).Add<Canvas>();
+        later.SceneObject.Add<CanvasRayCaster>();
+        Put<Image>("second", new(0, 0, 200, 200), later.Transform);
+        Assert.Equal("second first", Under(50, 50));
+        canvas.SceneObject.Active = false;
+        canvas.SceneObject.Active = true;
+        Assert.Equal("first second", Under(50, 50));
+    }
+
+    [Fact]
     public void What_a_camera_in_front_shows_is_found_first()
     {
         Camera front = Show("front", 1), back = Show("back", 0);

@@ -122,6 +122,28 @@ public sealed class ButtonTests : IDisposable
     }
 
     [Fact]
+    public void A_button_of_three_looks_is_clicked_where_it_is_let_go()
+    {
+        var button = Put<StateButton>();
+        page.Put<Image>("label", new(80, 0, 60, 20), button.Transform); // hangs out to the right
+        button.pressedSize = 0.5f;
+        button.onClick.Add(() => told.Add("click"));
+        Vector2 middle = new(150, 120), edge = new(199, 149); // from which it shrinks away
+
+        page.Drag(middle, middle + new Vector2(0, 400));
+        Assert.Equal("", Told());
+        page.Drag(middle, middle + new Vector2(0, 400), middle);
+        Assert.Equal("click", Told());
+        page.Drag(edge, edge);
+        Assert.Equal("click", Told());
+        button.pressedSize = 1;
+        page.Drag(middle, new(220, 110));
+        Assert.Equal("click", Told());
+        Utility.ExecuteUIEvents(button.SceneObject, 4);
+        Assert.Equal("click", Told());
+    }
+
+    [Fact]
     public void A_toggle_that_asks_first_waits_for_the_answer()
     {
         var toggle = Put<PreHeatToggle>();
