@@ -61,8 +61,9 @@ public sealed class Pointers
     public void CastAll(PointerEvent e, List<RayHit> into)
     {
         into.Clear();
-        for (int i = 0; i < casters.Count; i++)
+        for (int i = casters.Count - 1; i >= 0; i--) // of equal canvases the one enabled last is drawn last
         {
+            if (i >= casters.Count) continue;
             RayCaster caster = casters[i];
             try { caster.Raycast(e, into); }
             catch (Exception error) { Log.Exception(error, caster); }
