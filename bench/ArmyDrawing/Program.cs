@@ -95,7 +95,8 @@ void StepBare()
     for (int i = 0; i < Soldiers + Enemies; i++)
     {
         Vector2 place = (i < Soldiers ? SoldierPlace(i) : EnemyPlace(i - Soldiers)) / UnitsPerMetre;
-        solver.CreateCircle((i < Soldiers ? SoldierRadius : EnemyRadius) / UnitsPerMetre, 1, new(place.X, place.Y), BodyType.Dynamic).FixedRotation = true;
+        solver.CreateCircle((i < Soldiers ? SoldierRadius : EnemyRadius) / UnitsPerMetre, 1, new(place.X, place.Y),
+            BodyType.Dynamic).FixedRotation = true;
     }
     double owed = 0;
     for (int i = 0; i < Frames; i++)

@@ -11,18 +11,19 @@ static class CipherBench
 {
     public static void Run()
     {
-        var key = AlgorithmUtils.HashUtf8MD5("a passphrase");
-        var vector = AlgorithmUtils.HashUtf8MD5("luascript").Substring(8, 16);
-        var path = Path.GetTempFileName();
+        string key = AlgorithmUtils.HashUtf8MD5("a passphrase");
+        string vector = AlgorithmUtils.HashUtf8MD5("luascript").Substring(8, 16);
+        string path = Path.GetTempFileName();
         File.WriteAllBytes(path, Aes.Encryptor(RandomNumberGenerator.GetBytes(50_000_000), key, vector));
 
-        var ours = Measure.Best(7, () => Aes.Decryptor(File.ReadAllBytes(path), key, vector));
+        double ours = Measure.Best(7, () => Aes.Decryptor(File.ReadAllBytes(path), key, vector));
         Measure.Print("read and decrypt 50 MB", $"{ours * 1000:F0} ms");
         try
         {
             string[] arguments = ["enc", "-d", "-aes-256-cbc", "-K", Hex(key), "-iv", Hex(vector), "-in", path, "-out", "/dev/null"];
-            var theirs = Measure.Best(7, () => Process.Start("openssl", arguments).WaitForExit());
-            Measure.Print("  openssl", $"{theirs * 1000:F0} ms", $"{theirs / ours:F1} times as long; we may take at most 1.25 times its time");
+            double theirs = Measure.Best(7, () => Process.Start("openssl", arguments).WaitForExit());
+            Measure.Print("  openssl", $"{theirs * 1000:F0} ms",
+                $"{theirs / ours:F1} times as long; we may take at most 1.25 times its time");
         }
         catch (System.ComponentModel.Win32Exception)
         {

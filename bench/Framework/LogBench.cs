@@ -9,23 +9,22 @@ static class LogBench
     public static void Run()
     {
         const int runs = 100;
-        const int lines = 1000;   // fits the cache, so that every line is kept
-        var folder = Directory.CreateTempSubdirectory("log-bench-").FullName;
+        const int lines = 1000; // fits the cache, so that every line is kept
+        string folder = Directory.CreateTempSubdirectory("log-bench-").FullName;
         ContentFolders.Current = ContentFolders.Below(folder);
-        var log = LogDebug.Instance;
+        LogDebug log = LogDebug.Instance;
         log.EnableLogFile = true;
         log.CHECK_LOG_INTERVAL_TIME = 1;
         log.AttachToEngine();
 
-        var best = double.MaxValue;
+        double best = double.MaxValue;
         long heap = 0;
-        for (var run = 0; run < runs; run++)
+        for (int run = 0; run < runs; run++)
         {
-            var before = GC.GetAllocatedBytesForCurrentThread();
+            long before = GC.GetAllocatedBytesForCurrentThread();
             best = Math.Min(best, Measure.Best(1, () =>
             {
-                for (var i = 0; i < lines; i++)
-                    Log.Info("a constant text");
+                for (int i = 0; i < lines; i++) Log.Info("a constant text");
             }));
             heap = GC.GetAllocatedBytesForCurrentThread() - before;
             Thread.Sleep(10);
@@ -34,7 +33,8 @@ static class LogBench
         Measure.Print("  on the heap, per call", $"{heap / lines} bytes", "none");
         log.Destroy();
 
-        var written = Directory.GetFiles(log.GetLogFileRootPath()).Sum(file => File.ReadLines(file).Count(line => line.EndsWith("a constant text")));
+        int written = Directory.GetFiles(log.GetLogFileRootPath())
+            .Sum(file => File.ReadLines(file).Count(line => line.EndsWith("a constant text")));
         if (written != runs * lines)
             throw new InvalidOperationException($"{written} of {runs * lines} lines were written: dropped ones cost less");
         Directory.Delete(folder, true);

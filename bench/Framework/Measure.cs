@@ -7,10 +7,10 @@ static class Measure
     /// <summary>The best of several runs, in seconds: what the code takes when nothing else disturbs it.</summary>
     public static double Best(int runs, Action action)
     {
-        var best = double.MaxValue;
-        for (var i = 0; i < runs; i++)
+        double best = double.MaxValue;
+        for (int i = 0; i < runs; i++)
         {
-            var start = Stopwatch.GetTimestamp();
+            long start = Stopwatch.GetTimestamp();
             action();
             best = Math.Min(best, Stopwatch.GetElapsedTime(start).TotalSeconds);
         }

@@ -7,7 +7,7 @@ namespace Framework.Bench;
 /// <summary>Taking an object from the pool and giving it back, beside copying its template.</summary>
 static class PoolBench
 {
-    const int Out = 500, Idle = 500;   // at a time
+    const int Out = 500, Idle = 500; // at a time
 
     static readonly SceneObject?[] taken = new SceneObject?[Out + Idle];
     static int count;
@@ -15,29 +15,27 @@ static class PoolBench
 
     public static void Run()
     {
-        foreach (var (kind, part) in (ReadOnlySpan<(string, string)>)[("plain objects", ""), ("pictures", "<SpriteRenderer/>")])
+        foreach ((string kind, string part) in (ReadOnlySpan<(string, string)>)[("plain objects", ""), ("pictures", "<SpriteRenderer/>")])
             Run(kind, part);
     }
 
     static void Run(string kind, string part)
     {
-        var folder = Directory.CreateTempSubdirectory("pool-bench-").FullName;
+        string folder = Directory.CreateTempSubdirectory("pool-bench-").FullName;
         try
         {
             Directory.CreateDirectory($"{folder}/content/crate");
-            var nodes = string.Concat(Enumerable.Range(0, 19).Select(i => $"<object name=\"part{i}\">{part}</object>"));
+            string nodes = string.Concat(Enumerable.Range(0, 19).Select(i => $"<object name=\"part{i}\">{part}</object>"));
             File.WriteAllText($"{folder}/content/crate/crate.xml", $"<object>{part}{nodes}</object>");
-            var builder = new Builder(folder + "/content", folder, folder + "/cache", 1, () => new TypeCatalog([typeof(Piece).Assembly]));
-            if (!builder.Run())
-                throw new InvalidOperationException(string.Join('\n', builder.Problems.Lines()));
+            Builder builder = new(folder + "/content", folder, folder + "/cache", 1, () => new TypeCatalog([typeof(Piece).Assembly]));
+            if (!builder.Run()) throw new InvalidOperationException(string.Join('\n', builder.Problems.Lines()));
             ContentFolders.Current = ContentFolders.Below(folder);
 
-            using var world = new World(followRealTime: true);
+            using World world = new(followRealTime: true);
             AssetBundleManager.s_IsLocalReviewing = true;
             AssetBundleManager.serverUpdateJson = "{}";
             new SceneObject("Loader").Add<AssetLoader>();
-            while (!AssetLoader.IsReady)
-                world.Step(0.001);
+            while (!AssetLoader.IsReady) world.Step(0.001);
             GameObjectPool.Initialize();
             Measured(world, kind);
             GameObjectPool.Destroy();
@@ -54,20 +52,18 @@ static class PoolBench
         Give();
         double pooled = double.MaxValue, shown = double.MaxValue, copied = double.MaxValue;
         long allocated = 0;
-        for (var round = 0; round < 200; round++)   // in turns, so that noise hits all alike
+        for (int round = 0; round < 200; round++) // in turns, so that noise hits all alike
         {
-            var before = GC.GetAllocatedBytesForCurrentThread();
+            long before = GC.GetAllocatedBytesForCurrentThread();
             pooled = Math.Min(pooled, Measure.Best(1, () => TakeAndGive(show: false)));
             allocated = GC.GetAllocatedBytesForCurrentThread() - before;
             shown = Math.Min(shown, Measure.Best(1, () => TakeAndGive(show: true)));
             copied = Math.Min(copied, Measure.Best(1, static () =>
             {
-                var template = (SceneObject)AssetBundleManager.GetAssets("crate")!;
-                for (count = 0; count < Out; count++)
-                    taken[count] = EngineObject.Copy(template);
+                SceneObject template = (SceneObject)AssetBundleManager.GetAssets("crate")!;
+                for (count = 0; count < Out; count++) taken[count] = EngineObject.Copy(template);
             }));
-            while (count > 0)
-                EngineObject.DestroyNow(taken[--count]);
+            while (count > 0) EngineObject.DestroyNow(taken[--count]);
         }
         Measure.Print($"Copying 20 {kind}", $"{copied / Out * 1e6:0.00} us");
         Measure.Print("  taking them from the pool and giving back", $"{pooled / Out * 1e6:0.00} us",
@@ -84,17 +80,13 @@ static class PoolBench
     static void Take(World world, int number, bool show)
     {
         count = 0;
-        for (var i = 0; i < number; i++)
-            GameObjectPool.GetAsync("crate", "", take, false);
-        while (count < number)
-            world.Step(0.001);
-        for (var i = 0; i < number && show; i++)
-            taken[i]!.Active = true;
+        for (int i = 0; i < number; i++) GameObjectPool.GetAsync("crate", "", take, false);
+        while (count < number) world.Step(0.001);
+        for (int i = 0; i < number && show; i++) taken[i]!.Active = true;
     }
 
     static void Give()
     {
-        for (; count > 0; count--)
-            GameObjectPool.Release(taken[count - 1]);
+        for (; count > 0; count--) GameObjectPool.Release(taken[count - 1]);
     }
 }

@@ -12,8 +12,7 @@ using Framework.Bench;
     ("requests", RequestBench.Run),
     ("pool", PoolBench.Run),
 ];
-foreach (var (name, run) in benches)
+foreach ((string name, Action run) in benches)
 {
-    if (args.Length == 0 || args.Any(name.Contains))
-        run();
+    if (args.Length == 0 || args.Any(name.Contains)) run();
 }

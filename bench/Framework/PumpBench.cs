@@ -11,8 +11,10 @@ static class PumpBench
         const int objects = 10_000, timers = 100_000;
         Lua lua = new();
         ObjectManager manager = new();
-        Action<float>[] functions = [.. Enumerable.Range(0, objects).Select(_ => lua.Load("local delta = ... n = (n or 0) + delta", "update").As<Action<float>>())];
-        foreach (Action<float> f in functions.Reverse()) new BaseObject().SetUpdateTimer(f); // the newest runs first: both ways call in the same order
+        Action<float>[] functions =
+            [.. Enumerable.Range(0, objects).Select(_ => lua.Load("local delta = ... n = (n or 0) + delta", "update").As<Action<float>>())];
+        // the newest runs first: both ways call in the same order
+        foreach (Action<float> f in functions.Reverse()) new BaseObject().SetUpdateTimer(f);
         double bare = 0, pumped = 0;
         for (int round = 0; round < 50; round++) // in turns, so that noise hits both alike
         {
@@ -21,7 +23,8 @@ static class PumpBench
             bare = round == 0 ? a : Math.Min(bare, a);
             pumped = round == 0 ? b : Math.Min(pumped, b);
         }
-        Measure.Print($"{objects:N0} objects with a Lua function each", $"{pumped * 1000:0.00} ms", $"{pumped / bare:0.00} times the calls alone (wanted: at most 1.1)");
+        Measure.Print($"{objects:N0} objects with a Lua function each", $"{pumped * 1000:0.00} ms",
+            $"{pumped / bare:0.00} times the calls alone (wanted: at most 1.1)");
         manager.Destroy();
 
         manager = new();
@@ -31,7 +34,8 @@ static class PumpBench
         long before = GC.GetAllocatedBytesForCurrentThread();
         double idle = Measure.Best(20, pass);
         long allocated = GC.GetAllocatedBytesForCurrentThread() - before;
-        Measure.Print($"{timers:N0} objects with a timer that isn't due", $"{idle * 1000:0.00} ms", $"{allocated / 20} bytes a frame (wanted: under 1 ms, none)");
+        Measure.Print($"{timers:N0} objects with a timer that isn't due", $"{idle * 1000:0.00} ms",
+            $"{allocated / 20} bytes a frame (wanted: under 1 ms, none)");
         manager.Destroy();
     }
 }

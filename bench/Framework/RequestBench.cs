@@ -18,12 +18,13 @@ static class RequestBench
 
     public static void Run()
     {
-        var folder = Directory.CreateTempSubdirectory("bundles-bench-").FullName;
+        string folder = Directory.CreateTempSubdirectory("bundles-bench-").FullName;
         try
         {
             Build(folder);
             // Of several runs the one that nothing else disturbed.
-            var best = Enumerable.Range(0, 10).Select(_ => Request()).MinBy(run => run.LongestPass);
+            (double Total, double Asking, double LongestPass) best = Enumerable.Range(0, 10).Select(_ => Request())
+                .MinBy(run => run.LongestPass);
             Measure.Print("2,000 bundles, until all are answered", $"{best.Total:F0} ms", $"{best.Asking:F1} ms for asking");
             Measure.Print("  longest pass of the pump", $"{best.LongestPass:F1} ms", "may take 4 ms");
         }
@@ -35,38 +36,36 @@ static class RequestBench
 
     static void Build(string folder)
     {
-        for (var i = 0; i < Count; i++)
+        for (int i = 0; i < Count; i++)
         {
-            var needs = i < 100 ? [] : new[] { i % 100, i / 7 % 100, i / 3 % 100 }.Distinct().Select(other => $"b{other}/piece{other}.xml");
+            IEnumerable<string> needs = i < 100
+                ? []
+                : new[] { i % 100, i / 7 % 100, i / 3 % 100 }.Distinct().Select(other => $"b{other}/piece{other}.xml");
             Directory.CreateDirectory($"{folder}/content/b{i}");
             File.WriteAllText($"{folder}/content/b{i}/piece{i}.xml", $"<Piece needs=\"{string.Join(';', needs)}\"/>");
         }
-        var builder = new Builder(folder + "/content", folder, folder + "/cache", 1, () => new TypeCatalog([typeof(Piece).Assembly]));
-        if (!builder.Run())
-            throw new InvalidOperationException(string.Join('\n', builder.Problems.Lines()));
+        Builder builder = new(folder + "/content", folder, folder + "/cache", 1, () => new TypeCatalog([typeof(Piece).Assembly]));
+        if (!builder.Run()) throw new InvalidOperationException(string.Join('\n', builder.Problems.Lines()));
         ContentFolders.Current = ContentFolders.Below(folder);
     }
 
     static (double Total, double Asking, double LongestPass) Request()
     {
-        using var world = new World(followRealTime: true);
+        using World world = new(followRealTime: true);
         AssetBundleManager.s_IsLocalReviewing = true;
         AssetBundleManager.serverUpdateJson = "{}";
         new SceneObject("Loader").Add<AssetLoader>();
         new SceneObject("Before").Add<Watch>();
-        while (!AssetLoader.IsReady)
-            world.Step(0.001);
+        while (!AssetLoader.IsReady) world.Step(0.001);
         new SceneObject("After").Add<Watch>().ends = true;
         world.Step(0.001);
 
-        var answers = 0;
-        var start = Stopwatch.GetTimestamp();
-        for (var i = 0; i < Count; i++)
-            AssetLoader.LoadAssetAsync($"b{i}", "", _ => answers++);
-        var asked = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+        int answers = 0;
+        long start = Stopwatch.GetTimestamp();
+        for (int i = 0; i < Count; i++) AssetLoader.LoadAssetAsync($"b{i}", "", _ => answers++);
+        double asked = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         Watch.Longest = 0;
-        while (answers < Count)
-            world.Step(0.001);
+        while (answers < Count) world.Step(0.001);
         return (Stopwatch.GetElapsedTime(start).TotalMilliseconds, asked, Watch.Longest);
     }
 }
@@ -81,9 +80,7 @@ public class Watch : Component
 
     protected override void OnUpdate()
     {
-        if (ends)
-            Longest = Math.Max(Longest, Stopwatch.GetElapsedTime(began).TotalMilliseconds);
-        else
-            began = Stopwatch.GetTimestamp();
+        if (ends) Longest = Math.Max(Longest, Stopwatch.GetElapsedTime(began).TotalMilliseconds);
+        else began = Stopwatch.GetTimestamp();
     }
 }

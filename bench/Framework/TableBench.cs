@@ -15,19 +15,22 @@ static class TableBench
 
     public static void Run()
     {
-        var folder = Directory.CreateTempSubdirectory("ostra-tables-").FullName;
+        string folder = Directory.CreateTempSubdirectory("ostra-tables-").FullName;
         try
         {
-            var sheet = new StringBuilder($"{{file}}0\n{{name}}{string.Join(',', names)}\n{{type}}{string.Join(',', types)}\n");
-            var source = new StringBuilder("return {\n");
-            for (var i = 1; i <= 100_000; i++)
+            StringBuilder sheet = new($"{{file}}0\n{{name}}{string.Join(',', names)}\n{{type}}{string.Join(',', types)}\n");
+            StringBuilder source = new("return {\n");
+            for (int i = 1; i <= 100_000; i++)
             {
-                string[] cells = [$"{i}", $"name {i}", $"{i * 7}", $"{i % 100}", $"{i % 30000}", $"{i % 20000}", $"{i % 50}.5", $"{i % 9}.25", $"{i * 3}", $"text {i % 1000}"];
+                string[] cells = [$"{i}", $"name {i}", $"{i * 7}", $"{i % 100}", $"{i % 30000}", $"{i % 20000}", $"{i % 50}.5",
+                    $"{i % 9}.25", $"{i * 3}", $"text {i % 1000}"];
                 sheet.AppendJoin(',', cells).Append('\n');
-                source.Append('{').AppendJoin(',', names.Zip(cells, (name, cell) => char.IsLetter(cell[0]) ? $"{name}=\"{cell}\"" : $"{name}={cell}")).Append("},\n");
+                source.Append('{').AppendJoin(',',
+                    names.Zip(cells, (name, cell) => char.IsLetter(cell[0]) ? $"{name}=\"{cell}\"" : $"{name}={cell}")).Append("},\n");
             }
             File.WriteAllText(Path.Combine(folder, "Big.csv"), sheet.ToString());
-            foreach (var (name, bytes) in SheetImporter.Import("Scheme", new Sources(folder).All, new())) File.WriteAllBytes(Path.Combine(folder, name), bytes);
+            foreach ((string name, byte[] bytes) in SheetImporter.Import("Scheme", new Sources(folder).All,
+                new())) File.WriteAllBytes(Path.Combine(folder, name), bytes);
             Compare(folder, Encoding.UTF8.GetBytes(source.Append('}').ToString()));
         }
         finally
@@ -38,17 +41,17 @@ static class TableBench
 
     static void Compare(string folder, byte[] source)
     {
-        var center = CBaseToolsExporter.CreateBaseToolsLib().CreateDataCenter();
+        datatools.DataCenterLite.IDataCenterLite center = CBaseToolsExporter.CreateBaseToolsLib().CreateDataCenter();
         if (!center.OpenDataSet(Path.Combine(folder, "Scheme.dsr"), folder, null)) throw new(center.GetLastError());
 
-        var built = Measure.Best(5, () =>
+        double built = Measure.Best(5, () =>
         {
-            using var lua = new Lua();
+            using Lua lua = new();
             lua.Run(source, "source");
         });
-        var exported = Measure.Best(5, () =>
+        double exported = Measure.Best(5, () =>
         {
-            using var lua = new Lua();
+            using Lua lua = new();
             lua.SetFunction("export", stack =>
             {
                 if (!center.ExportDataToLua(new GameSchemeMgr.LuaInstance(stack), -1, 0)) throw new(center.GetLastError());
@@ -56,6 +59,7 @@ static class TableBench
             });
             lua.Run("export({})", "export");
         });
-        Measure.Print("config table, 100,000 x 10", $"{exported * 1000:F0} ms", $"at most {built * 1000:F0} ms, what Lua needs to build it from source");
+        Measure.Print("config table, 100,000 x 10", $"{exported * 1000:F0} ms",
+            $"at most {built * 1000:F0} ms, what Lua needs to build it from source");
     }
 }

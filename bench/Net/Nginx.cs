@@ -14,7 +14,7 @@ sealed class Nginx : IDisposable
             free.Start();
             Port = ((IPEndPoint)free.LocalEndpoint).Port;
         }
-        var state = Directory.CreateDirectory(folder + "-nginx").FullName;
+        string state = Directory.CreateDirectory(folder + "-nginx").FullName;
         File.WriteAllText(state + "/nginx.conf", $$"""
             daemon off;
             user root;   # the folder is closed to others; without effect for other users
@@ -34,7 +34,7 @@ sealed class Nginx : IDisposable
             }
             """);
         process = Process.Start("nginx", ["-c", state + "/nginx.conf", "-e", state + "/error.log"]);
-        for (var i = 0; i < 100; i++)
+        for (int i = 0; i < 100; i++)
         {
             try
             {
@@ -53,7 +53,7 @@ sealed class Nginx : IDisposable
 
     public void Dispose()
     {
-        using var stop = Process.Start("kill", ["-QUIT", process.Id.ToString()]);
+        using Process stop = Process.Start("kill", ["-QUIT", process.Id.ToString()]);
         process.WaitForExit();
         process.Dispose();
     }

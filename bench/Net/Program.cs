@@ -12,10 +12,10 @@ using Bundles bundles = new();
 using Nginx nginx = new(bundles.Served);
 bundles.Url = $"http://127.0.0.1:{nginx.Port}/";
 
-var large = bundles.Make("large", LargeSize);
-var small = Enumerable.Range(0, SmallCount).Select(i => bundles.Make($"small/{i}", SmallSize)).ToArray();
+string large = bundles.Make("large", LargeSize);
+string[] small = Enumerable.Range(0, SmallCount).Select(i => bundles.Make($"small/{i}", SmallSize)).ToArray();
 
-var good = true;
+bool good = true;
 good &= Compare("one file of 1 GB", [large], rounds: 5, leastRatio: 0.9);
 good &= Compare("500 files of 20 KB", small, rounds: 30, leastRatio: 1);
 return good ? 0 : 1;
@@ -23,15 +23,15 @@ return good ? 0 : 1;
 bool Compare(string what, string[] names, int rounds, double leastRatio)
 {
     double ours = double.MaxValue, curls = double.MaxValue, start = double.MaxValue;
-    for (var i = 0; i < rounds; i++)
+    for (int i = 0; i < rounds; i++)
     {
         curls = Math.Min(curls, bundles.Curl(names));
         start = Math.Min(start, Bundles.Run("--version"));
         ours = Math.Min(ours, bundles.Download(names));
     }
-    curls -= start;   // what a process takes to start is no part of a download
-    var ratio = curls / ours;
-    var megabytes = bundles.Size(names) / 1e6;
+    curls -= start; // what a process takes to start is no part of a download
+    double ratio = curls / ours;
+    double megabytes = bundles.Size(names) / 1e6;
     Console.WriteLine($"{what}: game {ours * 1000:0} ms ({megabytes / ours:0} MB/s), " +
         $"curl {curls * 1000:0} ms ({megabytes / curls:0} MB/s); {ratio:0.00} times curl's speed, at least {leastRatio:0.0} wanted");
     return ratio >= leastRatio;
@@ -60,7 +60,7 @@ sealed class Bundles : IDisposable
 
     public string Make(string name, int size)
     {
-        var data = new byte[size];
+        byte[] data = new byte[size];
         new Random(size).NextBytes(data);
         Directory.CreateDirectory(Path.GetDirectoryName($"{Served}/{name}")!);
         File.WriteAllBytes($"{Served}/{name}", data);
@@ -72,10 +72,10 @@ sealed class Bundles : IDisposable
     public double Download(string[] names)
     {
         if (Directory.Exists(BgDownloadFileMgr.rootPath)) Directory.Delete(BgDownloadFileMgr.rootPath, true);
-        var missing = names.Length;
+        int missing = names.Length;
         BgDownloadMgr.OnDownloadTaskFinish = _ => missing--;
-        var watch = Stopwatch.StartNew();
-        foreach (var name in names) BgDownloadMgr.Instance.RequestObj(name, forceRemote: true)!.Start();
+        Stopwatch watch = Stopwatch.StartNew();
+        foreach (string name in names) BgDownloadMgr.Instance.RequestObj(name, forceRemote: true)!.Start();
         while (missing > 0)
         {
             Thread.Sleep(1);
@@ -87,7 +87,7 @@ sealed class Bundles : IDisposable
     /// <summary>Seconds of the same with curl, five transfers at once, into the same places.</summary>
     public double Curl(string[] names)
     {
-        var to = root + "/curl";
+        string to = root + "/curl";
         if (Directory.Exists(to)) Directory.Delete(to, true);
         File.WriteAllLines(root + "/curl.conf",
             names.Select(name => $"url = {Url}{name}\noutput = {to}/{name}/{files[name]}/__data"));
@@ -96,9 +96,9 @@ sealed class Bundles : IDisposable
 
     public static double Run(params string[] arguments)
     {
-        var watch = Stopwatch.StartNew();
+        Stopwatch watch = Stopwatch.StartNew();
         ProcessStartInfo start = new("curl", arguments) { RedirectStandardOutput = true, RedirectStandardError = true };
-        using var curl = Process.Start(start)!;
+        using Process curl = Process.Start(start)!;
         curl.WaitForExit();
         if (curl.ExitCode != 0) throw new InvalidOperationException("curl: " + curl.StandardError.ReadToEnd());
         return watch.Elapsed.TotalSeconds;

@@ -24,10 +24,11 @@ camera.Transform.Position = new(0, 0, -100);
 ];
 
 Console.WriteLine($"{"ms a frame",-36}{"moving",10}{"drawing",10}");
-foreach (var (name, set) in effects)
+foreach ((string name, Action<Particles> set) in effects)
 {
     Particles p = new SceneObject(name).Add<Particles>();
-    (p.Limit, p.Life, p.Speed, p.Size, p.Gravity, p.Rate) = (Count, new(1.5f, 2.5f), new(20, 80), 1, 10, Count); // twice of what can live: always full
+    // twice of what can live: always full
+    (p.Limit, p.Life, p.Speed, p.Size, p.Gravity, p.Rate) = (Count, new(1.5f, 2.5f), new(20, 80), 1, 10, Count);
     set(p);
     p.Simulate(3);
     List<double> moving = [], drawing = [];

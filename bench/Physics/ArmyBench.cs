@@ -32,7 +32,8 @@ static class ArmyBench
         Console.WriteLine();
         Console.WriteLine($"300 soldiers, 60 enemies, ms a step    mean    worst");
         Console.WriteLine($"bare library, nobody is told      {bare.Average(),10:F2}{bare.Max(),9:F2}");
-        Console.WriteLine($"engine, rays and touches told     {own.Average(),10:F2}{own.Max(),9:F2}   wanted: 6 a frame, with the game's own work");
+        Console.WriteLine(
+            $"engine, rays and touches told     {own.Average(),10:F2}{own.Max(),9:F2}   wanted: 6 a frame, with the game's own work");
         Console.WriteLine($"garbage                           {garbage / Steps / 1024.0,10:F1} KB a step");
     }
 
@@ -55,10 +56,10 @@ static class ArmyBench
         physics.Settings = physics.Settings with { Gravity = new(0, 300), UnitsPerMetre = UnitsPerMetre, MaxMove = 10 };
         foreach (float x in (float[])[-140, 140])
         {
-            var wall = new SceneObject("wall") { Layer = 4 }.Add<ChainCollider2D>();
+            ChainCollider2D wall = new SceneObject("wall") { Layer = 4 }.Add<ChainCollider2D>();
             (wall.Points, wall.Radius) = (Wall(x), 3);
         }
-        var gate = new SceneObject("gate").Add<BoxCollider2D>();
+        BoxCollider2D gate = new SceneObject("gate").Add<BoxCollider2D>();
         (gate.Size, gate.Offset, gate.Trigger) = (new(400, 400), new(0, 800), true);
         for (int i = 0; i < Enemies; i++) Add("enemy", Enemy(i)).Kind = BodyKind.Kinematic;
         for (int i = 0; i < Soldiers; i++) Add("soldier", Place(i)).SceneObject.Add<Soldier>();

@@ -48,7 +48,7 @@ static class BoxesBench
         for (int i = 0; i < Count; i++)
         {
             SceneObject box = new("box");
-            var (x, y, z) = Place(i);
+            (float x, float y, float z) = Place(i);
             box.Transform.Position = new(x, y, z);
             box.Add<BoxCollider3D>();
             box.Add<Body3D>().CanSleep = false;

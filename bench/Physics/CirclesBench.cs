@@ -41,7 +41,7 @@ static class CirclesBench
         world.CreateEdge(new(Width / 2, 0), new(Width / 2, Height));
         for (int i = 0; i < Count; i++)
         {
-            var (x, y) = Place(i);
+            (float x, float y) = Place(i);
             world.CreateCircle(Radius, 1, new(x, y), nkast.Aether.Physics2D.Dynamics.BodyType.Dynamic).SleepingAllowed = false;
         }
         Measure.Least(() => world.Step(0.02f), least);
@@ -50,12 +50,12 @@ static class CirclesBench
     static void Own(double[] least)
     {
         using World world = new();
-        var box = new SceneObject("box").Add<ChainCollider2D>();
+        ChainCollider2D box = new SceneObject("box").Add<ChainCollider2D>();
         box.Points = [new(-Width / 2, Height), new(-Width / 2, 0), new(Width / 2, 0), new(Width / 2, Height)];
         for (int i = 0; i < Count; i++)
         {
             SceneObject ball = new("ball");
-            var (x, y) = Place(i);
+            (float x, float y) = Place(i);
             ball.Transform.Position = new(x, y, 0);
             ball.Add<CircleCollider2D>().Radius = Radius;
             ball.Add<Body2D>().CanSleep = false;

@@ -1,6 +1,7 @@
 using Physics.Bench;
 
 // dotnet run -c Release --project bench/Physics [part of a name]
-(string Name, Action Run)[] benches = [("circles", CirclesBench.Run), ("army", ArmyBench.Run), ("boxes", BoxesBench.Run), ("ropes", RopesBench.Run)];
-foreach (var (name, run) in benches)
+(string Name, Action Run)[] benches =
+    [("circles", CirclesBench.Run), ("army", ArmyBench.Run), ("boxes", BoxesBench.Run), ("ropes", RopesBench.Run)];
+foreach ((string name, Action run) in benches)
     if (args.Length == 0 || args.Any(name.Contains)) run();

@@ -16,12 +16,12 @@ void Copies()
 {
     const int batch = 500, batches = 60;
     SceneObject template = SceneObject.CreateTemplate("unit", components: 2);
-    var parts = new List<SceneObject> { template };
+    List<SceneObject> parts = new() { template };
     for (int i = 1; i < 20; i++) parts.Add(SceneObject.CreateTemplate($"part {i}", parts[(i - 1) / 4].Transform, components: 2));
     foreach (SceneObject part in parts) part.Add<Part>().next = parts[^1].Transform;
     for (int i = 0; i < 10; i++) parts[i * 2].Add<Link>().part = parts[i].Get<Part>();
 
-    var copies = new SceneObject[batch];
+    SceneObject[] copies = new SceneObject[batch];
     double total = 0;
     long memory = 0;
     for (int n = -20; n < batches; n++) // the first ones warm up
@@ -40,7 +40,7 @@ void Copies()
 void Hooks()
 {
     const int count = 100_000;
-    var all = new Idle[count];
+    Idle[] all = new Idle[count];
     Type[] types = [typeof(Idle), typeof(Idle2), typeof(Idle3), typeof(Idle4)];
     SceneObject? owner = null;
     for (int i = 0; i < count; i++)
@@ -76,10 +76,11 @@ void IdleFrames()
 // 1,000 rows behind a window of ten: a shop's of one size, and a chat's as high as their texts.
 void LongLists()
 {
-    var canvas = new SceneObject("canvas", layout: true).Add<Canvas>();
+    Canvas canvas = new SceneObject("canvas", layout: true).Add<Canvas>();
     foreach (bool chat in (bool[])[false, true])
     {
-        LayoutRect window = Put<ClipArea>("window", canvas.Transform, 300, 200).Layout, content = Put<FitToContent>("content", window, 300, 0).Layout;
+        LayoutRect window = Put<ClipArea>("window", canvas.Transform, 300, 200).Layout,
+            content = Put<FitToContent>("content", window, 300, 0).Layout;
         content.SceneObject.Get<FitToContent>()!.Height = true;
         VerticalGroup group = content.SceneObject.Add<VerticalGroup>();
         (group.ControlWidth, group.ExpandWidth, group.ControlHeight) = (true, true, chat);
@@ -107,14 +108,14 @@ void LongLists()
 
     static T Put<T>(string name, Transform parent, float width, float height) where T : Component
     {
-        var o = new SceneObject(name, parent, layout: true);
+        SceneObject o = new(name, parent, layout: true);
         o.Layout!.SizeDelta = new(width, height);
         return o.Add<T>();
     }
 
     double Frames(Action<int> change)
     {
-        var times = new double[100];
+        double[] times = new double[100];
         for (int n = -200; n < times.Length; n++)
         {
             long start = Stopwatch.GetTimestamp();

@@ -46,7 +46,7 @@ public record Contestant(Func<string, Action<int>> Loop, Action<int> CallNumber,
         global::NLua.LuaFunction Get(string code) => (global::NLua.LuaFunction)lua.DoString(code)[0];
         global::NLua.LuaFunction number = Get(TakeNumber), taker = Get(TakeObject);
         Thing thing = new();
-        return new(body => { var loop = Get(LoopOf(body)); return n => loop.Call(n); },
+        return new(body => { NLua.LuaFunction loop = Get(LoopOf(body)); return n => loop.Call(n); },
             n => { for (int i = 0; i < n; i++) number.Call(1.5f); },
             n => { for (int i = 0; i < n; i++) sum += (double)taker.Call(thing)[0]; });
     }

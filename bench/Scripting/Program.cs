@@ -22,7 +22,7 @@ Console.WriteLine($"{"ns for each call",-52}{"bridge",8}{"NLua",8}{"ratio",8}{"w
 bool kept = true;
 for (int i = 0; i < calls.Length; i++)
 {
-    bool inLua = calls[i].Name.StartsWith("Lua");   // the empty loop is no part of the call
+    bool inLua = calls[i].Name.StartsWith("Lua"); // the empty loop is no part of the call
     double bridge = times[i][0] - (inLua ? times[^1][0] : 0), peer = times[i][1] - (inLua ? times[^1][1] : 0), ratio = peer / bridge;
     kept &= ratio >= calls[i].Wish;
     string verdict = ratio < calls[i].Wish ? "  MISSED" : "";

@@ -15,8 +15,7 @@ static class Timing
         double[][][] times = [.. runs.Select(row => row.Select(_ => new double[Rounds]).ToArray())];
         for (int round = 0; round < Rounds; round++)
             for (int i = 0; i < runs.Length; i++)
-                for (int j = 0; j < runs[i].Length; j++)
-                    times[i][j][round] = Time(runs[i][j], counts[i][j]);
+                for (int j = 0; j < runs[i].Length; j++) times[i][j][round] = Time(runs[i][j], counts[i][j]);
         return [.. times.Select(row => row.Select(t => t.Min()).ToArray())];
     }
 

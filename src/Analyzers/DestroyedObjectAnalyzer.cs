@@ -25,7 +25,8 @@ public sealed class DestroyedObjectAnalyzer : DiagnosticAnalyzer
         context.RegisterCompilationStartAction(start =>
         {
             if (start.Compilation.GetTypeByMetadataName("Engine.EngineObject") is not { } engineObject) return;
-            start.RegisterSyntaxNodeAction(c => Check(c, engineObject), SyntaxKind.ConditionalAccessExpression, SyntaxKind.CoalesceExpression,
+            start.RegisterSyntaxNodeAction(c => Check(c, engineObject), SyntaxKind.ConditionalAccessExpression,
+                SyntaxKind.CoalesceExpression,
                 SyntaxKind.CoalesceAssignmentExpression, SyntaxKind.ConstantPattern, SyntaxKind.RecursivePattern);
         });
     }
@@ -45,7 +46,8 @@ public sealed class DestroyedObjectAnalyzer : DiagnosticAnalyzer
                 Refuse(TypeOf(left), token, "??=", $"\"if ({Short(left)} == null) {Short(left)} = {Short(right)}\"");
                 break;
             case ConstantPatternSyntax { Expression.RawKind: (int)SyntaxKind.NullLiteralExpression } pattern:
-                Refuse(model.GetTypeInfo(pattern).Type, pattern.GetFirstToken(), pattern.Parent.IsKind(SyntaxKind.NotPattern) ? "is not null" : "is null",
+                Refuse(model.GetTypeInfo(pattern).Type, pattern.GetFirstToken(),
+                    pattern.Parent.IsKind(SyntaxKind.NotPattern) ? "is not null" : "is null",
                     pattern.Parent.IsKind(SyntaxKind.NotPattern) ? "\"!= null\"" : "\"== null\"");
                 break;
             case RecursivePatternSyntax { Type: null, PositionalPatternClause: null, PropertyPatternClause.Subpatterns.Count: 0 } pattern:

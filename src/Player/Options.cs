@@ -70,7 +70,9 @@ sealed record Options
                 double.TryParse(Value(what), CultureInfo.InvariantCulture, out double d) && d >= least && d <= most ? d : throw Wrong(what);
             (int, int) Size(string text) =>
                 text.Split('x') is [var w, var h] && int.TryParse(w, out int width) && int.TryParse(h, out int height)
-                    && width is > 0 and <= 16384 && height is > 0 and <= 16384 ? (width, height) : throw Wrong("a width and a height, as in 540x960");
+                    && width is > 0 and <= 16384 && height is > 0 and <= 16384
+                    ? (width, height)
+                    : throw Wrong("a width and a height, as in 540x960");
             UsageException Wrong(string what) => new($"{name} needs {what}.");
         }
         return o;

@@ -11,8 +11,8 @@ static class Session
 
     public static void Run(Options options)
     {
-        using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, Interrupt);
-        using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Interrupt);
+        using PosixSignalRegistration interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, Interrupt);
+        using PosixSignalRegistration terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Interrupt);
 
         InputReplay? replay = options.Input is { } input ? InputReplay.Load(input) : null;
         using InputRecorder? recorder = options.Record is { } record ? new(new StreamWriter(record)) : null;
@@ -25,12 +25,12 @@ static class Session
         LogDebug.Instance.CHECK_LOG_INTERVAL_TIME = 50; // all that is lost when the system kills the program
         LogDebug.Instance.AttachToEngine();
 
-        using var window = new Window("Ostra", options.Size.Width, options.Size.Height, options.Offscreen)
+        using Window window = new("Ostra", options.Size.Width, options.Size.Height, options.Offscreen)
         {
             Paced = !options.Offscreen || options.Step is null, // a test that gives the time needn't wait for it
         };
-        using var world = new World(followRealTime: options.Step is null);
-        using var graphics = new Graphics(window.Gl, window.Width, window.Height);
+        using World world = new(followRealTime: options.Step is null);
+        using Graphics graphics = new(window.Gl, window.Width, window.Height);
         world.Graphics = graphics;
         if (!options.Offscreen && options.Step is null) world.Sound.OpenDevice(); // a run by given times is no music
         Game.AddMiniGames();
@@ -38,7 +38,7 @@ static class Session
         else if (options.Scene is { } scene) Opening.LoadScene(scene);
         else Game.Start();
 
-        var times = new FrameTimes();
+        FrameTimes times = new();
         bool focused = true, minimised = false;
         double last = Clock.ExactRealTime;
         for (int frame = 1; ; frame++)
@@ -71,5 +71,7 @@ static class Session
         interrupted = true;
     }
 
-    static string UserFolder() => Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Ostra");
+    static string UserFolder() =>
+        Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create),
+            "Ostra");
 }

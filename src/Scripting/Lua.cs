@@ -81,7 +81,7 @@ public sealed unsafe class Lua : IDisposable
 
     public object?[] Run(ReadOnlySpan<byte> code, string name, LuaTable? environment = null)
     {
-        using var _ = Enter(out nint L);
+        using Scope _ = Enter(out nint L);
         Callbacks.PushTracer(L);
         PushChunk(L, code, name, environment);
         return CallForAll(L, 0);
@@ -90,7 +90,7 @@ public sealed unsafe class Lua : IDisposable
     /// <summary>Compiles a chunk into a function without running it.</summary>
     public LuaFunction Load(string code, string name, LuaTable? environment = null)
     {
-        using var _ = Enter(out nint L);
+        using Scope _ = Enter(out nint L);
         PushChunk(L, Encoding.UTF8.GetBytes(code), name, environment);
         return new(References.At(L, -1));
     }
@@ -109,14 +109,14 @@ public sealed unsafe class Lua : IDisposable
 
     internal LuaFunction NewFunction(Thunk thunk)
     {
-        using var _ = Enter(out nint L);
+        using Scope _ = Enter(out nint L);
         Callbacks.PushFunction(L, thunk);
         return new(References.At(L, -1));
     }
 
     public LuaTable NewTable()
     {
-        using var _ = Enter(out nint L);
+        using Scope _ = Enter(out nint L);
         Api.lua_createtable(L, 0, 0);
         return new(References.At(L, -1));
     }
@@ -127,14 +127,14 @@ public sealed unsafe class Lua : IDisposable
     /// <summary>Frees what managed code has dropped since the last frame.</summary>
     public void Tick()
     {
-        using var _ = Enter(out nint L);
+        using Scope _ = Enter(out nint L);
         References.FreeDropped();
     }
 
     /// <summary>Runs Lua's garbage collector to the end.</summary>
     public void CollectGarbage()
     {
-        using var _ = Enter(out nint L);
+        using Scope _ = Enter(out nint L);
         PushHelper(L, Helpers.CollectGarbage);
         Call(L, 0, 0);
     }
@@ -213,7 +213,7 @@ public sealed unsafe class Lua : IDisposable
     internal void Call(nint L, int arguments, int results)
     {
         int status = Api.lua_pcallk(L, arguments, results, -arguments - 2, 0, 0);
-        State = L;   // a callback may have run in a coroutine that is dead by now
+        State = L; // a callback may have run in a coroutine that is dead by now
         if (status != 0) throw Errors.Take(L);
     }
 

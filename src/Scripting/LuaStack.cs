@@ -99,9 +99,9 @@ public readonly struct LuaStack
         int first = Api.lua_gettop(L) - operands + 1;
         lua.PushHelper(L, helper);
         Api.lua_pushvalue(L, table);
-        Api.lua_rotate(L, first, 3);   // tracer, helper and table go below the operands
+        Api.lua_rotate(L, first, 3); // tracer, helper and table go below the operands
         lua.Call(L, operands + 1, operands == 1 ? 1 : 0);
-        Api.lua_rotate(L, first, -1);  // the tracer comes up
+        Api.lua_rotate(L, first, -1); // the tracer comes up
         Api.Pop(L);
     }
 

@@ -13,11 +13,12 @@ sealed class BaseProxyWriter(ModuleDefinition module)
     {
         if (!method.IsVirtual || method.IsNewSlot || Inherited(method) is not { } inherited) return;
 
-        var type = method.DeclaringType;
-        var proxy = new MethodDefinition("__Base_" + method.Name, MethodAttributes.Private | MethodAttributes.HideBySig, method.ReturnType);
-        foreach (var parameter in method.Parameters) proxy.Parameters.Add(new(parameter.Name, parameter.Attributes, parameter.ParameterType));
+        TypeDefinition type = method.DeclaringType;
+        MethodDefinition proxy = new("__Base_" + method.Name, MethodAttributes.Private | MethodAttributes.HideBySig, method.ReturnType);
+        foreach (ParameterDefinition parameter in method.Parameters)
+            proxy.Parameters.Add(new(parameter.Name, parameter.Attributes, parameter.ParameterType));
 
-        var il = proxy.Body.GetILProcessor();
+        ILProcessor il = proxy.Body.GetILProcessor();
         il.Emit(OpCodes.Ldarg_0);
         if (type.IsValueType)
         {
@@ -25,7 +26,7 @@ sealed class BaseProxyWriter(ModuleDefinition module)
             il.Emit(OpCodes.Box, SlotWriter.SelfOf(type));
         }
         type.Methods.Add(proxy);
-        foreach (var parameter in proxy.Parameters) il.Append(SlotWriter.LoadArgument(parameter));
+        foreach (ParameterDefinition parameter in proxy.Parameters) il.Append(SlotWriter.LoadArgument(parameter));
         il.Emit(OpCodes.Call, inherited);
         il.Emit(OpCodes.Ret);
     }
@@ -33,15 +34,18 @@ sealed class BaseProxyWriter(ModuleDefinition module)
     /// <summary>The nearest inherited body, named through the base type as this class closes it; null if that is abstract.</summary>
     MethodReference? Inherited(MethodDefinition method)
     {
-        for (var ancestor = method.DeclaringType.BaseType; ancestor != null; ancestor = Close(ancestor.Resolve().BaseType, ancestor))
+        for (TypeReference ancestor = method.DeclaringType.BaseType; ancestor != null;
+            ancestor = Close(ancestor.Resolve().BaseType, ancestor))
         {
-            var found = ancestor.Resolve().Methods.FirstOrDefault(candidate => candidate.IsVirtual && Matches(candidate, ancestor, method));
+            MethodDefinition? found =
+                ancestor.Resolve().Methods.FirstOrDefault(candidate => candidate.IsVirtual && Matches(candidate, ancestor, method));
             if (found is null) continue;
             if (found.IsAbstract) return null;
 
-            var open = module.ImportReference(found);
-            var inherited = new MethodReference(open.Name, open.ReturnType, module.ImportReference(ancestor, method.DeclaringType)) { HasThis = true };
-            foreach (var parameter in open.Parameters) inherited.Parameters.Add(new(parameter.ParameterType));
+            MethodReference open = module.ImportReference(found);
+            MethodReference inherited = new(open.Name, open.ReturnType, module.ImportReference(ancestor, method.DeclaringType))
+                { HasThis = true };
+            foreach (ParameterDefinition parameter in open.Parameters) inherited.Parameters.Add(new(parameter.ParameterType));
             return inherited;
         }
         return null;
@@ -49,9 +53,11 @@ sealed class BaseProxyWriter(ModuleDefinition module)
 
     static bool Matches(MethodDefinition candidate, TypeReference ancestor, MethodDefinition method)
     {
-        if (candidate.Name != method.Name || candidate.Parameters.Count != method.Parameters.Count || candidate.HasGenericParameters != method.HasGenericParameters) return false;
-        for (var i = 0; i < method.Parameters.Count; i++)
-            if (Close(candidate.Parameters[i].ParameterType, ancestor).FullName != method.Parameters[i].ParameterType.FullName) return false;
+        if (candidate.Name != method.Name || candidate.Parameters.Count != method.Parameters.Count
+            || candidate.HasGenericParameters != method.HasGenericParameters) return false;
+        for (int i = 0; i < method.Parameters.Count; i++)
+            if (Close(candidate.Parameters[i].ParameterType, ancestor).FullName != method.Parameters[i].ParameterType.FullName)
+                return false;
         return true;
     }
 
@@ -65,10 +71,11 @@ sealed class BaseProxyWriter(ModuleDefinition module)
             case ByReferenceType reference: return new ByReferenceType(Close(reference.ElementType, context));
             case ArrayType array: return new ArrayType(Close(array.ElementType, context), array.Rank);
             case GenericInstanceType instance:
-                var result = new GenericInstanceType(instance.ElementType);
-                foreach (var argument in instance.GenericArguments) result.GenericArguments.Add(Close(argument, context));
+                GenericInstanceType result = new(instance.ElementType);
+                foreach (TypeReference argument in instance.GenericArguments) result.GenericArguments.Add(Close(argument, context));
                 return result;
-            case RequiredModifierType modified: return new RequiredModifierType(modified.ModifierType, Close(modified.ElementType, context));
+            case RequiredModifierType modified:
+                return new RequiredModifierType(modified.ModifierType, Close(modified.ElementType, context));
             default: return type;
         }
     }

@@ -3,29 +3,30 @@ using Mono.Cecil.Cil;
 using Weaving;
 
 // Called by Weaving.targets with one file of arguments: the assembly, the namespaces, then every assembly it refers to.
-var lines = File.ReadAllLines(args[0]);
-var (path, namespaces, references) = (lines[0], lines[1].Split(' ', StringSplitOptions.RemoveEmptyEntries), lines[2..]);
+string[] lines = File.ReadAllLines(args[0]);
+(string path, string[] namespaces, string[] references) =
+    (lines[0], lines[1].Split(' ', StringSplitOptions.RemoveEmptyEntries), lines[2..]);
 try
 {
-    using var resolver = new ReferenceResolver(references);
-    using var module = ModuleDefinition.ReadModule(path, new ReaderParameters
+    using ReferenceResolver resolver = new(references);
+    using ModuleDefinition module = ModuleDefinition.ReadModule(path, new ReaderParameters
     {
         AssemblyResolver = resolver,
         InMemory = true,
         ReadSymbols = true,
         SymbolReaderProvider = new DefaultSymbolReaderProvider(throwIfNoSymbol: false),
     });
-    var weaver = new Weaver(module, namespaces);
+    Weaver weaver = new(module, namespaces);
     if (weaver.AlreadyWoven) return 0;
     weaver.Weave();
 
     // Written aside and moved, so that a build that is broken off never leaves half an assembly that looks up to date.
-    var aside = Path.Combine(Path.GetDirectoryName(path)!, "weaving");
+    string aside = Path.Combine(Path.GetDirectoryName(path)!, "weaving");
     Directory.CreateDirectory(aside);
-    var written = Path.Combine(aside, Path.GetFileName(path));
+    string written = Path.Combine(aside, Path.GetFileName(path));
     module.Write(written, new WriterParameters { WriteSymbols = module.HasSymbols, DeterministicMvid = true });
     File.Move(written, path, overwrite: true);
-    var symbols = Path.ChangeExtension(written, ".pdb");
+    string symbols = Path.ChangeExtension(written, ".pdb");
     if (File.Exists(symbols)) File.Move(symbols, Path.ChangeExtension(path, ".pdb"), overwrite: true);
     Directory.Delete(aside, recursive: true);
     return 0;

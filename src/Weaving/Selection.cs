@@ -23,7 +23,7 @@ static class Selection
         if (Has(method, "System.Runtime.InteropServices.LibraryImportAttribute")
             || Has(method, "System.Runtime.InteropServices.UnmanagedCallersOnlyAttribute")) return false;
 
-        var wish = Wish(method) ?? Wish(Owner(method));
+        bool? wish = Wish(method) ?? Wish(Owner(method));
         if (wish is false || (method.HasGenericParameters && wish is null)) return false;
         return method.CallingConvention is not MethodCallingConvention.VarArg
             && !method.ReturnType.WithoutModifiers().IsByReference && LuaCanHold(method.ReturnType)
@@ -44,8 +44,10 @@ static class Selection
 
     static ICustomAttributeProvider? Owner(MethodDefinition method) => method switch
     {
-        { IsGetter: true } or { IsSetter: true } => method.DeclaringType.Properties.First(each => each.GetMethod == method || each.SetMethod == method),
-        { IsAddOn: true } or { IsRemoveOn: true } => method.DeclaringType.Events.First(each => each.AddMethod == method || each.RemoveMethod == method),
+        { IsGetter: true } or { IsSetter: true } =>
+            method.DeclaringType.Properties.First(each => each.GetMethod == method || each.SetMethod == method),
+        { IsAddOn: true } or { IsRemoveOn: true } =>
+            method.DeclaringType.Events.First(each => each.AddMethod == method || each.RemoveMethod == method),
         _ => null,
     };
 
@@ -62,8 +64,8 @@ static class Selection
 
     static bool Public(TypeReference reference)
     {
-        var type = reference.Resolve() ?? throw new WeavingException($"{reference.FullName} is not in any referenced assembly");
-        for (var outer = type; outer != null; outer = outer.DeclaringType)
+        TypeDefinition type = reference.Resolve() ?? throw new WeavingException($"{reference.FullName} is not in any referenced assembly");
+        for (TypeDefinition outer = type; outer != null; outer = outer.DeclaringType)
             if (outer.IsNestedPrivate) return false;
         return !IsRefStruct(type);
     }

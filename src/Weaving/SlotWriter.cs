@@ -14,13 +14,13 @@ sealed class SlotWriter(ModuleDefinition module)
 
     public void Write(MethodDefinition method, int overload)
     {
-        var name = $"{overload}_{(method.IsConstructor ? "ctor" : method.Name)}";
-        var shape = new Shape(method);
-        var (type, invoke) = shape.FitsSystemDelegate ? SystemDelegate(shape) : OwnDelegate(shape, name);
-        var field = new FieldDefinition(Prefix + name, FieldAttributes.Private | FieldAttributes.Static, type);
+        string name = $"{overload}_{(method.IsConstructor ? "ctor" : method.Name)}";
+        Shape shape = new(method);
+        (TypeReference type, MethodReference invoke) = shape.FitsSystemDelegate ? SystemDelegate(shape) : OwnDelegate(shape, name);
+        FieldDefinition field = new(Prefix + name, FieldAttributes.Private | FieldAttributes.Static, type);
         method.DeclaringType.Fields.Add(field);
 
-        var slot = new FieldReference(field.Name, type, SelfOf(method.DeclaringType));
+        FieldReference slot = new(field.Name, type, SelfOf(method.DeclaringType));
         if (method.IsConstructor) TestAtEnd(method, slot, invoke);
         else TestAtHead(method, slot, invoke);
     }
@@ -36,8 +36,9 @@ sealed class SlotWriter(ModuleDefinition module)
         {
             Method = method;
             if (method.HasThis) Parameters.Add(new("self", ParameterAttributes.None, SelfOf(method.DeclaringType)));
-            foreach (var parameter in method.Parameters)
-                Parameters.Add(new(parameter.Name, parameter.Attributes & (ParameterAttributes.In | ParameterAttributes.Out), Erase(parameter.ParameterType)));
+            foreach (ParameterDefinition parameter in method.Parameters)
+                Parameters.Add(new(parameter.Name, parameter.Attributes & (ParameterAttributes.In | ParameterAttributes.Out),
+                    Erase(parameter.ParameterType)));
             Result = Erase(method.ReturnType);
         }
 
@@ -49,83 +50,89 @@ sealed class SlotWriter(ModuleDefinition module)
             type = type.WithoutModifiers();
             if (type is GenericParameter { Type: GenericParameterType.Method }) return Method.Module.TypeSystem.Object;
             if (Method.HasGenericParameters && type.ContainsGenericParameter)
-                throw new WeavingException($"{Method.FullName} can't be replaceable: a replacement gets objects for type parameters, and {type.FullName} is built on one");
+                throw new WeavingException(
+                    $"{Method.FullName} can't be replaceable: a replacement gets objects for type parameters, and {type.FullName} is built on one");
             return type;
         }
     }
 
     (TypeReference, MethodReference) SystemDelegate(Shape shape)
     {
-        var arguments = shape.Parameters.Select(parameter => parameter.ParameterType).ToList();
+        List<TypeReference> arguments = shape.Parameters.Select(parameter => parameter.ParameterType).ToList();
         if (shape.Returns) arguments.Add(shape.Result);
-        var name = shape.Returns ? "Func" : "Action";
+        string name = shape.Returns ? "Func" : "Action";
         if (arguments.Count == 0) name = "Action";
         else name += "`" + arguments.Count;
 
-        var open = new TypeReference("System", name, module, module.TypeSystem.CoreLibrary);
-        foreach (var _ in arguments) open.GenericParameters.Add(new GenericParameter(open));
+        TypeReference open = new("System", name, module, module.TypeSystem.CoreLibrary);
+        foreach (TypeReference _ in arguments) open.GenericParameters.Add(new GenericParameter(open));
         TypeReference closed = open;
         if (arguments.Count > 0)
         {
-            var instance = new GenericInstanceType(open);
-            foreach (var argument in arguments) instance.GenericArguments.Add(argument);
+            GenericInstanceType instance = new(open);
+            foreach (TypeReference argument in arguments) instance.GenericArguments.Add(argument);
             closed = instance;
         }
 
-        var invoke = new MethodReference("Invoke", shape.Returns ? open.GenericParameters[^1] : module.TypeSystem.Void, closed) { HasThis = true };
-        for (var i = 0; i < shape.Parameters.Count; i++) invoke.Parameters.Add(new(open.GenericParameters[i]));
+        MethodReference invoke = new("Invoke", shape.Returns ? open.GenericParameters[^1] : module.TypeSystem.Void, closed)
+            { HasThis = true };
+        for (int i = 0; i < shape.Parameters.Count; i++) invoke.Parameters.Add(new(open.GenericParameters[i]));
         return (closed, invoke);
     }
 
     (TypeReference, MethodReference) OwnDelegate(Shape shape, string name)
     {
-        var core = module.TypeSystem.CoreLibrary;
-        var owner = shape.Method.DeclaringType;
-        var type = new TypeDefinition("", "__Call" + name, TypeAttributes.NestedPrivate | TypeAttributes.Sealed, new TypeReference("System", "MulticastDelegate", module, core));
-        foreach (var parameter in owner.GenericParameters)
+        IMetadataScope core = module.TypeSystem.CoreLibrary;
+        TypeDefinition owner = shape.Method.DeclaringType;
+        TypeDefinition type = new("", "__Call" + name, TypeAttributes.NestedPrivate | TypeAttributes.Sealed,
+            new TypeReference("System", "MulticastDelegate", module, core));
+        foreach (GenericParameter parameter in owner.GenericParameters)
         {
-            var copy = new GenericParameter(parameter.Name, type) { Attributes = parameter.Attributes };
-            foreach (var constraint in parameter.Constraints) copy.Constraints.Add(new(constraint.ConstraintType));
+            GenericParameter copy = new(parameter.Name, type) { Attributes = parameter.Attributes };
+            foreach (GenericParameterConstraint constraint in parameter.Constraints) copy.Constraints.Add(new(constraint.ConstraintType));
             type.GenericParameters.Add(copy);
         }
 
         const MethodAttributes attributes = MethodAttributes.Public | MethodAttributes.HideBySig;
-        var constructor = new MethodDefinition(".ctor", attributes | MethodAttributes.SpecialName | MethodAttributes.RTSpecialName, module.TypeSystem.Void) { ImplAttributes = MethodImplAttributes.Runtime };
+        MethodDefinition constructor = new(".ctor", attributes | MethodAttributes.SpecialName | MethodAttributes.RTSpecialName,
+            module.TypeSystem.Void) { ImplAttributes = MethodImplAttributes.Runtime };
         constructor.Parameters.Add(new(module.TypeSystem.Object));
         constructor.Parameters.Add(new(module.TypeSystem.IntPtr));
         type.Methods.Add(constructor);
 
-        var invoke = new MethodDefinition("Invoke", attributes | MethodAttributes.Virtual | MethodAttributes.NewSlot, shape.Result) { ImplAttributes = MethodImplAttributes.Runtime };
-        foreach (var parameter in shape.Parameters) invoke.Parameters.Add(parameter);
+        MethodDefinition invoke = new("Invoke", attributes | MethodAttributes.Virtual | MethodAttributes.NewSlot, shape.Result)
+            { ImplAttributes = MethodImplAttributes.Runtime };
+        foreach (ParameterDefinition parameter in shape.Parameters) invoke.Parameters.Add(parameter);
         type.Methods.Add(invoke);
         owner.NestedTypes.Add(type);
 
-        var closed = SelfOf(type);
-        var call = new MethodReference("Invoke", shape.Result, closed) { HasThis = true };
-        foreach (var parameter in shape.Parameters) call.Parameters.Add(new(parameter.ParameterType));
+        TypeReference closed = SelfOf(type);
+        MethodReference call = new("Invoke", shape.Result, closed) { HasThis = true };
+        foreach (ParameterDefinition parameter in shape.Parameters) call.Parameters.Add(new(parameter.ParameterType));
         return (closed, call);
     }
 
     void TestAtHead(MethodDefinition method, FieldReference slot, MethodReference invoke)
     {
-        var body = method.Body.Instructions;
-        var own = body[0];
-        var head = Test(method, slot, invoke, ResultOf(method));
-        for (var i = 0; i < head.Count; i++) body.Insert(i, head[i]);
+        Mono.Collections.Generic.Collection<Instruction> body = method.Body.Instructions;
+        Instruction own = body[0];
+        List<Instruction> head = Test(method, slot, invoke, ResultOf(method));
+        for (int i = 0; i < head.Count; i++) body.Insert(i, head[i]);
 
         // The opening line covers the test, so that a stack trace through a replacement shows the method's source.
-        var debug = method.DebugInformation;
+        MethodDebugInformation debug = method.DebugInformation;
         if (debug.SequencePoints.FirstOrDefault() is { Offset: 0 } first && !first.IsHidden)
-            debug.SequencePoints[0] = new SequencePoint(head[0], first.Document) { StartLine = first.StartLine, StartColumn = first.StartColumn, EndLine = first.EndLine, EndColumn = first.EndColumn };
+            debug.SequencePoints[0] = new SequencePoint(head[0], first.Document)
+                { StartLine = first.StartLine, StartColumn = first.StartColumn, EndLine = first.EndLine, EndColumn = first.EndColumn };
         if (debug.Scope != null) debug.Scope.Start = new InstructionOffset(head[0]);
     }
 
     void TestAtEnd(MethodDefinition method, FieldReference slot, MethodReference invoke)
     {
-        method.Body.SimplifyMacros();   // the returns become jumps, and short ones may not reach
-        var body = method.Body.Instructions;
-        var returns = body.Where(instruction => instruction.OpCode == OpCodes.Ret).ToList();
-        var test = Test(method, slot, invoke, []);
+        method.Body.SimplifyMacros(); // the returns become jumps, and short ones may not reach
+        Mono.Collections.Generic.Collection<Instruction> body = method.Body.Instructions;
+        List<Instruction> returns = body.Where(instruction => instruction.OpCode == OpCodes.Ret).ToList();
+        List<Instruction> test = Test(method, slot, invoke, []);
         test.Add(Instruction.Create(OpCodes.Ret));
 
         // Instructions are changed in place: jumps and source lines hang on them.
@@ -134,18 +141,18 @@ sealed class SlotWriter(ModuleDefinition module)
             (body[^1].OpCode, body[^1].Operand) = (test[0].OpCode, test[0].Operand);
             test[0] = body[^1];
             returns.RemoveAt(returns.Count - 1);
-            foreach (var instruction in test.Skip(1)) body.Add(instruction);
+            foreach (Instruction instruction in test.Skip(1)) body.Add(instruction);
         }
         else if (returns.Count > 0)
-            foreach (var instruction in test) body.Add(instruction);
-        foreach (var instruction in returns) (instruction.OpCode, instruction.Operand) = (OpCodes.Br, test[0]);
+            foreach (Instruction instruction in test) body.Add(instruction);
+        foreach (Instruction instruction in returns) (instruction.OpCode, instruction.Operand) = (OpCodes.Br, test[0]);
         method.Body.OptimizeMacros();
     }
 
     /// <summary>Calls what the slot holds and returns, or goes on behind the test. One read: another thread may clear the slot.</summary>
     static List<Instruction> Test(MethodDefinition method, FieldReference slot, MethodReference invoke, Instruction[] result)
     {
-        var empty = Instruction.Create(OpCodes.Pop);
+        Instruction empty = Instruction.Create(OpCodes.Pop);
         return
         [
             Instruction.Create(OpCodes.Ldsfld, slot),
@@ -166,10 +173,11 @@ sealed class SlotWriter(ModuleDefinition module)
             yield return Instruction.Create(OpCodes.Ldarg_0);
             if (method.DeclaringType.IsValueType) yield return Instruction.Create(OpCodes.Ldobj, SelfOf(method.DeclaringType));
         }
-        foreach (var parameter in method.Parameters)
+        foreach (ParameterDefinition parameter in method.Parameters)
         {
             yield return LoadArgument(parameter);
-            if (parameter.ParameterType is GenericParameter { Type: GenericParameterType.Method } type) yield return Instruction.Create(OpCodes.Box, type);
+            if (parameter.ParameterType is GenericParameter { Type: GenericParameterType.Method } type)
+                yield return Instruction.Create(OpCodes.Box, type);
         }
     }
 
@@ -187,11 +195,12 @@ sealed class SlotWriter(ModuleDefinition module)
     Instruction[] ResultOf(MethodDefinition method)
     {
         if (method.ReturnType is not GenericParameter { Type: GenericParameterType.Method } result) return [];
-        var helper = new MethodReference("Result", module.TypeSystem.Void, new TypeReference("Scripting.Replacement", "Slot", module, Selection.HelperScope(method))) { HasThis = false };
+        MethodReference helper = new("Result", module.TypeSystem.Void,
+            new TypeReference("Scripting.Replacement", "Slot", module, Selection.HelperScope(method))) { HasThis = false };
         helper.GenericParameters.Add(new GenericParameter(helper));
         helper.ReturnType = helper.GenericParameters[0];
         helper.Parameters.Add(new(module.TypeSystem.Object));
-        var closed = new GenericInstanceMethod(helper);
+        GenericInstanceMethod closed = new(helper);
         closed.GenericArguments.Add(result);
         return [Instruction.Create(OpCodes.Call, closed)];
     }
@@ -200,8 +209,8 @@ sealed class SlotWriter(ModuleDefinition module)
     public static TypeReference SelfOf(TypeDefinition type)
     {
         if (!type.HasGenericParameters) return type;
-        var self = new GenericInstanceType(type);
-        foreach (var parameter in type.GenericParameters) self.GenericArguments.Add(parameter);
+        GenericInstanceType self = new(type);
+        foreach (GenericParameter parameter in type.GenericParameters) self.GenericArguments.Add(parameter);
         return self;
     }
 }

@@ -12,19 +12,19 @@ sealed class Weaver(ModuleDefinition module, string[] namespaces)
 
     public void Weave()
     {
-        foreach (var type in module.Types.ToArray())
+        foreach (TypeDefinition type in module.Types.ToArray())
             if (Selection.InNamespaces(type, namespaces)) Weave(type);
     }
 
     void Weave(TypeDefinition type)
     {
         if (!Selection.Takes(type)) return;
-        foreach (var nested in type.NestedTypes.ToArray()) Weave(nested);
+        foreach (TypeDefinition nested in type.NestedTypes.ToArray()) Weave(nested);
 
-        var overloads = new Dictionary<string, int>();
-        foreach (var method in type.Methods.Where(Selection.Takes).ToArray())
+        Dictionary<string, int> overloads = new();
+        foreach (MethodDefinition method in type.Methods.Where(Selection.Takes).ToArray())
         {
-            var overload = overloads.GetValueOrDefault(method.Name);
+            int overload = overloads.GetValueOrDefault(method.Name);
             overloads[method.Name] = overload + 1;
             slots.Write(method, overload);
             proxies.Write(method);

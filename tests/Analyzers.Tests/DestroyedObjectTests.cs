@@ -9,7 +9,8 @@ namespace Analyzers.Tests;
 public class DestroyedObjectTests
 {
     [Theory]
-    [InlineData("var n = w?.Name;", "'?.' takes a destroyed Widget for a living one; write \"if (w != null)\" or \"w != null ? ... : ...\"")]
+    [InlineData("var n = w?.Name;",
+        "'?.' takes a destroyed Widget for a living one; write \"if (w != null)\" or \"w != null ? ... : ...\"")]
     [InlineData("var n = w ?? other;", "'??' takes a destroyed Widget for a living one; write \"w != null ? w : other\"")]
     [InlineData("w ??= other;", "'??=' takes a destroyed Widget for a living one; write \"if (w == null) w = other\"")]
     [InlineData("var n = w is null;", "'is null' takes a destroyed Widget for a living one; write \"== null\"")]
@@ -17,7 +18,8 @@ public class DestroyedObjectTests
     [InlineData("var n = w is { };", "'{ }' takes a destroyed Widget for a living one; write \"{ Alive: true }\"")]
     [InlineData("var n = w switch { null => 1, _ => 2 };", "'is null' takes a destroyed Widget for a living one; write \"== null\"")]
     [InlineData("var n = t?.Name;", "'?.' takes a destroyed T for a living one; write \"if (t != null)\" or \"t != null ? ... : ...\"")]
-    [InlineData("var n = w.Next?.Name;", "'?.' takes a destroyed Widget for a living one; write \"if (w.Next != null)\" or \"w.Next != null ? ... : ...\"")]
+    [InlineData("var n = w.Next?.Name;",
+        "'?.' takes a destroyed Widget for a living one; write \"if (w.Next != null)\" or \"w.Next != null ? ... : ...\"")]
     [InlineData("var n = w == null || w.Next is Widget { Name: \"a\" } || ReferenceEquals(w, null);", null)]
     [InlineData("var n = w.Name?.Length ?? 0;", null)]
     [InlineData("object o = w; var n = o is null ? \"none\" : o?.ToString();", null)]
@@ -31,7 +33,7 @@ public class DestroyedObjectTests
                 void Test<T>(Widget w, Widget other, T t) where T : Engine.EngineObject { {{code}} }
             }
             """;
-        var compilation = CSharpCompilation.Create("test", [CSharpSyntaxTree.ParseText(source)],
+        CSharpCompilation compilation = CSharpCompilation.Create("test", [CSharpSyntaxTree.ParseText(source)],
             [MetadataReference.CreateFromFile(typeof(object).Assembly.Location)], new(OutputKind.DynamicallyLinkedLibrary));
         Assert.DoesNotContain(compilation.GetDiagnostics(), d => d.Severity == DiagnosticSeverity.Error);
 

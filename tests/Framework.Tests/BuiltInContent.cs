@@ -13,9 +13,10 @@ sealed class BuiltInContent : IDisposable
     public BuiltInContent(params (string Name, string Text)[] files)
     {
         folder.Write("content/bundles.xml", """<bundles><bundle folder="own" builtIn="true"/></bundles>""");
-        foreach (var (name, text) in files)
+        foreach ((string name, string text) in files)
             folder.Write("content/own/" + name, text);
-        var builder = new Builder(folder["content"], folder["program"], folder["cache"], 1, () => new TypeCatalog([typeof(ABPathKey).Assembly]));
+        Builder builder =
+            new(folder["content"], folder["program"], folder["cache"], 1, () => new TypeCatalog([typeof(ABPathKey).Assembly]));
         Assert.True(builder.Run(), string.Join('\n', builder.Problems.Lines("")));
         Resources.Folder = folder["program/resources"];
     }

@@ -7,16 +7,15 @@ public sealed class ToolFactAttribute : FactAttribute
 {
     public ToolFactAttribute(params string[] tools)
     {
-        var missing = tools.Where(tool => !Tool.Exists(tool)).ToArray();
-        if (missing.Length > 0)
-            Skip = "not installed: " + string.Join(", ", missing);
+        string[] missing = tools.Where(tool => !Tool.Exists(tool)).ToArray();
+        if (missing.Length > 0) Skip = "not installed: " + string.Join(", ", missing);
     }
 }
 
 /// <summary>A test that compares with a module of the system's Python, and is skipped where that is missing.</summary>
 public sealed class PythonFactAttribute : FactAttribute
 {
-    public const string Python = "/usr/bin/python3";   // others don't see the system's modules
+    public const string Python = "/usr/bin/python3"; // others don't see the system's modules
 
     public PythonFactAttribute(string module)
     {
@@ -40,21 +39,21 @@ static class Tool
 
     public static byte[] Run(string name, byte[] input, params string[] arguments)
     {
-        var start = new ProcessStartInfo(name, arguments)
+        ProcessStartInfo start = new(name, arguments)
         {
             RedirectStandardInput = true,
             RedirectStandardOutput = true,
             RedirectStandardError = true,
         };
         start.Environment["LC_ALL"] = "C.UTF-8"; // tools write file names in the system's encoding
-        using var process = Process.Start(start)!;
-        var errors = process.StandardError.ReadToEndAsync();
-        var feeding = Task.Run(() =>
+        using Process process = Process.Start(start)!;
+        Task<string> errors = process.StandardError.ReadToEndAsync();
+        Task feeding = Task.Run(() =>
         {
             process.StandardInput.BaseStream.Write(input);
             process.StandardInput.Close();
         });
-        var output = new MemoryStream();
+        MemoryStream output = new();
         process.StandardOutput.BaseStream.CopyTo(output);
         feeding.Wait();
         process.WaitForExit();

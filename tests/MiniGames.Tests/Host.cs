@@ -29,7 +29,8 @@ sealed class Host : IDisposable
     /// <summary>Opens a game whose root is described by markup.</summary>
     public void Open(IFGame game, string markup) => game.Open(1, (_, answer) => answer(Make(markup)), Hear);
 
-    public static SceneObject Make(string markup) => Markup.Make<SceneObject>(markup, new TypeCatalog([typeof(Kestrin.KestrinEnter).Assembly]));
+    public static SceneObject Make(string markup) =>
+        Markup.Make<SceneObject>(markup, new TypeCatalog([typeof(Kestrin.KestrinEnter).Assembly]));
 
     public void Step(int frames = 1)
     {

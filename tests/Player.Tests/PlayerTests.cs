@@ -11,13 +11,15 @@ public sealed class PlayerTests : IDisposable
 
     readonly string folder = Directory.CreateTempSubdirectory("player").FullName;
 
-    static string Known(string name) => typeof(PlayerTests).Assembly.GetCustomAttributes<AssemblyMetadataAttribute>().Single(a => a.Key == name).Value!;
+    static string Known(string name) =>
+        typeof(PlayerTests).Assembly.GetCustomAttributes<AssemblyMetadataAttribute>().Single(a => a.Key == name).Value!;
 
     public void Dispose() => Directory.Delete(folder, recursive: true);
 
     Process Start(string arguments)
     {
-        ProcessStartInfo start = new("dotnet", $"exec \"{program}\" {arguments}") { RedirectStandardOutput = true, RedirectStandardError = true, WorkingDirectory = folder };
+        ProcessStartInfo start = new("dotnet", $"exec \"{program}\" {arguments}")
+            { RedirectStandardOutput = true, RedirectStandardError = true, WorkingDirectory = folder };
         start.Environment["XDG_DATA_HOME"] = folder; // where it keeps its preferences
         start.Environment.Remove("DISPLAY");
         start.Environment.Remove("WAYLAND_DISPLAY");
@@ -70,7 +72,9 @@ public sealed class PlayerTests : IDisposable
     {
         Write("touch.txt", "0.1 tap 50% 86%   # a button that changes a text");
         (int, string, string) still = Run("--offscreen --scene Widgets --size 270x480 --step 0.02 --frames 30 --screenshot still.png");
-        (int code, string output, string error) = Run("--offscreen --scene Widgets --size 270x480 --step 0.02 --frames 30 --screenshot touched.png --input touch.txt --record again.txt --stats");
+        (int code, string output, string error) =
+            Run(
+                "--offscreen --scene Widgets --size 270x480 --step 0.02 --frames 30 --screenshot touched.png --input touch.txt --record again.txt --stats");
         Assert.Equal((0, "", ""), still);
         Assert.Equal((0, ""), (code, error));
         Assert.StartsWith("30 frames in ", output);
@@ -78,7 +82,8 @@ public sealed class PlayerTests : IDisposable
 
         Assert.Equal((0, "", ""), Run("--offscreen --scene Showcase --size 90x160 --step 0.02 --frames 10"));
 
-        using SKBitmap before = SKBitmap.Decode(Path.Combine(folder, "still.png")), after = SKBitmap.Decode(Path.Combine(folder, "touched.png"));
+        using SKBitmap before = SKBitmap.Decode(Path.Combine(folder, "still.png")),
+            after = SKBitmap.Decode(Path.Combine(folder, "touched.png"));
         Assert.Equal((270, 480), (before.Width, before.Height));
         Assert.True(before.Pixels.Distinct().Count() > 50, "the picture is empty");
         Assert.NotEqual(before.Pixels, after.Pixels);
@@ -108,7 +113,8 @@ public sealed class PlayerTests : IDisposable
         Assert.Equal(0, code);
         Assert.DoesNotContain("error: ", error);
         using SKBitmap yard = SKBitmap.Decode(Path.Combine(folder, "yard.png"));
-        Assert.Equal((new SKColor(0xff, 0xf4, 0xe0), new SKColor(0xff, 0xc8, 0x4a)), (yard.GetPixel(2, 200), yard.GetPixel(12, 203)));   // paper, and a button
+        // paper, and a button
+        Assert.Equal((new SKColor(0xff, 0xf4, 0xe0), new SKColor(0xff, 0xc8, 0x4a)), (yard.GetPixel(2, 200), yard.GetPixel(12, 203)));
     }
 
     [Fact]
@@ -141,7 +147,8 @@ public sealed class PlayerTests : IDisposable
             0.3 tap 25% 26%   # zip
             0.6 tap 75% 26%   # unzip
             """);
-        (int code, string output, string error) = Run($"--offscreen --step 0.02 --frames 50 --input touch.txt --script \"{examples}/device.lua\"");
+        (int code, string output, string error) =
+            Run($"--offscreen --step 0.02 --frames 50 --input touch.txt --script \"{examples}/device.lua\"");
         Assert.Equal(0, code);
         Assert.DoesNotContain("error", error);
 

@@ -12,7 +12,7 @@ public class AllocationTests : LuaTest
     [InlineData("assert(find('Ann') == hero)")]
     [InlineData("hero.LastHit.At = hero.LastHit.At + Vector3(i, 2, 3) * 2")]
     [InlineData("assert(hero:Kind(hero) == 'hero')")]
-    [InlineData("hero:Heal(i)")]                             // back into Lua through an event
+    [InlineData("hero:Heal(i)")] // back into Lua through an event
     [InlineData("if hero.Mood == T.Mood.Calm then hero.Mood = T.Mood.Angry end")]
     [InlineData("assert(numbers[1] == 5) numbers[0] = i")]
     [InlineData("assert(hero.Items.gold == 3)")]
@@ -48,7 +48,7 @@ public class AllocationTests : LuaTest
 
     static void AssertFree(Action<int> loop)
     {
-        loop(50);   // everything is bound and known from here on
+        loop(50); // everything is bound and known from here on
         // A collection in the midst of a run disturbs the count; what allocates does so in every run.
         Assert.Contains(0, Enumerable.Range(0, 5).Select(_ => Allocated(loop)));
     }

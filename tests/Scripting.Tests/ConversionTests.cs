@@ -8,7 +8,7 @@ public class ConversionTests : LuaTest
     /// <summary>A Lua value goes through a function of the type and comes back: what C# saw, and what Lua got.</summary>
     [Theory]
     [InlineData(typeof(int), "5", "5", "5")]
-    [InlineData(typeof(int), "5.9", "5", "5")]                      // numbers are cut, not refused
+    [InlineData(typeof(int), "5.9", "5", "5")] // numbers are cut, not refused
     [InlineData(typeof(int), "2^32 + 3", "3", "3")]
     [InlineData(typeof(byte), "-1", "255", "255")]
     [InlineData(typeof(short), "65537", "1", "1")]
@@ -16,7 +16,7 @@ public class ConversionTests : LuaTest
     [InlineData(typeof(long), "1 << 62", "4611686018427387904", "4611686018427387904")]
     [InlineData(typeof(float), "0.5", "0.5", "0.5")]
     [InlineData(typeof(double), "7", "7", "7.0")]
-    [InlineData(typeof(bool), "0", "True", "true")]                 // only nil and false are false
+    [InlineData(typeof(bool), "0", "True", "true")] // only nil and false are false
     [InlineData(typeof(bool), "nil", "False", "false")]
     [InlineData(typeof(string), "'战斗 é'", "战斗 é", "战斗 é")]
     [InlineData(typeof(string), "12", "12", "12")]

@@ -86,7 +86,7 @@ public class EnvironmentTests : LuaTest
         first.Release();
         first.Release();
         Assert.Throws<ObjectDisposedException>(first.Invoke);
-        second.Invoke();   // a handle of its own
+        second.Invoke(); // a handle of its own
         Assert.Equal(2, Run("return calls"));
     }
 
@@ -94,7 +94,7 @@ public class EnvironmentTests : LuaTest
     public void WhatManagedCodeDropsIsFreedInTheTick()
     {
         Run("weak = setmetatable({}, {__mode = 'v'}) function give() local t = {} weak[1] = t return t end");
-        using (Lua.Get<Func<LuaTable>>("give")!()) { }   // released: freed without the managed collector
+        using (Lua.Get<Func<LuaTable>>("give")!()) { } // released: freed without the managed collector
         Lua.CollectGarbage();
         Assert.Equal(true, Run("return weak[1] == nil"));
 
@@ -157,7 +157,7 @@ public class EnvironmentTests : LuaTest
         void Work() { for (int i = 0; i < Calls; i++) add(1, i % 2 == 0 ? add : null); }
         Thread[] others = [.. Enumerable.Range(0, Threads).Select(_ => new Thread(Work))];
         foreach (Thread thread in others) thread.Start();
-        Work();   // this thread made the environment: its way in is another one
+        Work(); // this thread made the environment: its way in is another one
         foreach (Thread thread in others) thread.Join();
         Assert.Equal((Threads + 1) * Calls, Run("return total"));
     }

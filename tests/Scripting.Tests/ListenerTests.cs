@@ -4,15 +4,15 @@ namespace Scripting.Tests;
 public class ListenerTests : LuaTest
 {
     [Theory]
-    [InlineData("hero:add_Healed(f)", "hero:remove_Healed(f)", "hero:Heal(1)")]                    // an event
-    [InlineData("hero:add_OnLevel(f)", "hero:remove_OnLevel(f)", "if hero.OnLevel then hero.OnLevel(1) end")]   // a delegate field
-    [InlineData("T.Hero.add_Born(f)", "T.Hero.remove_Born(f)", "T.Hero.Announce('x')")]                     // a static event
+    [InlineData("hero:add_Healed(f)", "hero:remove_Healed(f)", "hero:Heal(1)")] // an event
+    [InlineData("hero:add_OnLevel(f)", "hero:remove_OnLevel(f)", "if hero.OnLevel then hero.OnLevel(1) end")] // a delegate field
+    [InlineData("T.Hero.add_Born(f)", "T.Hero.remove_Born(f)", "T.Hero.Announce('x')")] // a static event
     [InlineData("T.Hero.add_OnAny(f)", "T.Hero.remove_OnAny(f)", "if T.Hero.OnAny then T.Hero.OnAny() end")]
     public void AListenerThatIsRemovedFiresNoMore(string add, string remove, string fire)
     {
         Run($"count, hero = 0, T.Hero() function f() count = count + 1 end {add} {fire}");
         CollectManaged();
-        Lua.Tick();   // the delegate lives as long as someone listens
+        Lua.Tick(); // the delegate lives as long as someone listens
         Run($"{fire} {remove} {fire}");
         Assert.Equal(2, Run("return count"));
     }

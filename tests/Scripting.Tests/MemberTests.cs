@@ -80,7 +80,7 @@ public class MemberTests : LuaTest
         Assert.Equal([true, false], Lua.Run("local v = Vector3(1, 2, 3) return v == Vector3(1, 2, 3), v == Vector3(1, 2, 4)", "test"));
         Run("h = T.Hero() h.LastHit = T.Hit(4) hit = h.LastHit hit:Double()");
         Assert.Equal([8, 4], Lua.Run("return hit.Damage, h.LastHit.Damage", "test"));
-        Run("n = T.Named() n.Name, n.Count = 'Bo', 2");   // holds a reference
+        Run("n = T.Named() n.Name, n.Count = 'Bo', 2"); // holds a reference
         Assert.Equal(["Bo", 2], Lua.Run("return n.Name, n.Count", "test"));
     }
 

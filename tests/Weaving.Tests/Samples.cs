@@ -57,14 +57,13 @@ public class Hero : Animal
 
     public int Fail(int depth)
     {
-        if (depth == 0)
-            throw new InvalidOperationException("own");
+        if (depth == 0) throw new InvalidOperationException("own");
         return Fail(depth - 1);
     }
 
     public IEnumerable<int> Count(int to)
     {
-        for (var i = 0; i < to; i++) yield return i;
+        for (int i = 0; i < to; i++) yield return i;
     }
 
     public async Task<int> Later(int value)
@@ -76,7 +75,8 @@ public class Hero : Animal
     public void Die() => Died?.Invoke();
     public static Hero operator +(Hero hero, int levels) => new(hero.Name + levels);
 
-    public int Wide(int a, int b, int c, int d, int e, int f, int g, int h, int i, int j, int k, int l, int m, int n, int o, int p) => a + p;
+    public int Wide(int a, int b, int c, int d, int e, int f, int g, int h, int i, int j, int k, int l, int m, int n, int o, int p) =>
+        a + p;
 
     [Replaceable] public T Ask<T>(string question, T otherwise) => otherwise;
     public T Plain<T>(T value) => value;

@@ -15,11 +15,12 @@ public sealed class SlotTests : IDisposable
     const BindingFlags Private = BindingFlags.NonPublic | BindingFlags.Static | BindingFlags.Instance | BindingFlags.DeclaredOnly;
     readonly List<FieldInfo> filled = [];
 
-    static FieldInfo? Slot(Type type, string method, int overload = 0) => type.GetField(Scripting.Replacement.Slot.NameOf(method, overload), Private);
+    static FieldInfo? Slot(Type type, string method, int overload = 0) =>
+        type.GetField(Scripting.Replacement.Slot.NameOf(method, overload), Private);
 
     void Fill(Type type, string method, Delegate replacement, int overload = 0)
     {
-        var slot = Slot(type, method, overload) ?? throw new ArgumentException($"{type} has no slot {overload} of {method}");
+        FieldInfo slot = Slot(type, method, overload) ?? throw new ArgumentException($"{type} has no slot {overload} of {method}");
         slot.SetValue(null, replacement);
         filled.Add(slot);
     }
@@ -29,7 +30,7 @@ public sealed class SlotTests : IDisposable
     [Fact]
     public void A_method_runs_its_own_body_the_replacement_and_its_own_body_again()
     {
-        var hero = new Hero("Lin");
+        Hero hero = new("Lin");
         Assert.Equal((3, 5, 1.5), (hero.Add(2), hero.Add(2, 3), hero.Add(1.0)));
 
         Fill(typeof(Hero), "Add", (Hero self, int a, int b) => self.Name.Length * 100 + a + b, overload: 1);
@@ -42,8 +43,8 @@ public sealed class SlotTests : IDisposable
     [Fact]
     public async Task Properties_operators_events_statics_and_whole_iterators_and_async_methods_are_replaced()
     {
-        var hero = new Hero("Lin");
-        var written = "";
+        Hero hero = new("Lin");
+        string written = "";
         Fill(typeof(Hero), "get_Name", (Hero _) => "patched");
         Fill(typeof(Hero), "set_Name", (Hero _, string value) => { written = value; });
         Fill(typeof(Hero), "get_Item", (Hero _, int index) => -index);
@@ -54,7 +55,7 @@ public sealed class SlotTests : IDisposable
         Fill(typeof(Hero), "Later", (Hero _, int value) => Task.FromResult(-value));
 
         hero.Name = "new";
-        var died = 0;
+        int died = 0;
         hero.Died += () => died++;
         Assert.Equal(("patched", "new", -4, 1), (hero.Name, written, hero[4], died));
         Assert.Same(hero, hero + 1);
@@ -71,7 +72,7 @@ public sealed class SlotTests : IDisposable
     [Fact]
     public void A_constructor_builds_the_object_in_full_before_its_replacement_sees_it()
     {
-        var seen = new List<string>();
+        List<string> seen = [];
         Fill(typeof(Animal), "ctor", (Animal self) => seen.Add("base " + self.Log.Count));
         Fill(typeof(Hero), "ctor", (Hero self) => seen.Add("() " + string.Join(" ", self.Log)), overload: 0);
         Fill(typeof(Hero), "ctor", (Hero self, string name) => seen.Add($"({name}) " + string.Join(" ", self.Log)), overload: 1);
@@ -83,16 +84,17 @@ public sealed class SlotTests : IDisposable
     [Fact]
     public void Structs_arrive_as_copies_and_reference_parameters_are_shared()
     {
-        Fill(typeof(Point), "Length", (Point self) => { var length = self.X; self.X = 9; return length; });
-        var point = new Point(3, 4);
+        Fill(typeof(Point), "Length", (Point self) => { float length = self.X; self.X = 9; return length; });
+        Point point = new(3, 4);
         Assert.Equal((3f, 3f), (point.Length(), point.X));
 
-        var hero = new Hero("Lin");
-        var slot = Slot(typeof(Hero), "TryTake")!;
+        Hero hero = new("Lin");
+        FieldInfo slot = Slot(typeof(Hero), "TryTake")!;
         Fill(typeof(Hero), "TryTake", Delegate.CreateDelegate(slot.FieldType, typeof(SlotTests), nameof(TakeTwo)));
-        Assert.Equal([false, true, false, true], slot.FieldType.GetMethod("Invoke")!.GetParameters().Select(each => each.IsIn || each.IsOut));
-        var count = 5;
-        Assert.True(hero.TryTake(point, ref count, out var what));
+        Assert.Equal([false, true, false, true],
+            slot.FieldType.GetMethod("Invoke")!.GetParameters().Select(each => each.IsIn || each.IsOut));
+        int count = 5;
+        Assert.True(hero.TryTake(point, ref count, out string what));
         Assert.Equal((3, "two for Lin at 3"), (count, what));
         Dispose();
         Assert.True(hero.TryTake(point, ref count, out what));
@@ -109,17 +111,19 @@ public sealed class SlotTests : IDisposable
         return true;
     }
 
-    static int Widest(Hero _, int a, int b, int c, int d, int e, int f, int g, int h, int i, int j, int k, int l, int m, int n, int o, int p) => p;
+    static int Widest(Hero _, int a, int b, int c, int d, int e, int f, int g, int h, int i, int j, int k, int l, int m, int n, int o,
+        int p) => p;
 
     [Fact]
     public void Every_closed_type_of_a_generic_class_has_its_own_slots()
     {
         Fill(typeof(Shelf<int>), "Put", (Shelf<int> _, int item) => -item);
-        Fill(typeof(Shelf<string>), "Take", Delegate.CreateDelegate(Slot(typeof(Shelf<string>), "Take")!.FieldType, typeof(SlotTests), nameof(TakeNone)));
+        Fill(typeof(Shelf<string>), "Take",
+            Delegate.CreateDelegate(Slot(typeof(Shelf<string>), "Take")!.FieldType, typeof(SlotTests), nameof(TakeNone)));
         Assert.Equal((-1, "a"), (new Shelf<int>().Put(1), new Shelf<string>().Put("a")));
-        Assert.False(new Shelf<string> { Items = ["a"] }.Take(out var text));
+        Assert.False(new Shelf<string> { Items = ["a"] }.Take(out string? text));
         Assert.Equal("none", text);
-        Assert.True(new Shelf<int> { Items = [7] }.Take(out var number));
+        Assert.True(new Shelf<int> { Items = [7] }.Take(out int number));
         Assert.Equal(7, number);
     }
 
@@ -137,7 +141,7 @@ public sealed class SlotTests : IDisposable
         Assert.Equal("patched animal 2", new Hero("Lin").Speak(2));
         Assert.Equal("a", new BookShelf().Put("a"));
         Assert.Equal("Weaving.Samples.Hero", Base(new Hero("Lin"), "ToString"));
-        Assert.Null(typeof(Hero).GetMethod("__Base_Eat", Private));   // abstract in the base class
+        Assert.Null(typeof(Hero).GetMethod("__Base_Eat", Private)); // abstract in the base class
     }
 
     static object? Base(object self, string name, params object[] arguments) =>
@@ -146,33 +150,35 @@ public sealed class SlotTests : IDisposable
     [Fact]
     public void A_generic_method_that_asked_for_a_slot_passes_objects()
     {
-        var hero = new Hero("Lin");
+        Hero hero = new("Lin");
         Assert.Equal(7, hero.Ask("age", 7));
-        Fill(typeof(Hero), "Ask", (Hero _, string question, object otherwise) => otherwise is int ? question.Length + 0.0 : (object)question);
+        Fill(typeof(Hero), "Ask",
+            (Hero _, string question, object otherwise) => otherwise is int ? question.Length + 0.0 : (object)question);
         Assert.Equal((3, "age"), (hero.Ask("age", 7), hero.Ask("age", "")));
     }
 
     [Theory]
-    [InlineData(typeof(Hero), "Plain")]     // generic
-    [InlineData(typeof(Hero), "Fixed")]     // asked to be left out
+    [InlineData(typeof(Hero), "Plain")] // generic
+    [InlineData(typeof(Hero), "Fixed")] // asked to be left out
     [InlineData(typeof(Hero), "Span")]
-    [InlineData(typeof(Hero), "Title")]     // returns a reference
-    [InlineData(typeof(Hero), "Hidden")]    // takes a private type
+    [InlineData(typeof(Hero), "Title")] // returns a reference
+    [InlineData(typeof(Hero), "Hidden")] // takes a private type
     [InlineData(typeof(Hero), ".cctor")]
     [InlineData(typeof(Animal), "Eat")]
     [InlineData(typeof(Settled), "Value")]
-    [InlineData(typeof(SlotTests), "Dispose")]   // outside the woven namespaces
+    [InlineData(typeof(SlotTests), "Dispose")] // outside the woven namespaces
     public void Some_methods_have_no_slot(Type type, string method) => Assert.Null(Slot(type, method));
-
+    
     [Fact]
     public void Stack_traces_keep_their_source_lines()
     {
-        var hero = new Hero("Lin");
+        Hero hero = new("Lin");
         static (string?, int)[] Lines(Action action) => [.. new StackTrace(Assert.ThrowsAny<Exception>(action), true).GetFrames()
-            .Where(frame => frame.GetMethod()!.DeclaringType == typeof(Hero)).Select(frame => (Path.GetFileName(frame.GetFileName()), frame.GetFileLineNumber()))];
+            .Where(frame => frame.GetMethod()!.DeclaringType == typeof(Hero))
+            .Select(frame => (Path.GetFileName(frame.GetFileName()), frame.GetFileLineNumber()))];
 
-        Assert.Equal([("Samples.cs", 61), ("Samples.cs", 62)], Lines(() => hero.Fail(1)));
+        Assert.Equal([("Samples.cs", 60), ("Samples.cs", 61)], Lines(() => hero.Fail(1)));
         Fill(typeof(Hero), "Fail", (Func<Hero, int, int>)((_, _) => throw new InvalidOperationException("patched")));
-        Assert.InRange(Assert.Single(Lines(() => hero.Fail(1))).Item2, 59, 60);   // the brace, or the first statement when optimised
+        Assert.InRange(Assert.Single(Lines(() => hero.Fail(1))).Item2, 58, 59); // the brace, or the first statement when optimised
     }
 }

@@ -1,7 +1,8 @@
 namespace ContentBuilder;
 
 /// <summary>
-/// How files that are no markup get into bundles, one row for each kind. The program's side of a kind is its row in <see cref="AssetKind"/>.
+/// How files that are no markup get into bundles, one row for each kind. The program's side of a kind is its row in
+/// <see cref="AssetKind"/>.
 /// </summary>
 /// <param name="Gives">What the program makes of it, the main type first.</param>
 /// <param name="Parts">The names by which parts of it can be referred to, as "art/hero.png#walk1".</param>
@@ -15,7 +16,8 @@ sealed record Importer(
 {
     static readonly Importer[] all =
     [
-        new(AssetKind.Texture, [".png", ".jpg", ".jpeg", ".webp"], [typeof(Texture), typeof(Sprite)], PictureFile.Sprites, PictureFile.Head),
+        new(AssetKind.Texture, [".png", ".jpg", ".jpeg", ".webp"], [typeof(Texture), typeof(Sprite)], PictureFile.Sprites,
+        PictureFile.Head),
         new(AssetKind.Shader, [".glsl"], [typeof(Shader)], NoParts, CheckShader),
         new(AssetKind.Font, [".ttf", ".otf"], [typeof(Font)], NoParts),
         new(AssetKind.Sound, [".wav", ".ogg", ".mp3"], [typeof(SoundClip)], NoParts, Check(static file => SoundReader.Open(file))),

@@ -21,7 +21,8 @@ static class PictureFile
         using (SKCodec? codec = SKCodec.Create(file.File))
             if (codec?.EncodedFormat is not (SKEncodedImageFormat.Png or SKEncodedImageFormat.Jpeg or SKEncodedImageFormat.Webp))
                 compilation.Problems.Add(new(file.FilePath), "this is no PNG, JPEG or WebP picture");
-        byte[] settings = compilation.Inputs.Find(SideFileOf(file.Path)) is { } side ? compilation.PackRecord(side, typeof(TextureSource)) : [];
+        byte[] settings = compilation.Inputs.Find(SideFileOf(file.Path)) is { } side ? compilation.PackRecord(side, typeof(TextureSource))
+            : [];
         PackedWriter head = new();
         head.Int(settings.Length);
         return [.. head.Written, .. settings];

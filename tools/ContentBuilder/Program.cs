@@ -13,7 +13,8 @@ if (args is not [var content, var program, var cache])
 
 Stopwatch clock = Stopwatch.StartNew();
 ComponentAssemblies assemblies = new(program);
-Builder builder = new(content, Path.GetDirectoryName(Path.GetFullPath(program))!, cache, assemblies.Stamp, () => new TypeCatalog(assemblies.Load()))
+Builder builder =
+    new(content, Path.GetDirectoryName(Path.GetFullPath(program))!, cache, assemblies.Stamp, () => new TypeCatalog(assemblies.Load()))
 {
     Passphrase = Environment.GetEnvironmentVariable("BUNDLE_PASSPHRASE") ?? "",
 };

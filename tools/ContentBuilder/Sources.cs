@@ -138,7 +138,8 @@ public sealed class Inputs(Sources sources, Problems problems)
     public string[] SortingLayers => field ??= LayerSetting("sortingNames");
 
     string[] LayerSetting(string attribute) =>
-        Find(LayersFile) is { } file && Read(file)?[attribute] is { } names ? names.Split(';', StringSplitOptions.TrimEntries) : ["Default"];
+        Find(LayersFile) is { } file && Read(file)?[attribute] is { } names ? names.Split(';', StringSplitOptions.TrimEntries)
+            : ["Default"];
 
     /// <summary>The number of a layer; -1 with the problem noted if there is none of that name.</summary>
     public int LayerNumber(string name, Place place)
@@ -160,7 +161,9 @@ public sealed class Inputs(Sources sources, Problems problems)
     public string? Mismatch(string path, string part, Type wanted, TypeCatalog types)
     {
         if (wanted == typeof(Shader) && !path.Contains('/'))
-            return Shader.BuiltInNames.Contains(path) ? null : $"the engine has no shader '{path}'{Nearest.Hint(path, Shader.BuiltInNames)}";
+            return Shader.BuiltInNames.Contains(path)
+                ? null
+                : $"the engine has no shader '{path}'{Nearest.Hint(path, Shader.BuiltInNames)}";
         if (Find(path) is not { } file) return Missing(path);
         string name = part.Length > 0 ? $"{path}#{part}" : path;
         if (!file.IsMarkup)
@@ -176,7 +179,9 @@ public sealed class Inputs(Sources sources, Problems problems)
             if (part.Length > 0) return $"{path} is a template and has no parts";
             if (wanted.IsAssignableFrom(typeof(SceneObject)) || wanted.IsAssignableFrom(typeof(Transform))) return null;
             if (!wanted.IsSubclassOf(typeof(Component))) return $"takes a {wanted.Name}, but {path} is a template";
-            return ComponentsOf(root, path, types).Any(wanted.IsAssignableFrom) ? null : $"takes a {wanted.Name}, but the root of {path} has none";
+            return ComponentsOf(root, path, types).Any(wanted.IsAssignableFrom)
+                ? null
+                : $"takes a {wanted.Name}, but the root of {path} has none";
         }
         if (root.Name == "scene") return $"{path} is a scene, which nothing can refer to";
         Element? asset = part.Length > 0 ? Named(root, part) : root;

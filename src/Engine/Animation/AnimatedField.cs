@@ -32,7 +32,9 @@ sealed class AnimatedField
     {
         const BindingFlags all = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
         for (Type? t = owner; t is not null; t = t.BaseType)
-            if (t.GetProperties(all).FirstOrDefault(p => p.SetMethod is { IsPublic: true } && p.GetMethod is not null && Matches(p)) is { } property) return property;
+            if (t.GetProperties(all)
+                .FirstOrDefault(p => p.SetMethod is { IsPublic: true } && p.GetMethod is not null && Matches(p)) is { } property)
+                return property;
         for (Type? t = owner; t is not null; t = t.BaseType)
             if (t.GetFields(all).FirstOrDefault(f => !f.IsInitOnly && Matches(f)) is { } field) return field;
         return null;
@@ -45,9 +47,11 @@ sealed class AnimatedField
     {
         if (FindMember(owner, name) is not { } member) return null;
         Type type = member is PropertyInfo p ? p.PropertyType : ((FieldInfo)member).FieldType;
-        if (Array.Find(typeof(Four).GetMethods(), m => m.Name == nameof(Four.From) && m.GetParameters()[0].ParameterType == type) is not { } from) return null;
+        if (Array.Find(typeof(Four).GetMethods(),
+            m => m.Name == nameof(Four.From) && m.GetParameters()[0].ParameterType == type) is not { } from) return null;
         MethodInfo to = typeof(Four).GetMethod("To" + type.Name)!;
-        int parts = type == typeof(Vector2) ? 2 : type == typeof(Vector3) || type == typeof(Quaternion) ? 3 : type == typeof(Vector4) || type == typeof(Color) ? 4 : 1;
+        int parts = type == typeof(Vector2) ? 2 : type == typeof(Vector3) || type == typeof(Quaternion) ? 3 : type == typeof(Vector4)
+            || type == typeof(Color) ? 4 : 1;
         return new()
         {
             Read = Getter<Vector4>(owner, member, value => Expression.Call(from, value)),
@@ -59,12 +63,14 @@ sealed class AnimatedField
     }
 
     /// <summary>How to read and write a field that holds an asset; none when there is no such field.</summary>
-    public static (Func<EngineObject, T?> Read, Action<EngineObject, T?> Write)? FindReference<T>(Type owner, string name) where T : EngineObject =>
+    public static (Func<EngineObject, T?> Read, Action<EngineObject, T?> Write)? FindReference<T>(Type owner, string name)
+        where T : EngineObject =>
         References<T>.Known.GetOrAdd((owner, name), static key => CompileReference<T>(key.Owner, key.Name));
 
     static class References<T>
     {
-        public static readonly ConcurrentDictionary<(Type Owner, string Name), (Func<EngineObject, T?>, Action<EngineObject, T?>)?> Known = new();
+        public static readonly ConcurrentDictionary<(Type Owner, string Name), (Func<EngineObject, T?>, Action<EngineObject, T?>)?> Known =
+            new();
     }
 
     static (Func<EngineObject, T?>, Action<EngineObject, T?>)? CompileReference<T>(Type owner, string name) where T : EngineObject
@@ -72,13 +78,15 @@ sealed class AnimatedField
         if (FindMember(owner, name) is not { } member) return null;
         Type type = member is PropertyInfo p ? p.PropertyType : ((FieldInfo)member).FieldType;
         if (!type.IsAssignableFrom(typeof(T))) return null;
-        return (Getter<T?>(owner, member, value => Expression.TypeAs(value, typeof(T))), Setter<T?>(owner, member, value => Expression.Convert(value, type)));
+        return (Getter<T?>(owner, member, value => Expression.TypeAs(value, typeof(T))),
+            Setter<T?>(owner, member, value => Expression.Convert(value, type)));
     }
 
     static Func<EngineObject, T> Getter<T>(Type owner, MemberInfo member, Func<Expression, Expression> convert)
     {
         ParameterExpression o = Expression.Parameter(typeof(EngineObject));
-        return Expression.Lambda<Func<EngineObject, T>>(convert(Expression.MakeMemberAccess(Expression.Convert(o, owner), member)), o).Compile();
+        return Expression.Lambda<Func<EngineObject, T>>(convert(Expression.MakeMemberAccess(Expression.Convert(o, owner), member)), o)
+            .Compile();
     }
 
     static Action<EngineObject, T> Setter<T>(Type owner, MemberInfo member, Func<Expression, Expression> convert)

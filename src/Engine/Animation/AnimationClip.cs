@@ -116,7 +116,8 @@ public sealed class AnimationCurve
             rounded = new();
             for (int i = 0; i < keys.Keys.Count; i++)
             {
-                CurveKey key = keys.Keys[i], before = keys.Keys[Math.Max(i - 1, 0)], behind = keys.Keys[Math.Min(i + 1, keys.Keys.Count - 1)];
+                CurveKey key = keys.Keys[i], before = keys.Keys[Math.Max(i - 1, 0)],
+                    behind = keys.Keys[Math.Min(i + 1, keys.Keys.Count - 1)];
                 bool turns = (key.Value - before.Value) * (behind.Value - key.Value) <= 0; // the ends, and where it turns back
                 float slope = turns ? 0 : (behind.Value - before.Value) / (behind.Time - before.Time);
                 rounded.Keys.Add(new(key.Time, key.Value, slope, slope));
@@ -136,5 +137,6 @@ public sealed class Flipbook
     /// <summary>Seconds that each one shows.</summary>
     public float every = 0.1f;
 
-    internal Sprite? At(double time) => frames.Count == 0 ? null : frames[Math.Clamp((int)((time + Clock.Slack) / every), 0, frames.Count - 1)];
+    internal Sprite? At(double time) =>
+        frames.Count == 0 ? null : frames[Math.Clamp((int)((time + Clock.Slack) / every), 0, frames.Count - 1)];
 }

@@ -9,7 +9,8 @@ namespace Engine;
 [Authored]
 public sealed class AnimationEvent
 {
-    static readonly Dictionary<(Type Receiver, string Method, ArgumentKind Given), (MethodInvoker Call, ArgumentKind Wanted, Type? Parameter)?> methods = [];
+    static readonly Dictionary<(Type Receiver, string Method, ArgumentKind Given),
+        (MethodInvoker Call, ArgumentKind Wanted, Type? Parameter)?> methods = [];
 
     public float time;
     public string method = "";
@@ -66,12 +67,16 @@ public sealed class AnimationEvent
     ArgumentKind Given => text.Length > 0 ? ArgumentKind.Text : @object != null ? ArgumentKind.Object
         : number == 0 ? ArgumentKind.None : number == Math.Truncate(number) ? ArgumentKind.Whole : ArgumentKind.Number;
 
-    /// <summary>Of several methods of the name, the one that takes what the event carries, then one that takes the event or nothing.</summary>
+    /// <summary>
+    /// Of several methods of the name, the one that takes what the event carries, then one that takes the event or nothing.
+    /// </summary>
     (MethodInvoker Call, ArgumentKind Wanted, Type? Parameter)? Find(Type receiver)
     {
         ArgumentKind given = Given;
-        if (methods.TryGetValue((receiver, method, given), out var found)) return found;
-        foreach (ArgumentKind kind in (ReadOnlySpan<ArgumentKind>)[given, ArgumentKind.None, ArgumentKind.Text, ArgumentKind.Whole, ArgumentKind.Number, ArgumentKind.Flag, ArgumentKind.Object])
+        if (methods.TryGetValue((receiver, method, given), out (MethodInvoker Call, ArgumentKind Wanted, Type? Parameter)? found))
+            return found;
+        foreach (ArgumentKind kind in (ReadOnlySpan<ArgumentKind>)[given, ArgumentKind.None, ArgumentKind.Text, ArgumentKind.Whole,
+            ArgumentKind.Number, ArgumentKind.Flag, ArgumentKind.Object])
             if (BoundCall.Find(receiver, method, kind, kind == ArgumentKind.None ? typeof(AnimationEvent) : null) is { } m
                 && (m.IsPublic || m.Module != typeof(AnimationEvent).Module)) // what the engine does inside is nobody's event
             {

@@ -103,7 +103,8 @@ public sealed class Animator : Component
     {
         if (!Ready) return false;
         if ((uint)layer < layers.Length) return true;
-        Log.Warning($"{SceneObject.Path}: the animator controller '{controller!.Name}' has no layer {layer}, only 0 to {layers.Length - 1}");
+        Log.Warning(
+            $"{SceneObject.Path}: the animator controller '{controller!.Name}' has no layer {layer}, only 0 to {layers.Length - 1}");
         return false;
     }
 
@@ -120,7 +121,9 @@ public sealed class Animator : Component
         if (!Has(layer)) return;
         StateMachine.State[] states = machine!.Layers[layer].States;
         if (Array.Find(states, s => s.Name == state) is { } found) Enter(layer, found, seconds, normalizedTime, now: false);
-        else Log.Warning($"{SceneObject.Path}: the animator controller '{controller!.Name}' has no state '{state}' in layer {layer}; it has {string.Join(", ", states.Select(s => s.Name))}");
+        else
+            Log.Warning(
+                $"{SceneObject.Path}: the animator controller '{controller!.Name}' has no state '{state}' in layer {layer}; it has {string.Join(", ", states.Select(s => s.Name))}");
     }
 
     /// <summary>Sets the pose of this moment without waiting for the frame: after <see cref="Play"/>, for code that reads it.</summary>

@@ -5,7 +5,8 @@ namespace Engine;
 /// <code>
 /// &lt;AnimatorController bools="walking" triggers="hit"&gt;
 ///   &lt;state name="Idle" clip="./idle.xml"/&gt; &lt;state name="Walk" clip="./walk.xml"/&gt; &lt;state name="Hit" clip="./hit.xml"/&gt;
-///   &lt;transition from="Idle" to="Walk" when="walking" fade="0.2"/&gt; &lt;transition from="Walk" to="Idle" when="!walking" fade="0.2"/&gt;
+///   &lt;transition from="Idle" to="Walk" when="walking" fade="0.2"/&gt; &lt;transition from="Walk" to="Idle" when="!walking"
+/// fade="0.2"/&gt;
 ///   &lt;transition to="Hit" when="hit"/&gt; &lt;transition from="Hit" to="Idle" after="1"/&gt;
 /// &lt;/AnimatorController&gt;
 /// </code>
@@ -79,7 +80,9 @@ public sealed class AnimatorTransition
     public string from = "";
     public string to = "";
 
-    /// <summary>All must hold: <c>walking</c>, <c>!walking</c>, <c>speed > 0.5</c>, <c>lives = 0</c>, or a trigger, which this uses up.</summary>
+    /// <summary>
+    /// All must hold: <c>walking</c>, <c>!walking</c>, <c>speed > 0.5</c>, <c>lives = 0</c>, or a trigger, which this uses up.
+    /// </summary>
     public List<string> when = [];
 
     /// <summary>How often the clip must have run through: 1 for its end. Less than 1 counts in each loop.</summary>

@@ -195,7 +195,8 @@ sealed class Pose(SceneObject root)
 
     (int Slot, int Part)? FindSlot(AnimationCurve curve)
     {
-        if (root.Transform.Find(curve.path) is not { dead: false } at || Resolve(at, curve.field) is not var (owner, field, part)) return null;
+        if (root.Transform.Find(curve.path) is not { dead: false } at || Resolve(at, curve.field) is not var (owner, field, part))
+            return null;
         int known = slots.FindIndex(s => s.Field == field && ReferenceEquals(s.Owner, owner));
         if (known >= 0) return (known, part);
         slots.Add(new() { Owner = owner, Field = field });
@@ -244,6 +245,8 @@ sealed class Pose(SceneObject root)
         return null;
 
         string? After(string type) =>
-            field.Length > type.Length && field[type.Length] == '.' && field.StartsWith(type, StringComparison.Ordinal) ? field[(type.Length + 1)..] : null;
+            field.Length > type.Length && field[type.Length] == '.' && field.StartsWith(type, StringComparison.Ordinal)
+                ? field[(type.Length + 1)..]
+                : null;
     }
 }

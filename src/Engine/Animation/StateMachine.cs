@@ -20,7 +20,9 @@ sealed class StateMachine
         public readonly AnimatorState Source = source;
         public readonly string Name = source.name;
         public readonly int Hash = Animator.Hash(layer + "." + source.name);
-        public readonly AnimatorMotion[] Motions = source.motions.Count > 0 ? [.. source.motions.OrderBy(m => m.at)] : [new() { clip = source.clip }];
+        public readonly AnimatorMotion[] Motions = source.motions.Count > 0
+            ? [.. source.motions.OrderBy(m => m.at)]
+            : [new() { clip = source.clip }];
         public int SpeedBy = -1, BlendBy = -1; // parameters
         public Transition[] Transitions = [];
     }
@@ -29,7 +31,8 @@ sealed class StateMachine
 
     public readonly record struct Condition(int Parameter, ParameterKind Kind, char Test, float Value)
     {
-        public bool Holds(float value) => Test switch { '>' => value > Value, '<' => value < Value, '=' => value == Value, _ => value != Value };
+        public bool Holds(float value) => Test switch { '>' => value > Value, '<' => value < Value, '=' => value == Value,
+            _ => value != Value };
     }
 
     readonly AnimatorController source;
@@ -45,7 +48,8 @@ sealed class StateMachine
         foreach (AnimatorParameter p in controller.bools) AddParameter(p.name, ParameterKind.Bool, p.value);
         foreach (AnimatorParameter p in controller.ints) AddParameter(p.name, ParameterKind.Int, p.value);
         foreach (AnimatorParameter p in controller.floats) AddParameter(p.name, ParameterKind.Float, p.value);
-        Layers = [Read("Base", 1, controller.states, controller.transitions), .. controller.layers.Select(l => Read(l.name, l.weight, l.states, l.transitions))];
+        Layers = [Read("Base", 1, controller.states, controller.transitions),
+            .. controller.layers.Select(l => Read(l.name, l.weight, l.states, l.transitions))];
         Clips = [.. Layers.SelectMany(l => l.States).SelectMany(s => s.Motions).Select(m => m.clip).OfType<AnimationClip>().Distinct()];
     }
 
@@ -55,7 +59,8 @@ sealed class StateMachine
         if (parameters.TryGetValue(name, out int i) && Parameters[i].Kind == kind) return i;
         string others = string.Join(", ", Parameters.Where(p => p.Kind == kind).Select(p => p.Name));
         string place = asker is Component c ? c.SceneObject.Path + ": " : "";
-        Log.Warning($"{place}the animator controller '{source.Name}' has no {kind.ToString().ToLowerInvariant()} '{name}'{(others.Length > 0 ? "; it has " + others : "")}");
+        Log.Warning(
+            $"{place}the animator controller '{source.Name}' has no {kind.ToString().ToLowerInvariant()} '{name}'{(others.Length > 0 ? "; it has " + others : "")}");
         return -1;
     }
 
@@ -75,7 +80,8 @@ sealed class StateMachine
             s.SpeedBy = s.Source.speedBy.Length > 0 ? Find(s.Source.speedBy, ParameterKind.Float, source) : -1;
             s.BlendBy = s.Source.blendBy.Length > 0 ? Find(s.Source.blendBy, ParameterKind.Float, source) : -1;
         }
-        ILookup<string, Transition> all = transitions.Select(t => (t.from, Read(t, layer))).Where(t => t.Item2 is not null).ToLookup(t => t.from, t => t.Item2!);
+        ILookup<string, Transition> all = transitions.Select(t => (t.from, Read(t, layer))).Where(t => t.Item2 is not null)
+            .ToLookup(t => t.from, t => t.Item2!);
         foreach (State s in layer.States)
             // A state doesn't begin anew for a condition that goes on holding; a trigger holds once.
             s.Transitions = [.. all[s.Name], .. all[""].Where(t => t.To != s || t.When.Any(c => c.Kind == ParameterKind.Trigger))];
@@ -96,7 +102,8 @@ sealed class StateMachine
         {
             if (Read(t.when[i]) is not { } condition)
             {
-                Complain($"{place}: '{t.when[i]}' is no condition; it takes a bool or trigger, '!bool', or an int or float with >, < or = and a number");
+                Complain(
+                    $"{place}: '{t.when[i]}' is no condition; it takes a bool or trigger, '!bool', or an int or float with >, < or = and a number");
                 return null;
             }
             conditions[i] = condition;

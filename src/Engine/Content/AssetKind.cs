@@ -14,7 +14,8 @@ sealed record AssetKind(
     Func<ReadOnlyMemory<byte>, BundleEntry, object> Prepare,
     Func<object, BundleEntry, EngineObject[]> Finish)
 {
-    public const string Tree = "tree", Scene = "scene", Text = "text", Texture = "texture", Shader = "shader", Font = "font", Sound = "sound",
+    public const string Tree = "tree", Scene = "scene", Text = "text", Texture = "texture", Shader = "shader", Font = "font",
+        Sound = "sound",
         Video = "video";
 
     static readonly FrozenDictionary<string, AssetKind> all = new AssetKind[]
@@ -23,14 +24,17 @@ sealed record AssetKind(
         new(Scene, PrepareTree, FinishTree),
         new(Text, static (bytes, _) => new EngineObject[] { new TextAsset(bytes) }, Done),
         new(Texture, TextureSource.Prepare, Done),
-        new(Shader, static (bytes, _) => Encoding.UTF8.GetString(bytes.Span), static (text, e) => [new Engine.Shader(e.Name, (string)text)]),
+        new(Shader, static (bytes, _) => Encoding.UTF8.GetString(bytes.Span),
+            static (text, e) => [new Engine.Shader(e.Name, (string)text)]),
         new(Sound, static (bytes, e) => new EngineObject[] { new SoundClip(bytes, e.Name) }, Done),
         new(Video, static (bytes, e) => new EngineObject[] { new VideoClip(bytes, e.Name) }, Done),
         new(Font, static (bytes, e) => new EngineObject[] { Engine.Font.FromFile(bytes.ToArray(), e.Name) }, Done),
     }.ToFrozenDictionary(k => k.Name);
 
     public static AssetKind Find(string name) =>
-        all.TryGetValue(name, out AssetKind? kind) ? kind : throw new InvalidDataException($"this program knows no assets of kind '{name}'");
+        all.TryGetValue(name, out AssetKind? kind)
+            ? kind
+            : throw new InvalidDataException($"this program knows no assets of kind '{name}'");
 
     static EngineObject[] Done(object prepared, BundleEntry _) => (EngineObject[])prepared;
 
@@ -38,7 +42,7 @@ sealed record AssetKind(
 
     static EngineObject[] FinishTree(object prepared, BundleEntry entry)
     {
-        var tree = (PackedTree)prepared;
+        PackedTree tree = (PackedTree)prepared;
         return tree.Make((i, type) => entry.Resolve(tree.Assets[i].Path, tree.Assets[i].Part, type), entry.Publish);
     }
 }

@@ -39,7 +39,8 @@ public sealed class Bundle : EngineObject
     public static Bundle? Open(string path, uint crc = 0, long offset = 0) => new BundleOperation(path, () => new(path, offset, crc)).Now();
 
     /// <summary>Opens a bundle in memory; the bytes must not change afterwards.</summary>
-    public static Bundle? Open(ReadOnlyMemory<byte> bytes, uint crc = 0) => new BundleOperation("a bundle in memory", () => new(bytes, crc)).Now();
+    public static Bundle? Open(ReadOnlyMemory<byte> bytes, uint crc = 0) =>
+        new BundleOperation("a bundle in memory", () => new(bytes, crc)).Now();
 
     public static BundleOperation OpenAsync(string path, uint crc = 0, long offset = 0) =>
         World.Current.Bundles.Start(new BundleOperation(path, () => new(path, offset, crc)));

@@ -77,7 +77,8 @@ sealed class BundleEntry(Bundle bundle, string path, AssetKind kind, long start,
         BundleEntry? other = World.Current.Bundles.Find(path, Bundle);
         if (other?.Get(type, part) is { Alive: true } found) return found;
         string name = part.Length > 0 ? $"{path}#{part}" : path;
-        Log.Error($"{Path} in bundle '{Bundle.Name}' refers to {name}, which is {(other is null ? "in no open bundle" : $"no {type?.Name}")}");
+        Log.Error(
+            $"{Path} in bundle '{Bundle.Name}' refers to {name}, which is {(other is null ? "in no open bundle" : $"no {type?.Name}")}");
         return null;
     }
 

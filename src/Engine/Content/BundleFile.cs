@@ -28,7 +28,9 @@ sealed class BundleFile : IDisposable
         Open(bytes.Length, crc);
     }
 
-    /// <summary>Opens a file from a byte on; more may follow behind the bundle. A CRC-32 other than 0 is tested over the whole bundle.</summary>
+    /// <summary>
+    /// Opens a file from a byte on; more may follow behind the bundle. A CRC-32 other than 0 is tested over the whole bundle.
+    /// </summary>
     public BundleFile(string path, long offset, uint crc)
     {
         file = File.OpenHandle(path, share: FileShare.ReadWrite | FileShare.Delete);
@@ -67,7 +69,7 @@ sealed class BundleFile : IDisposable
         if (Crc32.HashToUInt32(table) != tableCrc) throw PackedReader.Damaged("the table doesn't match its CRC-32");
         PackedReader r = new(table);
         Name = r.Text();
-        var kinds = new AssetKind[r.Count()];
+        AssetKind[] kinds = new AssetKind[r.Count()];
         for (int i = 0; i < kinds.Length; i++) kinds[i] = AssetKind.Find(r.Text());
         Assets = new (string, AssetKind, long, int)[r.Count(3)];
         long start = HeaderLength + tableLength;

@@ -44,7 +44,9 @@ sealed class Bundles
             }
     }
 
-    /// <summary>An asset by its content path: from the bundle that asks if it is there, else from the one opened last. Any thread.</summary>
+    /// <summary>
+    /// An asset by its content path: from the bundle that asks if it is there, else from the one opened last. Any thread.
+    /// </summary>
     public BundleEntry? Find(string path, Bundle asking)
     {
         lock (gate)
@@ -78,12 +80,12 @@ sealed class Bundles
             if (weak.TryGetTarget(out EngineObject[]? assets)) entry.Publish(assets);
 
         [MethodImpl(MethodImplOptions.NoInlining)] // so that no reference stays behind on this method's stack
-        void Loosen()
-        {
-            foreach (Bundle b in opened.Concat(builtIn))
-                foreach (BundleEntry e in b.Entries)
-                {
-                    if (!e.Loaded || e.Load() is var assets && Array.Exists(assets, static a => a is DataAsset)) continue;
+            void Loosen()
+            {
+                foreach (Bundle b in opened.Concat(builtIn))
+                    foreach (BundleEntry e in b.Entries)
+                    {
+                        if (!e.Loaded || e.Load() is var assets && Array.Exists(assets, static a => a is DataAsset)) continue;
                     foreach (EngineObject asset in assets) together.Add(asset, assets);
                     loose.Add((e, new(assets)));
                     e.Forget(destroy: false);

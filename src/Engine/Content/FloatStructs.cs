@@ -10,7 +10,8 @@ static class FloatStructs
         type == typeof(float) ? 1
         : type == typeof(Vector2) || type == typeof(FloatRange) ? 2
         : type == typeof(Vector3) ? 3
-        : type == typeof(Vector4) || type == typeof(Quaternion) || type == typeof(Color) || type == typeof(Rect) || type == typeof(Plane) ? 4
+        : type == typeof(Vector4) || type == typeof(Quaternion) || type == typeof(Color) || type == typeof(Rect) || type == typeof(Plane)
+        ? 4
         : type == typeof(Bounds) ? 6
         : type == typeof(Matrix4x4) ? 16 : 0;
 

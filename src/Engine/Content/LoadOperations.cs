@@ -1,6 +1,8 @@
 namespace Engine;
 
-/// <summary>Loading in two halves: reading and decoding on another thread, then making engine objects, a few milliseconds a frame.</summary>
+/// <summary>
+/// Loading in two halves: reading and decoding on another thread, then making engine objects, a few milliseconds a frame.
+/// </summary>
 public abstract class LoadOperation : Operation
 {
     internal Task Reading { get; private set; } = Task.CompletedTask;

@@ -2,7 +2,8 @@ namespace Engine;
 
 /// <summary>
 /// The written form of a <see cref="Material"/>:
-/// <code>&lt;Material shader="Lit"&gt;&lt;color name="_Color" value="#f80"/&gt;&lt;texture name="_MainTex" value="art/wood.png"/&gt;&lt;/Material&gt;</code>
+/// <code>&lt;Material shader="Lit"&gt;&lt;color name="_Color" value="#f80"/&gt;&lt;texture name="_MainTex"
+/// value="art/wood.png"/&gt;&lt;/Material&gt;</code>
 /// </summary>
 public sealed class MaterialSource : AssetSource<Material>
 {

@@ -53,7 +53,9 @@ ref struct PackedReader(ReadOnlySpan<byte> data)
 
     /// <summary>How many things follow that take at least this many bytes each: tested before room is made for them.</summary>
     public int Count(int leastBytes = 1) =>
-        Int() is var n && (long)n * leastBytes <= data.Length - Position ? n : throw Damaged($"{n} things can't fit into what is left of it");
+        Int() is var n && (long)n * leastBytes <= data.Length - Position
+            ? n
+            : throw Damaged($"{n} things can't fit into what is left of it");
 
     /// <summary>A place in a table of that length.</summary>
     public int Index(int length) => Int() is var n && n < length ? n : throw Damaged($"place {n} lies outside a table of {length}");

@@ -56,17 +56,18 @@ sealed class PackedTree
             string name = Text(ref r);
             foreach (AuthoredField f in model.Fields)
                 if (f.Name == name) fields[i] = f;
-            if (fields[i] is null) Log.Warning($"{path}: {model.Type.Name} has no field '{name}' in this program; its values are passed over");
+            if (fields[i] is null)
+                Log.Warning($"{path}: {model.Type.Name} has no field '{name}' in this program; its values are passed over");
         }
         return new(model, fields);
     }
 
     static TypeModel Find((string Type, string Assembly) name)
     {
-        Type type = Type.GetType($"{name.Type}, {name.Assembly}") ?? throw new InvalidDataException($"this program has no type {name.Type}");
+        Type type = Type.GetType($"{name.Type}, {name.Assembly}")
+            ?? throw new InvalidDataException($"this program has no type {name.Type}");
         // Packed content may come from outside: nothing else may be made through it.
-        if (!TypeModel.CanAuthor(type))
-            throw new InvalidDataException($"{name.Type} is no component, data asset or authored record");
+        if (!TypeModel.CanAuthor(type)) throw new InvalidDataException($"{name.Type} is no component, data asset or authored record");
         return TypeModel.Of(type);
     }
 
@@ -87,7 +88,8 @@ sealed class PackedTree
     {
         PackedReader r = new(data.Span);
         r.Bytes(start);
-        return new Making(this, static (_, _) => null).Value(ref r, typeof(T)) as T ?? throw PackedReader.Damaged($"no {typeof(T).Name} in them");
+        return new Making(this, static (_, _) => null).Value(ref r, typeof(T)) as T
+            ?? throw PackedReader.Damaged($"no {typeof(T).Name} in them");
     }
 
     sealed class Making(PackedTree tree, Func<int, Type?, EngineObject?> find)
@@ -104,10 +106,11 @@ sealed class PackedTree
             while (made < objects.Length) ReadObject(ref r, null);
 
             parts = new EngineObject[r.Count(3)];
-            var shapes = new Shape[parts.Length];
+            Shape[] shapes = new Shape[parts.Length];
             for (int i = 0; i < parts.Length; i++) parts[i] = ReadPart(ref r, shapes[i] = tree.shapes[r.Index(tree.shapes.Length)]);
 
-            if (Value(ref r, typeof(EngineObject[])) is not EngineObject[] { Length: > 0 } main) throw PackedReader.Damaged("they hold nothing");
+            if (Value(ref r, typeof(EngineObject[])) is not EngineObject[] { Length: > 0 } main)
+                throw PackedReader.Damaged("they hold nothing");
             publish(main);
             for (int i = 0; i < parts.Length; i++) Fill(ref r, parts[i], shapes[i]);
             foreach (EngineObject part in parts)
@@ -118,10 +121,10 @@ sealed class PackedTree
         void ReadObject(ref PackedReader r, Transform? parent)
         {
             if (made == objects.Length || ++depth > DeepestNesting) throw PackedReader.Damaged("the tree of objects has no end");
-            var flags = (PackedObject)r.Byte();
+            PackedObject flags = (PackedObject)r.Byte();
             string name = tree.Text(ref r);
             int components = r.Count(3), children = r.Count(4);
-            var o = SceneObject.CreateTemplate(name, parent, (flags & PackedObject.Layout) != 0, components);
+            SceneObject o = SceneObject.CreateTemplate(name, parent, (flags & PackedObject.Layout) != 0, components);
             objects[made++] = o;
             o.Active = (flags & PackedObject.Active) != 0;
             if ((flags & PackedObject.Tagged) != 0) o.Tag = tree.Text(ref r);
@@ -149,7 +152,8 @@ sealed class PackedTree
                 asset.Name = tree.Text(ref r);
                 return asset;
             }
-            if (!typeof(Component).IsAssignableFrom(shape.Model.Type)) throw PackedReader.Damaged($"{shape.Model.Type.Name} is no component");
+            if (!typeof(Component).IsAssignableFrom(shape.Model.Type))
+                throw PackedReader.Damaged($"{shape.Model.Type.Name} is no component");
             Component c = shape.Model.CreateComponent();
             if (r.Byte() == 0) c.SetEnabledFromCopy(false);
             objects[owner - 1].Attach(c);
@@ -175,7 +179,7 @@ sealed class PackedTree
         /// <summary>Reads a value as the type wants it; without a type it is only passed over.</summary>
         public object? Value(ref PackedReader r, Type? type)
         {
-            var kind = (PackedValue)r.Byte();
+            PackedValue kind = (PackedValue)r.Byte();
             switch (kind)
             {
                 case PackedValue.None: return null;
@@ -207,7 +211,8 @@ sealed class PackedTree
         object ReadRecord(ref PackedReader r)
         {
             Shape shape = tree.shapes[r.Index(tree.shapes.Length)];
-            if (typeof(EngineObject).IsAssignableFrom(shape.Model.Type)) throw PackedReader.Damaged($"{shape.Model.Type.Name} stands among records");
+            if (typeof(EngineObject).IsAssignableFrom(shape.Model.Type))
+                throw PackedReader.Damaged($"{shape.Model.Type.Name} stands among records");
             object record = shape.Model.Create();
             Fill(ref r, record, shape);
             return record is AssetSource source ? source.MakeAsset() : record;
@@ -218,12 +223,14 @@ sealed class PackedTree
             Type? item = ItemOf(type);
             if (item == typeof(int))
             {
-                var numbers = new int[r.Count(2)]; // a mesh has many
+                int[] numbers = new int[r.Count(2)]; // a mesh has many
                 foreach (ref int n in numbers.AsSpan())
-                    n = r.Byte() == (byte)PackedValue.Whole ? (int)r.Signed() : throw PackedReader.Damaged("no whole number in a list of them");
+                    n = r.Byte() == (byte)PackedValue.Whole
+                        ? (int)r.Signed()
+                        : throw PackedReader.Damaged("no whole number in a list of them");
                 return Listed(numbers, type);
             }
-            var items = Array.CreateInstance(item ?? typeof(object), r.Count());
+            Array items = Array.CreateInstance(item ?? typeof(object), r.Count());
             for (int i = 0; i < items.Length; i++)
             {
                 object? value = Value(ref r, item);
@@ -242,7 +249,7 @@ sealed class PackedTree
             Type item = ItemOf(type) ?? typeof(float);
             int each = FloatStructs.Count(item);
             if (each == 0 || count % each != 0) throw new InvalidDataException($"{count} numbers make no list of {item.Name}");
-            var items = Array.CreateInstance(item, count / each);
+            Array items = Array.CreateInstance(item, count / each);
             r.Bytes(count * 4).CopyTo(MemoryMarshal.CreateSpan(ref MemoryMarshal.GetArrayDataReference(items), count * 4));
             return Listed(items, type);
         }

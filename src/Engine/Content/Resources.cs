@@ -24,7 +24,9 @@ public static class Resources
     public static AssetOperation LoadAsync(string name, Type? type = null) =>
         World.Current.Bundles.Start(new AssetOperation([.. byName[name]], () => Load(name, type) is { Alive: true } asset ? [asset] : []));
 
-    /// <summary>Frees the memory of assets, of all open bundles, that nothing uses any more. Takes as long as a full garbage collection.</summary>
+    /// <summary>
+    /// Frees the memory of assets, of all open bundles, that nothing uses any more. Takes as long as a full garbage collection.
+    /// </summary>
     public static void ReleaseUnused() => World.Current.Bundles.ReleaseUnused();
 
     internal static void Open()
@@ -36,7 +38,9 @@ public static class Resources
                 if (new BundleOperation(path, () => new(path, 0, 0)).Now(builtIn: true) is not { Alive: true } bundle) continue;
                 foreach (BundleEntry e in bundle.Entries)
                 {
-                    string name = e.Path.StartsWith(bundle.Name + "/", StringComparison.Ordinal) ? e.Path[(bundle.Name.Length + 1)..] : e.Path;
+                    string name = e.Path.StartsWith(bundle.Name + "/", StringComparison.Ordinal)
+                        ? e.Path[(bundle.Name.Length + 1)..]
+                        : e.Path;
                     names.Add((name, e));
                     if (Path.HasExtension(name)) names.Add((name[..^Path.GetExtension(name).Length], e));
                 }

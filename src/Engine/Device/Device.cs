@@ -44,7 +44,7 @@ public static unsafe class Device
     public static void Vibrate(TimeSpan time)
     {
         if (!HasWindow || SDL_WasInit(SDL_InitFlags.SDL_INIT_GAMEPAD) == 0 && !SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_GAMEPAD)) return;
-        using var pads = SDL_GetGamepads();
+        using SDLArray<SDL_JoystickID>? pads = SDL_GetGamepads();
         for (int i = 0; i < pads?.Count; i++)
         {
             SDL_Gamepad* pad = SDL_GetGamepadFromID(pads[i]);
@@ -58,7 +58,7 @@ public static unsafe class Device
     {
         get
         {
-            using var locales = SDL_GetPreferredLocales();
+            using SDLPointerArray<SDL_Locale>? locales = SDL_GetPreferredLocales();
             if (locales is not { Count: > 0 }) return "en-US";
             string language = PtrToStringUTF8(locales[0].language) ?? "en", country = PtrToStringUTF8(locales[0].country) ?? "";
             return country == "" ? language : $"{language}-{country}";

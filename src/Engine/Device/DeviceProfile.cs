@@ -42,7 +42,9 @@ public sealed record DeviceProfile
     public string[] InstalledApps { get; init; } = [];
     /// <summary>What the game's own package says of itself, by name.</summary>
     public Dictionary<string, JsonElement> AppProperties { get; init; } = [];
-    /// <summary>Classes of the phone's system and makers, with what their methods answer; reached through <see cref="PhoneObject"/>.</summary>
+    /// <summary>
+    /// Classes of the phone's system and makers, with what their methods answer; reached through <see cref="PhoneObject"/>.
+    /// </summary>
     public Dictionary<string, Dictionary<string, JsonElement>> Classes { get; init; } = [];
 
     /// <exception cref="FormatException">Names the file, the place and what is wrong.</exception>

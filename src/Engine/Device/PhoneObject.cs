@@ -20,7 +20,8 @@ public sealed class PhoneObject(object behind) : IDisposable
 
     /// <exception cref="PhoneException">The profile knows no such class.</exception>
     public static PhoneObject Class(string name) =>
-        new(Device.Profile.Classes.GetValueOrDefault(name) ?? throw new PhoneException($"the phone has no class {name}; its profile can describe one under \"classes\""));
+        new(Device.Profile.Classes.GetValueOrDefault(name)
+            ?? throw new PhoneException($"the phone has no class {name}; its profile can describe one under \"classes\""));
 
     /// <exception cref="PhoneException">There is no such method, or its answer is of another kind.</exception>
     public T? Call<T>(string method, params object?[] arguments)

@@ -11,7 +11,9 @@ namespace Engine;
 /// </summary>
 sealed unsafe class Batches : IDisposable
 {
-    /// <summary>In indices. The device starts on one part while the processor still prepares the next: worth a sixth of a frame in software.</summary>
+    /// <summary>
+    /// In indices. The device starts on one part while the processor still prepares the next: worth a sixth of a frame in software.
+    /// </summary>
     const int LongestCall = 2000 * 6;
 
     [StructLayout(LayoutKind.Sequential)]
@@ -34,24 +36,27 @@ sealed unsafe class Batches : IDisposable
     {
         public Material Material;
         public PropertyBlock? Properties;
-        public Texture? Texture;        // none: the shared ones
+        public Texture? Texture; // none: the shared ones
         public SharedTexture? Shared;
-        public float SharedPixel;       // its height when the corners were written, as the share that one pixel has
+        public float SharedPixel; // its height when the corners were written, as the share that one pixel has
         public int Clip;
-        public int Within;              // a mask; below 0 outside of it
+        public int Within; // a mask; below 0 outside of it
         public int Marks;
         public Mesh? Mesh;
         public int MeshPart;
-        public Transform? Space;        // of the mesh
+        public Transform? Space; // of the mesh
 
         public readonly bool Refers(in State o) =>
             ReferenceEquals(Material, o.Material) && ReferenceEquals(Texture, o.Texture) && ReferenceEquals(Shared, o.Shared)
-            && SharedPixel == o.SharedPixel && ReferenceEquals(Properties, o.Properties) && Clip == o.Clip && Within == o.Within && Marks == o.Marks && Mesh is null && o.Mesh is null;
+            && SharedPixel == o.SharedPixel && ReferenceEquals(Properties, o.Properties) && Clip == o.Clip && Within == o.Within
+            && Marks == o.Marks && Mesh is null && o.Mesh is null;
 
         public readonly bool Continues(in State o) =>
-            Material.Shader.PassCount == 1 && Mesh is null && o.Mesh is null && ReferenceEquals(Texture, o.Texture) && ReferenceEquals(Shared, o.Shared)
+            Material.Shader.PassCount == 1 && Mesh is null && o.Mesh is null && ReferenceEquals(Texture, o.Texture)
+                && ReferenceEquals(Shared, o.Shared)
             && Clip == o.Clip && Within == o.Within && Marks == o.Marks && Material.DrawsLike(o.Material)
-            && (ReferenceEquals(Properties, o.Properties) || Properties is not null && o.Properties is not null && Properties.SameAs(o.Properties));
+            && (ReferenceEquals(Properties, o.Properties) || Properties is not null && o.Properties is not null
+            && Properties.SameAs(o.Properties));
     }
 
     /// <summary>What one item left in the buffers.</summary>
@@ -129,7 +134,8 @@ sealed unsafe class Batches : IDisposable
     }
 
     /// <summary>A sprite's whole picture: what most worlds are full of, so it takes the shortest way.</summary>
-    public void Add(Sprite sprite, in Matrix4x4 place, Color tint, Material? material, PropertyBlock? properties, MaskInteraction mask, int layer, int order, float distance)
+    public void Add(Sprite sprite, in Matrix4x4 place, Color tint, Material? material, PropertyBlock? properties, MaskInteraction mask,
+        int layer, int order, float distance)
     {
         Choose(material, sprite.Texture, properties, 0, Heeding(mask), 0);
         sorter.Add(layer, order, chosen.Queue, distance);
@@ -173,7 +179,8 @@ sealed unsafe class Batches : IDisposable
     /// <summary>Finds out how triangles are to be drawn; neighbours mostly ask for the same.</summary>
     void Choose(Material? material, Texture? texture, PropertyBlock? properties, int clip, int within, int marks, bool share = true)
     {
-        if (share && ReferenceEquals(material, asked.Material) && ReferenceEquals(texture, asked.Texture) && ReferenceEquals(properties, asked.Properties)
+        if (share && ReferenceEquals(material, asked.Material) && ReferenceEquals(texture, asked.Texture)
+            && ReferenceEquals(properties, asked.Properties)
             && clip == asked.Clip && within == asked.Within && marks == asked.Marks && chosen.State >= 0) return;
         asked = (material, texture, properties, share ? clip : -1, within, marks); // no question is like one that mustn't share
         if (material is not { dead: false }) material = World.Current.Drawing.DefaultMaterial;
@@ -182,7 +189,8 @@ sealed unsafe class Batches : IDisposable
         SharedSlot? slot = share && texture.CanShare && material.Shares ? texture.Slot(graphics) : null;
         State state = new()
         {
-            Material = material, Properties = properties, Texture = slot is null ? texture : null, Shared = slot?.Owner, SharedPixel = slot?.Owner.Pixel.Y ?? 0,
+            Material = material, Properties = properties, Texture = slot is null ? texture : null, Shared = slot?.Owner,
+                SharedPixel = slot?.Owner.Pixel.Y ?? 0,
             Clip = clip, Within = within, Marks = marks,
         };
         chosen = (NumberOf(state), material.Queue, slot?.Scale ?? Vector2.One, slot?.Offset ?? default);
@@ -241,7 +249,8 @@ sealed unsafe class Batches : IDisposable
         if (geometry.Quads) return;
 
         ReadOnlySpan<int> own = geometry.Indices;
-        if (ownIndexCount + own.Length > ownIndices.Length) Array.Resize(ref ownIndices, Math.Max(ownIndexCount + own.Length, ownIndices.Length * 2));
+        if (ownIndexCount + own.Length > ownIndices.Length)
+            Array.Resize(ref ownIndices, Math.Max(ownIndexCount + own.Length, ownIndices.Length * 2));
         own.CopyTo(ownIndices.AsSpan(ownIndexCount));
         (piece.FirstIndex, piece.Indices) = (ownIndexCount, own.Length);
         ownIndexCount += own.Length;
@@ -257,8 +266,10 @@ sealed unsafe class Batches : IDisposable
         {
             graphics.BindArray(array);
             gl.BindBuffer(BufferTargetARB.ArrayBuffer, cornerBuffer);
-            fixed (Corner* p = sorted) gl.BufferData(BufferTargetARB.ArrayBuffer, (nuint)(cornerCount * sizeof(Corner)), p, BufferUsageARB.StreamDraw);
-            fixed (uint* p = indices) gl.BufferData(BufferTargetARB.ElementArrayBuffer, (nuint)(indexCount * sizeof(uint)), p, BufferUsageARB.StreamDraw);
+            fixed (Corner* p = sorted)
+                gl.BufferData(BufferTargetARB.ArrayBuffer, (nuint)(cornerCount * sizeof(Corner)), p, BufferUsageARB.StreamDraw);
+            fixed (uint* p = indices)
+                gl.BufferData(BufferTargetARB.ElementArrayBuffer, (nuint)(indexCount * sizeof(uint)), p, BufferUsageARB.StreamDraw);
         }
         drawing = list;
         foreach (ref readonly Call call in calls.AsSpan(0, callCount))
@@ -271,7 +282,9 @@ sealed unsafe class Batches : IDisposable
         sorter.Clear();
     }
 
-    /// <summary>A shared texture that grew while the list was filled has its pictures at other heights than the first corners say.</summary>
+    /// <summary>
+    /// A shared texture that grew while the list was filled has its pictures at other heights than the first corners say.
+    /// </summary>
     void FollowGrowth()
     {
         for (int i = 0; i < stateCount; i++)
@@ -295,7 +308,8 @@ sealed unsafe class Batches : IDisposable
         foreach (ref readonly DrawSorter.Key key in sorter.Sort())
         {
             ref readonly Piece piece = ref pieces[key.Piece];
-            if (piece.State != last && (last < 0 || !states[piece.State].Continues(states[last])) || states[last].Mesh is not null || states[last].Material.Shader.PassCount > 1)
+            if (piece.State != last && (last < 0 || !states[piece.State].Continues(states[last])) || states[last].Mesh is not null
+                || states[last].Material.Shader.PassCount > 1)
             {
                 if (callCount == calls.Length) Array.Resize(ref calls, callCount * 2);
                 calls[callCount++] = new Call { State = piece.State, First = to };
@@ -303,7 +317,8 @@ sealed unsafe class Batches : IDisposable
             last = piece.State;
             int start = to;
             uint first = (uint)sortedCount;
-            if (piece.Corners == 4) Unsafe.As<Corner, Quad>(ref sorted[sortedCount]) = Unsafe.As<Corner, Quad>(ref corners[piece.FirstCorner]);
+            if (piece.Corners == 4)
+                Unsafe.As<Corner, Quad>(ref sorted[sortedCount]) = Unsafe.As<Corner, Quad>(ref corners[piece.FirstCorner]);
             else corners.AsSpan(piece.FirstCorner, piece.Corners).CopyTo(sorted.AsSpan(sortedCount));
             sortedCount += piece.Corners;
             if (piece.Indices > 0)
@@ -323,7 +338,8 @@ sealed unsafe class Batches : IDisposable
     }
 
     static uint Multiply(uint color, Color tint) =>
-        Color.FromVector(new Vector4(color & 255, color >> 8 & 255, color >> 16 & 255, color >> 24) * (1 / 255f) * tint.ToVector()).ToBytes();
+        Color.FromVector(new Vector4(color & 255, color >> 8 & 255, color >> 16 & 255, color >> 24) * (1 / 255f) * tint.ToVector())
+            .ToBytes();
 
     static void Enlarge<T>(ref T[] array, int used, int needed) where T : unmanaged
     {

@@ -1,6 +1,8 @@
 namespace Engine;
 
-/// <summary>What a camera wipes before it draws. <see cref="Sky"/> puts the scene's sky there; without one it is like <see cref="Color"/>.</summary>
+/// <summary>
+/// What a camera wipes before it draws. <see cref="Sky"/> puts the scene's sky there; without one it is like <see cref="Color"/>.
+/// </summary>
 public enum ClearMode { Color, Depth, Nothing, Sky }
 
 /// <summary>A half-line.</summary>
@@ -57,7 +59,8 @@ public sealed class Camera : Component
     {
         get
         {
-            Vector2 size = TargetSize, min = Vector2.Clamp(Viewport.Min, Vector2.Zero, Vector2.One), max = Vector2.Clamp(Viewport.Max, Vector2.Zero, Vector2.One);
+            Vector2 size = TargetSize, min = Vector2.Clamp(Viewport.Min, Vector2.Zero, Vector2.One),
+                max = Vector2.Clamp(Viewport.Max, Vector2.Zero, Vector2.One);
             min = new(MathF.Round(min.X * size.X), MathF.Round(min.Y * size.Y));
             return Rect.FromCorners(min, new(MathF.Round(max.X * size.X), MathF.Round(max.Y * size.Y)));
         }
@@ -68,7 +71,8 @@ public sealed class Camera : Component
     {
         get
         {
-            Matrix4x4 placed = Matrix4x4.CreateFromQuaternion(Quaternion.Normalize(Transform.Rotation)); // a scaled parent doesn't scale the view
+            // a scaled parent doesn't scale the view
+            Matrix4x4 placed = Matrix4x4.CreateFromQuaternion(Quaternion.Normalize(Transform.Rotation));
             placed.Translation = Transform.Position;
             return Matrix4x4.Invert(placed, out Matrix4x4 view) ? view : Matrix4x4.Identity;
         }

@@ -38,7 +38,8 @@ sealed class DeviceTexture : IDisposable
         Graphics.BindForChange(Name);
         if (!reserved)
         {
-            gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.Rgba8, (uint)width, (uint)height, 0, PixelFormat.Rgba, PixelType.UnsignedByte, null);
+            gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.Rgba8, (uint)width, (uint)height, 0, PixelFormat.Rgba,
+                PixelType.UnsignedByte, null);
             reserved = true;
         }
         if (setting != (filter, wrap, mipmaps))
@@ -50,7 +51,8 @@ sealed class DeviceTexture : IDisposable
         if (touched.Empty) return;
         gl.PixelStore(PixelStoreParameter.UnpackRowLength, width);
         fixed (uint* p = &pixels[touched.Y * width + touched.X])
-            gl.TexSubImage2D(TextureTarget.Texture2D, 0, touched.X, touched.Y, (uint)touched.Width, (uint)touched.Height, PixelFormat.Rgba, PixelType.UnsignedByte, p);
+            gl.TexSubImage2D(TextureTarget.Texture2D, 0, touched.X, touched.Y, (uint)touched.Width, (uint)touched.Height, PixelFormat.Rgba,
+                PixelType.UnsignedByte, p);
         gl.PixelStore(PixelStoreParameter.UnpackRowLength, 0);
         if (mipmaps) gl.GenerateMipmap(TextureTarget.Texture2D);
         touched = default;

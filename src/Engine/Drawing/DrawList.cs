@@ -18,7 +18,10 @@ public struct DrawItem
     /// <summary>From <see cref="Layers.SortingNumber"/>; the highest is drawn last.</summary>
     public int SortingLayer;
     public int SortingOrder;
-    /// <summary>From the camera (<see cref="DrawList.DistanceTo"/>); the farthest is drawn first. Items of equal place keep the order in which they were added.</summary>
+    /// <summary>
+    /// From the camera (<see cref="DrawList.DistanceTo"/>); the farthest is drawn first. Items of equal place keep the order in which they
+    /// were added.
+    /// </summary>
     public float Distance;
 
     /// <summary>None: the plain one for sprites and interfaces.</summary>
@@ -110,7 +113,8 @@ public sealed class DrawList
     }
 
     /// <summary>A sprite's whole picture, without the detour over an item.</summary>
-    internal void Add(Sprite sprite, in Matrix4x4 place, Color tint, Material? material, PropertyBlock? properties, MaskInteraction mask, int layer, int order)
+    internal void Add(Sprite sprite, in Matrix4x4 place, Color tint, Material? material, PropertyBlock? properties, MaskInteraction mask,
+        int layer, int order)
     {
         if (count > 0) TakeIn();
         batches.Add(sprite, place, tint, material, properties, mask, layer, order, DistanceTo(place.Translation));
@@ -137,7 +141,8 @@ public sealed class DrawList
     void AddClip(Rect clip)
     {
         Vector2 slack = new(2); // texts are moved by less than a pixel, and edges are rounded
-        Vector2 low = (clip.Min - slack - Area.Min) / Area.Size * 2 - Vector2.One, high = (clip.Max + slack - Area.Min) / Area.Size * 2 - Vector2.One;
+        Vector2 low = (clip.Min - slack - Area.Min) / Area.Size * 2 - Vector2.One,
+            high = (clip.Max + slack - Area.Min) / Area.Size * 2 - Vector2.One;
         Matrix4x4 m = ViewProjection;
         clips.Add((clip, new(Of(m.M11, m.M12, m.M14), Of(m.M21, m.M22, m.M24), Of(m.M31, m.M32, m.M34), Of(m.M41, m.M42, m.M44))));
 
@@ -147,7 +152,7 @@ public sealed class DrawList
     /// <summary>Whether anything of a box in the world may be in view and inside a clip.</summary>
     internal bool Sees(in Bounds bounds, int clip)
     {
-        ref readonly var c = ref CollectionsMarshal.AsSpan(clips)[clip];
+        ref readonly (Rect Area, Edges Edges) c = ref CollectionsMarshal.AsSpan(clips)[clip];
         if (c.Area.Width <= 0 || c.Area.Height <= 0) return false;
         Vector3 center = bounds.Center, reach = bounds.Extents;
         Vector128<float> inside = c.Edges.X * center.X + c.Edges.Y * center.Y + c.Edges.Z * center.Z + c.Edges.Distance
@@ -156,7 +161,8 @@ public sealed class DrawList
     }
 
     /// <summary>
-    /// Draws only where these triangles are opaque, and inside an outer mask if that is given. The result serves <see cref="DrawItem.Within"/>
+    /// Draws only where these triangles are opaque, and inside an outer mask if that is given. The result serves
+    /// <see cref="DrawItem.Within"/>
     /// of this list, at any place in it.
     /// </summary>
     public int Mask(Geometry shape, Texture? texture, Transform? space, int clip = 0, int within = 0)
@@ -200,7 +206,8 @@ public sealed class DrawList
         Matrix4x4 m = ViewProjection;
         Vector4 x = new(m.M11, m.M21, m.M31, m.M41), y = new(m.M12, m.M22, m.M32, m.M42);
         Vector4 z = new(m.M13, m.M23, m.M33, m.M43), w = new(m.M14, m.M24, m.M34, m.M44);
-        ReadOnlySpan<Vector4> planes = [Plane(w + x), Plane(w - x), Plane(w + y), Plane(w - y), Plane(w + z), Plane(w - z), new(0, 0, 0, 1), new(0, 0, 0, 1)];
+        ReadOnlySpan<Vector4> planes = [Plane(w + x), Plane(w - x), Plane(w + y), Plane(w - y), Plane(w + z), Plane(w - z), new(0, 0, 0, 1),
+            new(0, 0, 0, 1)];
         for (int i = 0; i < planes.Length; i++)
         {
             planeX = planeX.WithElement(i, planes[i].X);

@@ -28,7 +28,8 @@ sealed class DrawSorter
         uint depth = (uint)(bits ^ (bits >> 31 | int.MinValue)); // floats in the order of whole numbers
         if (queue >= FirstTransparent) depth = ~depth;
         // 10 bits, 32 bits, 14 bits
-        ulong place = (ulong)(Math.Clamp(layer, -512, 511) + 512) << 46 | (ulong)((uint)order ^ 0x80000000) << 14 | (uint)Math.Clamp(queue, 0, 16383);
+        ulong place = (ulong)(Math.Clamp(layer, -512, 511) + 512) << 46 | (ulong)((uint)order ^ 0x80000000) << 14
+            | (uint)Math.Clamp(queue, 0, 16383);
         if (count > 0)
         {
             sorted &= lastPlace < place || lastPlace == place && lastDepth <= depth;
@@ -54,7 +55,9 @@ sealed class DrawSorter
         return keys.AsSpan(0, count);
     }
 
-    /// <summary>Sorts by one byte and keeps the order of equal ones, so that the passes add up from the lowest byte to the highest.</summary>
+    /// <summary>
+    /// Sorts by one byte and keeps the order of equal ones, so that the passes add up from the lowest byte to the highest.
+    /// </summary>
     void Pass(int shift, bool byPlace)
     {
         Array.Clear(starts);

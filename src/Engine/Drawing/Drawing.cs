@@ -80,7 +80,8 @@ public sealed class Drawing
             }
             return inOrder;
 
-            static bool Before(Camera a, Camera b) => a.Target != b.Target && (a.Target == null) != (b.Target == null) ? a.Target != null : a.Depth < b.Depth;
+            static bool Before(Camera a, Camera b) =>
+                a.Target != b.Target && (a.Target == null) != (b.Target == null) ? a.Target != null : a.Depth < b.Depth;
         }
     }
 

@@ -79,7 +79,8 @@ public sealed class Graphics : IDisposable
         DrawCalls = 0;
         ForgetBindings();
         FreeDiscarded();
-        bool loading = Clock.UnscaledDelta > LongFrame || Clock.Frame <= grownIn + 2; // who was refused before it grew has asked again by then
+        // who was refused before it grew has asked again by then
+        bool loading = Clock.UnscaledDelta > LongFrame || Clock.Frame <= grownIn + 2;
         for (int filter = 0; loading && filter < refused.Length; filter++)
             if (refused[filter] > 0) MakeRoom((TextureFilter)filter);
         drawing.Prepare();
@@ -165,7 +166,8 @@ public sealed class Graphics : IDisposable
     void DrawSky(Camera camera, Material sky)
     {
         float height = MathF.Tan(Math.Clamp(camera.FieldOfView, 1, 179) * 0.5f * Angles.ToRadians);
-        Matrix4x4 toWorld = Matrix4x4.CreateScale(height * camera.Aspect, height, 1) * Matrix4x4.CreateFromQuaternion(Quaternion.Normalize(camera.Transform.Rotation));
+        Matrix4x4 toWorld = Matrix4x4.CreateScale(height * camera.Aspect, height, 1)
+            * Matrix4x4.CreateFromQuaternion(Quaternion.Normalize(camera.Transform.Rotation));
         Matrix4x4.Invert(toWorld, out Matrix4x4 back);
         DrawFull(sky, sky.State, -1, sky.OwnTexture, back, toWorld, camera.Transform.Position);
     }
@@ -179,7 +181,9 @@ public sealed class Graphics : IDisposable
         depth = DepthUse.Full;
     }
 
-    /// <summary>Everything that shows itself to a camera. This may ask another camera to draw meanwhile: each has a list of its own.</summary>
+    /// <summary>
+    /// Everything that shows itself to a camera. This may ask another camera to draw meanwhile: each has a list of its own.
+    /// </summary>
     DrawList Gather(Camera? camera, Rect area, in Matrix4x4 view, in Matrix4x4 projection)
     {
         DrawList list = idle.Count > 0 ? idle.Pop() : new(this);
@@ -199,7 +203,9 @@ public sealed class Graphics : IDisposable
 
     // ---- image passes ----
 
-    /// <summary>Draws a whole picture into another, through a material if one is given ("_MainTex" is the source): all its passes, or one.</summary>
+    /// <summary>
+    /// Draws a whole picture into another, through a material if one is given ("_MainTex" is the source): all its passes, or one.
+    /// </summary>
     public void Copy(Texture source, RenderTexture target, Material? material = null, int pass = -1) =>
         Copy(source, target, material, pass, new(default, source.Size), new(default, target.Size));
 
@@ -213,7 +219,8 @@ public sealed class Graphics : IDisposable
         material = material == null ? copy : material;
         Begin(target, to);
         RenderState state = material.State;
-        if (state.Opaque && source is not RenderTexture) state = state with { Source = (byte)BlendMode.SourceAlpha }; // colours aren't multiplied yet
+        // colours aren't multiplied yet
+        if (state.Opaque && source is not RenderTexture) state = state with { Source = (byte)BlendMode.SourceAlpha };
         DrawFull(material, state, pass, source, Matrix4x4.Identity, Matrix4x4.Identity, default);
     }
 
@@ -241,7 +248,8 @@ public sealed class Graphics : IDisposable
         ReadFrom(source.Framebuffer);
         Gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, target.Framebuffer);
         Gl.Disable(EnableCap.ScissorTest);
-        Gl.BlitFramebuffer((int)from.MinX, (int)from.MinY, (int)from.MaxX, (int)from.MaxY, (int)to.MinX, (int)to.MinY, (int)to.MaxX, (int)to.MaxY,
+        Gl.BlitFramebuffer((int)from.MinX, (int)from.MinY, (int)from.MaxX, (int)from.MaxY, (int)to.MinX, (int)to.MinY, (int)to.MaxX,
+            (int)to.MaxY,
             ClearBufferMask.ColorBufferBit, from.Size == to.Size ? BlitFramebufferFilter.Nearest : BlitFramebufferFilter.Linear);
         Gl.Enable(EnableCap.ScissorTest);
         framebuffer = -1;

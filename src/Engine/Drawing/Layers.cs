@@ -22,14 +22,17 @@ public sealed class Layers : DataAsset
         return mask;
     }
 
-    /// <summary>The place of a sorting layer in the drawing order: 0 for "Default" and for unknown names, negative for those below it.</summary>
+    /// <summary>
+    /// The place of a sorting layer in the drawing order: 0 for "Default" and for unknown names, negative for those below it.
+    /// </summary>
     public int SortingNumber(string name)
     {
         int n = Array.IndexOf(sortingNames, name);
         return n < 0 ? 0 : n - DefaultSorting;
     }
 
-    public string SortingName(int number) => number + DefaultSorting is var n && n >= 0 && n < sortingNames.Length ? sortingNames[n] : "Default";
+    public string SortingName(int number) =>
+        number + DefaultSorting is var n && n >= 0 && n < sortingNames.Length ? sortingNames[n] : "Default";
 
     int DefaultSorting => Math.Max(0, Array.IndexOf(sortingNames, "Default"));
 }

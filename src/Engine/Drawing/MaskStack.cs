@@ -16,7 +16,7 @@ sealed class MaskStack(Action<int, StencilStep> mark)
 
     readonly List<(int Outer, int Depth)> masks = [(-1, 0), (0, 1)];
     int current; // the innermost mask in the stencil
-    int merged;  // how many masks around it are no longer told apart from "outside"
+    int merged; // how many masks around it are no longer told apart from "outside"
 
     public void Clear()
     {
@@ -32,7 +32,9 @@ sealed class MaskStack(Action<int, StencilStep> mark)
 
     int Level(int mask) => masks[mask].Depth - merged;
 
-    /// <summary>Brings a mask into the stencil; returns the level that the stencil has inside it, or more where other masks lie in it.</summary>
+    /// <summary>
+    /// Brings a mask into the stencil; returns the level that the stencil has inside it, or more where other masks lie in it.
+    /// </summary>
     public int Enter(int mask)
     {
         int common = mask;

@@ -26,7 +26,9 @@ public sealed class Material : PropertySet
         set { shader = value; Version++; }
     }
 
-    /// <summary>What is drawn first among equal sorting orders; the shader's own unless it was set. From 2501 on things are drawn from far to near.</summary>
+    /// <summary>
+    /// What is drawn first among equal sorting orders; the shader's own unless it was set. From 2501 on things are drawn from far to near.
+    /// </summary>
     public int Queue { get => queue ?? shader.Queue; set => queue = value; }
 
     /// <summary>The tint, "_Color".</summary>
@@ -84,7 +86,8 @@ public sealed class Material : PropertySet
         State = new(this);
         KeywordMask = shader.KeywordMask(keywords);
         OwnTexture = TryGet(mainTexture, out _, out object? o) ? o as Texture : null;
-        Shares = !shader.Source.NamesMainTexture && (!TryGetOwn(mainTiling, out Vector4 tiling, out _) || tiling == new Vector4(1, 1, 0, 0));
+        Shares = !shader.Source.NamesMainTexture
+            && (!TryGetOwn(mainTiling, out Vector4 tiling, out _) || tiling == new Vector4(1, 1, 0, 0));
     }
 
     /// <summary>Whether both draw alike, so that a batch can go on from one to the other.</summary>

@@ -39,7 +39,8 @@ public sealed class Mesh : EngineObject
     public Mesh(Mesh source)
     {
         Name = source.Name;
-        (Vertices, Normals, UV, UV2, Colors) = ([.. source.Vertices], [.. source.Normals], [.. source.UV], [.. source.UV2], [.. source.Colors]);
+        (Vertices, Normals, UV, UV2, Colors) =
+            ([.. source.Vertices], [.. source.Normals], [.. source.UV], [.. source.UV2], [.. source.Colors]);
         (BoneWeights, BindPoses) = ([.. source.BoneWeights], [.. source.BindPoses]);
         parts = [.. source.parts.Select(p => p.ToArray())];
         bounds = source.bounds;
@@ -95,7 +96,7 @@ public sealed class Mesh : EngineObject
     /// <summary>Smooth normals from the triangles that meet at each vertex.</summary>
     public void ComputeNormals()
     {
-        var normals = new Vector3[Vertices.Length];
+        Vector3[] normals = new Vector3[Vertices.Length];
         foreach (int[] part in parts)
             for (int i = 0; i + 2 < part.Length; i += 3)
             {
@@ -199,10 +200,12 @@ public sealed class Mesh : EngineObject
                 Color = i < Colors.Length ? Colors[i].ToBytes() : uint.MaxValue,
             };
         gl.BindBuffer(BufferTargetARB.ArrayBuffer, cornerBuffer);
-        fixed (Corner* p = corners) gl.BufferData(BufferTargetARB.ArrayBuffer, (nuint)(Vertices.Length * sizeof(Corner)), p, BufferUsageARB.DynamicDraw);
+        fixed (Corner* p = corners)
+            gl.BufferData(BufferTargetARB.ArrayBuffer, (nuint)(Vertices.Length * sizeof(Corner)), p, BufferUsageARB.DynamicDraw);
         System.Buffers.ArrayPool<Corner>.Shared.Return(corners);
         int[] triangles = SoundTriangles;
-        fixed (int* p = triangles) gl.BufferData(BufferTargetARB.ElementArrayBuffer, (nuint)(triangles.Length * sizeof(int)), p, BufferUsageARB.DynamicDraw);
+        fixed (int* p = triangles)
+            gl.BufferData(BufferTargetARB.ElementArrayBuffer, (nuint)(triangles.Length * sizeof(int)), p, BufferUsageARB.DynamicDraw);
     }
 
     internal override void TearDown()

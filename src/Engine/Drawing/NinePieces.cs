@@ -50,7 +50,8 @@ public static class NinePieces
     static void Cut(Sprite sprite, Rect area, float scale, Span<float> x, Span<float> y, Span<float> u, Span<float> v)
     {
         Vector4 b = sprite.Border;
-        float fitX = MathF.Min(1, area.Width / MathF.Max(1e-6f, (b.X + b.Z) * scale)), fitY = MathF.Min(1, area.Height / MathF.Max(1e-6f, (b.Y + b.W) * scale));
+        float fitX = MathF.Min(1, area.Width / MathF.Max(1e-6f, (b.X + b.Z) * scale)),
+            fitY = MathF.Min(1, area.Height / MathF.Max(1e-6f, (b.Y + b.W) * scale));
         (x[0], x[1], x[2], x[3]) = (area.MinX, area.MinX + b.X * scale * fitX, area.MaxX - b.Z * scale * fitX, area.MaxX);
         (y[0], y[1], y[2], y[3]) = (area.MinY, area.MinY + b.Y * scale * fitY, area.MaxY - b.W * scale * fitY, area.MaxY);
         Vector2 size = sprite.Texture.Size;

@@ -17,8 +17,8 @@ public class PropertySet : EngineObject
     struct Entry
     {
         public int Id;
-        public Vector4 Vector;   // numbers in X
-        public object? Object;   // a texture or a matrix
+        public Vector4 Vector; // numbers in X
+        public object? Object; // a texture or a matrix
     }
 
     Entry[] entries = [];
@@ -64,7 +64,9 @@ public class PropertySet : EngineObject
     public void SetTexture(string name, Texture? value) => SetTexture(IdOf(name), value);
     public void SetMatrix(string name, in Matrix4x4 value) => SetMatrix(IdOf(name), value);
 
-    /// <summary>How a texture repeats (1, 1 is once) and where it starts; shaders know it as the texture's name with "_ST" behind.</summary>
+    /// <summary>
+    /// How a texture repeats (1, 1 is once) and where it starts; shaders know it as the texture's name with "_ST" behind.
+    /// </summary>
     public void SetTiling(string texture, Vector2 scale, Vector2 offset) => SetVector(texture + "_ST", new(scale, offset.X, offset.Y));
 
     public float GetFloat(string name) => GetVector(name).X;

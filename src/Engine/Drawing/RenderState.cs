@@ -3,7 +3,8 @@ using Silk.NET.OpenGL;
 namespace Engine;
 
 /// <summary>The numbers that "_SrcBlend" and "_DstBlend" take.</summary>
-public enum BlendMode { Zero, One, TargetColor, SourceColor, OneMinusTargetColor, SourceAlpha, OneMinusSourceColor, TargetAlpha, OneMinusTargetAlpha, SourceAlphaSaturate, OneMinusSourceAlpha }
+public enum BlendMode { Zero, One, TargetColor, SourceColor, OneMinusTargetColor, SourceAlpha, OneMinusSourceColor, TargetAlpha,
+    OneMinusTargetAlpha, SourceAlphaSaturate, OneMinusSourceAlpha }
 
 /// <summary>The numbers that "_ZTest" and "_StencilComp" take.</summary>
 public enum CompareFunction { Disabled, Never, Less, Equal, LessEqual, Greater, NotEqual, GreaterEqual, Always }
@@ -22,7 +23,8 @@ readonly record struct RenderState
         (PropertySet.IdOf("_ZTest"), (byte)CompareFunction.LessEqual), (PropertySet.IdOf("_ZWrite"), 0),
         (PropertySet.IdOf("_Cull"), 0), // nothing, front sides, back sides
         (PropertySet.IdOf("_ColorMask"), 15), // red 8, green 4, blue 2, alpha 1
-        (PropertySet.IdOf("_Stencil"), 0), (PropertySet.IdOf("_StencilReadMask"), StencilBits.Cells), (PropertySet.IdOf("_StencilWriteMask"), StencilBits.Cells),
+        (PropertySet.IdOf("_Stencil"), 0), (PropertySet.IdOf("_StencilReadMask"), StencilBits.Cells),
+        (PropertySet.IdOf("_StencilWriteMask"), StencilBits.Cells),
         (PropertySet.IdOf("_StencilComp"), (byte)CompareFunction.Always), (PropertySet.IdOf("_StencilOp"), 0),
     ];
 
@@ -55,7 +57,9 @@ readonly record struct RenderState
 
     /// <summary>What the engine adds to a shader that draws a picture so.</summary>
     public ShaderForm FormFor(Texture? main) =>
-        Source == (byte)BlendMode.SourceAlpha && main is RenderTexture ? ShaderForm.ShowsDrawn : Opaque ? ShaderForm.Opaque : ShaderForm.Plain;
+        Source == (byte)BlendMode.SourceAlpha && main is RenderTexture ? ShaderForm.ShowsDrawn : Opaque
+            ? ShaderForm.Opaque
+            : ShaderForm.Plain;
 
     /// <summary>That form multiplies by alpha itself.</summary>
     public RenderState With(ShaderForm form) => form == ShaderForm.ShowsDrawn ? this with { Source = (byte)BlendMode.One } : this;

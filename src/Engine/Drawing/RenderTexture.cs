@@ -31,7 +31,10 @@ public sealed class RenderTexture : Texture
     /// <summary>Gives it to the pool for the next who asks for this size.</summary>
     public void Release() => World.Current.Drawing.RenderTextures.Return(this);
 
-    /// <summary>Copies the pixels into a picture that the program can read, whose colours aren't multiplied by alpha. Clear without a graphics device.</summary>
+    /// <summary>
+    /// Copies the pixels into a picture that the program can read, whose colours aren't multiplied by alpha. Clear without a graphics
+    /// device.
+    /// </summary>
     public Texture Read()
     {
         Texture copy = new(Width, Height) { Name = Name };
@@ -70,7 +73,8 @@ public sealed class RenderTexture : Texture
         GL gl = graphics.Gl;
         color = gl.GenTexture();
         graphics.BindForChange(color);
-        gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.Rgba8, (uint)Width, (uint)Height, 0, PixelFormat.Rgba, PixelType.UnsignedByte, null);
+        gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.Rgba8, (uint)Width, (uint)Height, 0, PixelFormat.Rgba,
+            PixelType.UnsignedByte, null);
         DeviceTexture.SetUp(gl, Filter, Wrap, Mipmaps);
         setting = (Filter, Wrap, Mipmaps);
         depth = gl.GenRenderbuffer();
@@ -79,7 +83,8 @@ public sealed class RenderTexture : Texture
         Framebuffer = gl.GenFramebuffer();
         graphics.BindFramebuffer(Framebuffer);
         gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0, TextureTarget.Texture2D, color, 0);
-        gl.FramebufferRenderbuffer(FramebufferTarget.Framebuffer, FramebufferAttachment.DepthStencilAttachment, RenderbufferTarget.Renderbuffer, depth);
+        gl.FramebufferRenderbuffer(FramebufferTarget.Framebuffer, FramebufferAttachment.DepthStencilAttachment,
+            RenderbufferTarget.Renderbuffer, depth);
         graphics.ClearAll(Color.Clear);
     }
 

@@ -5,9 +5,9 @@ public abstract class Renderer : Component, IDrawn
 {
     [Authored] string sortingLayer = "Default";
     [Authored] Material?[] materials = [];
-    Material?[]? own;       // copies that belong to this renderer and die with it
+    Material?[]? own; // copies that belong to this renderer and die with it
     PropertyBlock? properties;
-    string? resolvedLayer;  // the name that sortingNumber was looked up for
+    string? resolvedLayer; // the name that sortingNumber was looked up for
     int sortingNumber, lightmap = -1, drawnIn = -1;
     Vector4 lightmapArea = new(1, 1, 0, 0);
 
@@ -19,7 +19,8 @@ public abstract class Renderer : Component, IDrawn
     {
         get
         {
-            if (!ReferenceEquals(resolvedLayer, sortingLayer)) (resolvedLayer, sortingNumber) = (sortingLayer, World.Current.Drawing.Layers.SortingNumber(sortingLayer));
+            if (!ReferenceEquals(resolvedLayer, sortingLayer))
+                (resolvedLayer, sortingNumber) = (sortingLayer, World.Current.Drawing.Layers.SortingNumber(sortingLayer));
             return sortingNumber;
         }
         set => sortingLayer = World.Current.Drawing.Layers.SortingName(value);
@@ -148,7 +149,8 @@ public abstract class Renderer : Component, IDrawn
         return properties;
     }
 
-    static readonly int lightmapId = PropertySet.IdOf("_Lightmap"), lightmapAreaId = PropertySet.IdOf("_Lightmap_ST"), lightmapOnId = PropertySet.IdOf("_LightmapOn");
+    static readonly int lightmapId = PropertySet.IdOf("_Lightmap"), lightmapAreaId = PropertySet.IdOf("_Lightmap_ST"),
+        lightmapOnId = PropertySet.IdOf("_LightmapOn");
 
     // ---- life ----
 

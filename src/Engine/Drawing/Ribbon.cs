@@ -25,7 +25,8 @@ static class Ribbon
 
     /// <param name="eye">Where the camera stands; for orthographic ones, where it looks.</param>
     /// <param name="scale">Multiplies the style's width, as <paramref name="tint"/> does its colours.</param>
-    public static void Add(Geometry to, ReadOnlySpan<Vector3> points, bool closed, RibbonStyle style, Vector3 eye, bool orthographic, float scale, Color tint)
+    public static void Add(Geometry to, ReadOnlySpan<Vector3> points, bool closed, RibbonStyle style, Vector3 eye, bool orthographic,
+        float scale, Color tint)
     {
         const float sharpest = 2; // corners grow by this factor at most
 

@@ -8,7 +8,9 @@ enum ShaderForm
     Plain,
     /// <summary>A surface that lets nothing through, whatever alpha its picture has.</summary>
     Opaque,
-    /// <summary>The main texture was drawn by cameras, so its colours are multiplied by their alpha. The shader sees them as any others.</summary>
+    /// <summary>
+    /// The main texture was drawn by cameras, so its colours are multiplied by their alpha. The shader sees them as any others.
+    /// </summary>
     ShowsDrawn,
 }
 
@@ -40,9 +42,14 @@ public sealed partial class Shader : EngineObject
         catch (InvalidDataException e) when (!builtIn) { Report(e.Message); }
     }
 
-    /// <summary>A shader of the content, one of the engine's own ("Sprite", "Unlit", "Lit", "Sky" or "Panorama"), or one that came with the program, by its path there.</summary>
+    /// <summary>
+    /// A shader of the content, one of the engine's own ("Sprite", "Unlit", "Lit", "Sky" or "Panorama"), or one that came with the
+    /// program, by its path there.
+    /// </summary>
     public static Shader? Find(string name) =>
-        World.Current.Drawing.Shaders.TryGetValue(name, out Shader? own) && own ? own : builtIn.GetValueOrDefault(name) ?? Resources.Load<Shader>(name);
+        World.Current.Drawing.Shaders.TryGetValue(name, out Shader? own) && own
+            ? own
+            : builtIn.GetValueOrDefault(name) ?? Resources.Load<Shader>(name);
 
     internal static Shader BuiltIn(string name) => builtIn[name];
     internal static IReadOnlyCollection<string> BuiltInNames => builtIn.Keys;

@@ -30,7 +30,8 @@ sealed partial class ShaderProgram
     ShaderProgram(Graphics graphics, uint name)
     {
         (Graphics, gl, this.name) = (graphics, graphics.Gl, name);
-        (viewProjection, objectToWorld, cameraPosition) = (Location("ViewProjection"), Location("ObjectToWorld"), Location("CameraPosition"));
+        (viewProjection, objectToWorld, cameraPosition) =
+            (Location("ViewProjection"), Location("ObjectToWorld"), Location("CameraPosition"));
         graphics.UseProgram(name);
 
         List<Uniform> found = [];
@@ -41,7 +42,8 @@ sealed partial class ShaderProgram
             string text = gl.GetActiveUniform(name, i, out _, out UniformType type);
             int location = Location(text);
             if (text is "ViewProjection" or "ObjectToWorld" or "CameraPosition" || location < 0) continue;
-            Uniform u = new() { Location = location, Property = PropertySet.IdOf(text), Last = new(float.NaN), Otherwise = text.EndsWith("_ST", StringComparison.Ordinal) ? new(1, 1, 0, 0) : default };
+            Uniform u = new() { Location = location, Property = PropertySet.IdOf(text), Last = new(float.NaN),
+                Otherwise = text.EndsWith("_ST", StringComparison.Ordinal) ? new(1, 1, 0, 0) : default };
             u.Kind = type switch
             {
                 UniformType.Float => Kind.Number, UniformType.Int or UniformType.Bool => Kind.Whole,
@@ -117,8 +119,7 @@ sealed partial class ShaderProgram
         {
             if (!(block is not null && block.TryGetOwn(u.Property, out Vector4 v, out object? o))
                 && !material.TryGet(u.Property, out v, out o)
-                && !globals.TryGetOwn(u.Property, out v, out o))
-                v = u.Otherwise;
+                && !globals.TryGetOwn(u.Property, out v, out o)) v = u.Otherwise;
             switch (u.Kind)
             {
                 case Kind.Texture:
@@ -129,7 +130,8 @@ sealed partial class ShaderProgram
                     if (m != u.LastMatrix) SetMatrix(u.Location, u.LastMatrix = m);
                     continue;
                 case Kind.TexelSize:
-                    if ((u.Property == mainTexture && main is not null ? main : o as Texture) is { } t) v = new(1f / t.Width, 1f / t.Height, t.Width, t.Height);
+                    if ((u.Property == mainTexture && main is not null ? main : o as Texture) is { } t)
+                        v = new(1f / t.Width, 1f / t.Height, t.Width, t.Height);
                     break;
             }
             if (v == u.Last) continue;

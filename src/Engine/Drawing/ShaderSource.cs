@@ -40,7 +40,8 @@ sealed class ShaderSource
         lines = text.ReplaceLineEndings("\n").Split('\n');
         places = new (int, Stage)[lines.Length];
         NamesMainTexture = text.Contains("_MainTex", StringComparison.Ordinal);
-        NeedsMesh = text.Contains("Normal", StringComparison.Ordinal) || text.Contains("UV2", StringComparison.Ordinal) || text.Contains("ObjectToWorld", StringComparison.Ordinal);
+        NeedsMesh = text.Contains("Normal", StringComparison.Ordinal) || text.Contains("UV2", StringComparison.Ordinal)
+            || text.Contains("ObjectToWorld", StringComparison.Ordinal);
         int pass = -1;
         Stage stage = Stage.Common;
         for (int i = 0; i < lines.Length; i++)
@@ -57,14 +58,16 @@ sealed class ShaderSource
                     case "pass": (pass, stage) = (pass + 1, Stage.Common); break;
                     case "vertex": stage = Stage.Vertex; break;
                     case "fragment": stage = Stage.Fragment; break;
-                    default: throw Wrong("queue N, tag NAME VALUE, property NAME VALUES, keywords NAMES, pass, vertex or fragment was expected");
+                    default:
+                        throw Wrong("queue N, tag NAME VALUE, property NAME VALUES, keywords NAMES, pass, vertex or fragment was expected");
                 }
                 lines[i] = "";
             }
             places[i] = (pass, stage);
 
             InvalidDataException Wrong(string expected) => new($"{name}({i + 1}): '{lines[i].Trim()}': {expected}");
-            float Number(string word) => float.TryParse(word, CultureInfo.InvariantCulture, out float n) ? n : throw Wrong($"'{word}' is no number");
+            float Number(string word) =>
+                float.TryParse(word, CultureInfo.InvariantCulture, out float n) ? n : throw Wrong($"'{word}' is no number");
             void AddDefault(string property, string[] values)
             {
                 if (values is ["white" or "black" or "clear"]) Defaults.SetTexture(property, Texture.Plain(values[0]));

@@ -8,7 +8,8 @@ namespace Engine;
 /// </summary>
 sealed class SharedTexture(Graphics graphics, TextureFilter filter) : IDisposable
 {
-    const int Width = 2080, FirstHeight = 1040; // room for 4, 8, 16 ... pictures of 512, 256, 128 ... pixels side by side, with their borders
+    // room for 4, 8, 16 ... pictures of 512, 256, 128 ... pixels side by side, with their borders
+    const int Width = 2080, FirstHeight = 1040;
 
     /// <summary>A part of the texture: free, or a picture's, or divided in two.</summary>
     internal sealed class Part(int x, int y, int width, int height)
@@ -49,7 +50,8 @@ sealed class SharedTexture(Graphics graphics, TextureFilter filter) : IDisposabl
         {
             // The cut that leaves the larger remainder comes first.
             bool beside = (best.Width - wide) * best.Height > (best.Height - tall) * best.Width;
-            Part rest = beside ? new(best.X + wide, best.Y, best.Width - wide, best.Height) : new(best.X, best.Y + tall, best.Width, best.Height - tall);
+            Part rest = beside ? new(best.X + wide, best.Y, best.Width - wide, best.Height)
+                : new(best.X, best.Y + tall, best.Width, best.Height - tall);
             Part kept = beside ? new(best.X, best.Y, wide, best.Height) : new(best.X, best.Y, best.Width, tall);
             Join(best, kept, rest);
             Release(rest);
@@ -92,7 +94,8 @@ sealed class SharedTexture(Graphics graphics, TextureFilter filter) : IDisposabl
         uint old = Name;
         (height, Pixel, Name) = (wanted, new(1f / Width, 1f / wanted), gl.GenTexture());
         graphics.BindForChange(Name);
-        gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.Rgba8, Width, (uint)height, 0, PixelFormat.Rgba, PixelType.UnsignedByte, null);
+        gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.Rgba8, Width, (uint)height, 0, PixelFormat.Rgba, PixelType.UnsignedByte,
+            null);
         DeviceTexture.SetUp(gl, filter, TextureWrap.Clamp, false);
         Part added = new(0, before, Width, wanted - before);
         Part? lower = all;
@@ -129,7 +132,8 @@ sealed class SharedTexture(Graphics graphics, TextureFilter filter) : IDisposabl
         }
         graphics.BindForChange(Name);
         fixed (uint* p = bordered)
-            gl.TexSubImage2D(TextureTarget.Texture2D, 0, slot.X + left, slot.Y + bottom, (uint)width, (uint)height, PixelFormat.Rgba, PixelType.UnsignedByte, p);
+            gl.TexSubImage2D(TextureTarget.Texture2D, 0, slot.X + left, slot.Y + bottom, (uint)width, (uint)height, PixelFormat.Rgba,
+                PixelType.UnsignedByte, p);
     }
 
     public void Dispose()

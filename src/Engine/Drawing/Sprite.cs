@@ -24,7 +24,8 @@ public sealed class Sprite(Texture texture, Rect area, Vector2 pivot, float pixe
     public Rect Place { get; } = new(-pivot * area.Size / pixelsPerUnit, area.Size / pixelsPerUnit);
 
     /// <summary>How far the picture reaches from its pivot, in units.</summary>
-    internal float Reach { get; } = Vector2.Max(Vector2.Abs(pivot), Vector2.Abs(Vector2.One - pivot)).Length() * area.Size.Length() / pixelsPerUnit;
+    internal float Reach { get; } = Vector2.Max(Vector2.Abs(pivot), Vector2.Abs(Vector2.One - pivot)).Length() * area.Size.Length()
+        / pixelsPerUnit;
 
     public Bounds Bounds => new(new(Place.Center, 0), new(Place.Size, 0.2f));
 }

@@ -13,7 +13,7 @@ public class Texture : EngineObject
 {
     uint[]? pixels; // one byte each, red in the lowest; none for pictures that only the graphics device holds
     DeviceTexture? device; // the picture on its own
-    SharedSlot? slot;      // the picture among others on one texture
+    SharedSlot? slot; // the picture among others on one texture
     TextureWrap wrap = TextureWrap.Clamp;
     TextureFilter filter = TextureFilter.Linear;
 
@@ -32,7 +32,7 @@ public class Texture : EngineObject
         using SKData data = SKData.CreateCopy(file);
         using SKCodec codec = SKCodec.Create(data) ?? throw new InvalidDataException($"{name}: not a PNG, JPEG or WebP picture");
         SKImageInfo info = new(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, SKAlphaType.Unpremul);
-        var pixels = new uint[Area(info.Width, info.Height)];
+        uint[] pixels = new uint[Area(info.Width, info.Height)];
         SKCodecResult result;
         unsafe
         {
@@ -51,7 +51,7 @@ public class Texture : EngineObject
 
     static Texture Filled(string name, uint color)
     {
-        var pixels = new uint[16];
+        uint[] pixels = new uint[16];
         pixels.AsSpan().Fill(color);
         return new(4, 4, pixels) { Name = name };
     }
@@ -82,7 +82,8 @@ public class Texture : EngineObject
     /// <summary>Row by row from the lowest, a byte each for red (the lowest), green, blue and alpha.</summary>
     public ReadOnlySpan<uint> Pixels => Own;
 
-    uint[] Own => pixels ?? throw new InvalidOperationException($"'{Name}' is drawn to by the graphics device: copy it with RenderTexture.Read");
+    uint[] Own =>
+        pixels ?? throw new InvalidOperationException($"'{Name}' is drawn to by the graphics device: copy it with RenderTexture.Read");
 
     /// <summary>All pixels, to write those of one rectangle.</summary>
     public Span<uint> Edit(int x, int y, int width, int height)
@@ -110,7 +111,9 @@ public class Texture : EngineObject
         if ((uint)x < (uint)Width && (uint)y < (uint)Height) Edit(x, y, 1, 1)[y * Width + x] = color.ToBytes();
     }
 
-    /// <summary>Takes over the picture of another texture, its size included; whatever shows this one shows it from the next drawing on.</summary>
+    /// <summary>
+    /// Takes over the picture of another texture, its size included; whatever shows this one shows it from the next drawing on.
+    /// </summary>
     public void Replace(Texture by)
     {
         pixels = [.. by.Own];
@@ -129,7 +132,8 @@ public class Texture : EngineObject
             fixed (uint* p = copy)
             {
                 using SKPixmap map = new(new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Unpremul), (nint)p);
-                using SKData data = map.Encode(SKEncodedImageFormat.Png, 100) ?? throw new InvalidOperationException($"'{Name}' can't be written as PNG");
+                using SKData data = map.Encode(SKEncodedImageFormat.Png, 100)
+                    ?? throw new InvalidOperationException($"'{Name}' can't be written as PNG");
                 return data.ToArray();
             }
         }
@@ -159,7 +163,7 @@ public class Texture : EngineObject
 
     static void Flip(Span<uint> pixels, int width, int height)
     {
-        var row = new uint[width];
+        uint[] row = new uint[width];
         for (int y = 0; y < height / 2; y++)
         {
             Span<uint> a = pixels.Slice(y * width, width), b = pixels.Slice((height - 1 - y) * width, width);

@@ -7,8 +7,8 @@ public sealed class TrailRenderer : Renderer
 {
     readonly Geometry geometry = new();
     readonly List<Vector3> points = []; // the newest last
-    readonly List<float> times = [];    // when each was passed
-    int first;                          // those before have faded
+    readonly List<float> times = []; // when each was passed
+    int first; // those before have faded
 
     /// <summary>How long a place of the way is shown, in seconds.</summary>
     [Authored] public float Time { get; set; } = 5;

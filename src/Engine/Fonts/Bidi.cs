@@ -68,7 +68,9 @@ static class Bidi
     static bool IsRemoved(BidiClass c) =>
         c is BidiClass.BN or BidiClass.LRE or BidiClass.LRO or BidiClass.RLE or BidiClass.RLO or BidiClass.PDF;
 
-    /// <summary>For each isolate's start its end, and the other way round; the text's length for one without an end, -1 for the rest.</summary>
+    /// <summary>
+    /// For each isolate's start its end, and the other way round; the text's length for one without an end, -1 for the rest.
+    /// </summary>
     static int[] MatchIsolates(BidiClass[] own)
     {
         int[] partners = new int[own.Length];
@@ -100,7 +102,9 @@ static class Bidi
                 {
                     int next = Next(kind is BidiClass.RLE or BidiClass.RLO);
                     if (next <= MaxDepth && tooDeepIsolates == 0 && tooDeepEmbeddings == 0)
-                        stack.Push(((byte)next, kind == BidiClass.RLO ? BidiClass.R : kind == BidiClass.LRO ? BidiClass.L : BidiClass.ON, false));
+                        stack.Push(((byte)next, kind == BidiClass.RLO ? BidiClass.R : kind == BidiClass.LRO
+                            ? BidiClass.L
+                            : BidiClass.ON, false));
                     else if (tooDeepIsolates == 0) tooDeepEmbeddings++;
                     break;
                 }

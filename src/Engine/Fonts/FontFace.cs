@@ -104,8 +104,7 @@ sealed class FontFace
     {
         font.Size = size;
         if (glyph < FirstComposite) DrawOne((ushort)glyph, default);
-        else
-            foreach ((ushort part, Vector2 offset) in composites[glyph - FirstComposite]) DrawOne(part, offset * size);
+        else foreach ((ushort part, Vector2 offset) in composites[glyph - FirstComposite]) DrawOne(part, offset * size);
         font.Size = Unit;
 
         void DrawOne(ushort one, Vector2 offset)
@@ -127,7 +126,7 @@ sealed class FontFace
         Span<char> key = to - from < 256 ? stackalloc char[to - from + 1] : new char[to - from + 1];
         key[0] = (char)((start - from) * 16 + (to - end) * 2 + (toTheLeft ? 1 : 0));
         text[from..to].CopyTo(key[1..]);
-        var lookup = runs.GetAlternateLookup<ReadOnlySpan<char>>();
+        Dictionary<string, ShapedLetter[]>.AlternateLookup<ReadOnlySpan<char>> lookup = runs.GetAlternateLookup<ReadOnlySpan<char>>();
         if (lookup.TryGetValue(key, out ShapedLetter[]? letters)) return letters;
         if (runs.Count >= MaxRuns) runs.Clear();
 

@@ -36,7 +36,8 @@ public sealed class GlyphAtlas
     internal static float RasterSize(float pixels) => Math.Clamp(MathF.Round(pixels * 4), 4, LargestGlyph * 4) / 4;
 
     /// <summary>
-    /// Small letters are spaced evenly only if they can stand between two pixels: they are kept in four forms, a quarter further right each.
+    /// Small letters are spaced evenly only if they can stand between two pixels: they are kept in four forms, a quarter further right
+    /// each.
     /// The place, in pixels, becomes the whole pixel that the form belongs to.
     /// </summary>
     internal AtlasGlyph Get(FontFace face, int glyph, float size, ref float place)
@@ -82,7 +83,8 @@ public sealed class GlyphAtlas
     {
         uint a = p >> 24;
         if (a == 0) return 0xffffff; // white, so that the edges stay white where filtering mixes
-        return a == 255 ? p : a << 24 | Math.Min((p >> 16 & 255) * 255 / a, 255) << 16 | Math.Min((p >> 8 & 255) * 255 / a, 255) << 8 | Math.Min((p & 255) * 255 / a, 255);
+        return a == 255 ? p : a << 24 | Math.Min((p >> 16 & 255) * 255 / a, 255) << 16 | Math.Min((p >> 8 & 255) * 255 / a, 255) << 8
+            | Math.Min((p & 255) * 255 / a, 255);
     }
 
     /// <summary>Rows of glyphs of about the same height.</summary>

@@ -13,7 +13,8 @@ struct TextRun
 }
 
 /// <summary>
-/// Cuts a text at its tags: &lt;b&gt;, &lt;i&gt;, &lt;color=…&gt;, &lt;size=…&gt; and &lt;quad size=… width=…/&gt;. An open tag reaches to its closing one or
+/// Cuts a text at its tags: &lt;b&gt;, &lt;i&gt;, &lt;color=…&gt;, &lt;size=…&gt; and &lt;quad size=… width=…/&gt;. An open tag reaches to
+/// its closing one or
 /// to the end of the text. What is no tag, or closes none, stays text.
 /// </summary>
 static class RichText
@@ -23,7 +24,8 @@ static class RichText
         ["white"] = Color.White, ["black"] = Color.Black, ["red"] = Color.Red, ["green"] = Hex(0x008000), ["blue"] = Color.Blue,
         ["yellow"] = Hex(0xffff00), ["grey"] = Hex(0x808080), ["gray"] = Hex(0x808080), ["cyan"] = Hex(0x00ffff), ["aqua"] = Hex(0x00ffff),
         ["magenta"] = Hex(0xff00ff), ["fuchsia"] = Hex(0xff00ff), ["orange"] = Hex(0xffa500), ["purple"] = Hex(0x800080),
-        ["brown"] = Hex(0xa52a2a), ["silver"] = Hex(0xc0c0c0), ["lime"] = Hex(0x00ff00), ["maroon"] = Hex(0x800000), ["navy"] = Hex(0x000080),
+        ["brown"] = Hex(0xa52a2a), ["silver"] = Hex(0xc0c0c0), ["lime"] = Hex(0x00ff00), ["maroon"] = Hex(0x800000),
+            ["navy"] = Hex(0x000080),
         ["olive"] = Hex(0x808000), ["teal"] = Hex(0x008080), ["darkblue"] = Hex(0x0000a0), ["lightblue"] = Hex(0xadd8e6),
     };
 

@@ -13,7 +13,8 @@ static class Scripts
         c is '\u00ad' or '\u200e' or '\u200f' or (>= '\u202a' and <= '\u202e') or (>= '\u2060' and <= '\u206f') or '\ufeff';
 
     /// <summary>Marks and joiners, which belong to the character before them.</summary>
-    public static bool JoinsPrevious(char c) => c >= '\u0300' && c is <= '\u036f' or (>= '\u1ab0' and <= '\u1aff') or (>= '\u1dc0' and <= '\u1dff')
+    public static bool JoinsPrevious(char c) =>
+        c >= '\u0300' && c is <= '\u036f' or (>= '\u1ab0' and <= '\u1aff') or (>= '\u1dc0' and <= '\u1dff')
         or '\u200c' or '\u200d' or (>= '\u20d0' and <= '\u20ff') or (>= '\ufe00' and <= '\ufe0f');
 
     /// <summary>The parts of Korean syllables.</summary>

@@ -13,8 +13,8 @@ public sealed class TextGenerator
 {
     enum Kind : byte
     {
-        Tag,    // part of a tag, or an invisible sign: takes no room
-        Break,  // ends its line
+        Tag, // part of a tag, or an invisible sign: takes no room
+        Break, // ends its line
         Space,
         Drawn,
         Joined, // shown by the character before it, as marks are
@@ -25,11 +25,11 @@ public sealed class TextGenerator
     {
         public Kind Kind;
         public byte Level, Paragraph; // how deep in words of the other direction, see Bidi; the level of the whole paragraph
-        public bool Own;              // joined to the one before, but a letter of its own to readers
+        public bool Own; // joined to the one before, but a letter of its own to readers
         public int Run, Glyph;
         public FontFace? Face;
         public float Advance; // for a font size of 1
-        public float Origin;  // where its glyph stands
+        public float Origin; // where its glyph stands
     }
 
     readonly List<TextRun> runs = [], openTags = [];
@@ -37,9 +37,9 @@ public sealed class TextGenerator
     readonly List<Vertex> vertices = [];
     Letter[] letters = [];
     char[] visible = []; // the text without its tags, one character for a quad
-    int[] places = [];   // of these in the source text
+    int[] places = []; // of these in the source text
     int visibleCount;
-    bool mixed;          // whether some letters run from right to left, or share a sign
+    bool mixed; // whether some letters run from right to left, or share a sign
     TextCharacter[] characters = new TextCharacter[1];
     int shown; // lines that are drawn
     string source = "";
@@ -52,7 +52,8 @@ public sealed class TextGenerator
 
     /// <summary>
     /// Four for each drawn character: upper left, upper right, lower right, lower left; none for tags and white space. A character that
-    /// another one shows with its own, as marks are, has four in one point. Last come four in the point where the next character would start.
+    /// another one shows with its own, as marks are, has four in one point. Last come four in the point where the next character would
+    /// start.
     /// The order is that of the text, also where letters stand from right to left.
     /// </summary>
     public ReadOnlySpan<Vertex> Vertices => CollectionsMarshal.AsSpan(vertices);
@@ -135,7 +136,7 @@ public sealed class TextGenerator
 
     void Collect(string text, in TextSettings s)
     {
-        var with = (s.Font, s.Style, s.FontSize, s.RichText);
+        (Font? Font, FontStyle Style, float FontSize, bool RichText) with = (s.Font, s.Style, s.FontSize, s.RichText);
         if (collected == text && collectedAs == with) return;
         (collected, collectedAs) = (text, with);
 
@@ -200,7 +201,9 @@ public sealed class TextGenerator
             else (letters[i].Level, letters[i].Paragraph) = (level, paragraph); // tags stand where the character before them ends
     }
 
-    /// <summary>Chooses the glyph of a visible character, or those of a word whose letters depend on each other. Returns what comes next.</summary>
+    /// <summary>
+    /// Chooses the glyph of a visible character, or those of a word whose letters depend on each other. Returns what comes next.
+    /// </summary>
     int CollectFrom(int i, Font font)
     {
         char c = visible[i];
@@ -224,7 +227,8 @@ public sealed class TextGenerator
         int start = i;
         byte level = l.Level;
         (FontFace face, Script script) = FaceOf(i, font, out i);
-        while (i < visibleCount && IsShaped(i) && letters[places[i]].Level == level && FaceOf(i, font, out int next) == (face, script)) i = next;
+        while (i < visibleCount && IsShaped(i) && letters[places[i]].Level == level && FaceOf(i, font, out int next) == (face, script))
+            i = next;
         ShapedLetter[] shaped = face.Shape(visible.AsSpan(0, visibleCount), start, i, (level & 1) != 0);
         for (int n = 0; n < shaped.Length; n++)
         {
@@ -285,7 +289,7 @@ public sealed class TextGenerator
         string text = collected;
         char before = '\0'; // the last visible one
         float spacing = s.LineSpacing, plain = s.FontSize;
-        int start = 0, cut = 0;                     // cut: where the line can be broken, if after its start
+        int start = 0, cut = 0; // cut: where the line can be broken, if after its start
         float pen = 0, filled = 0, filledAtCut = 0; // filled: up to the last character that is no space
         float total = 0;
         for (int i = 0; i < text.Length; i++)

@@ -35,7 +35,8 @@ public sealed class TextMesh : Renderer
         changed = false;
         generator.Generate(Text, new TextSettings
         {
-            Font = Font, FontSize = FontSize, Style = Style, Color = Color, Alignment = Alignment, LineSpacing = LineSpacing, RichText = RichText,
+            Font = Font, FontSize = FontSize, Style = Style, Color = Color, Alignment = Alignment, LineSpacing = LineSpacing,
+                RichText = RichText,
             Wrap = false, Overflow = true, Sharpness = Pixels / MathF.Max(FontSize, 1e-6f),
         });
         atlasVersion = atlas.Version;

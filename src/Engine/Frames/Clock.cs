@@ -37,7 +37,9 @@ public static class Clock
     public static float FixedStep
     {
         get => fixedStep;
-        set => fixedStep = value > 0 ? value : throw new ArgumentOutOfRangeException(nameof(value), value, "a physics step takes some time");
+        set => fixedStep = value > 0
+            ? value
+            : throw new ArgumentOutOfRangeException(nameof(value), value, "a physics step takes some time");
     }
 
     /// <summary>How fast game time runs; 0 stops it. Applies from the next frame on.</summary>
@@ -47,14 +49,18 @@ public static class Clock
         set => scale = value >= 0 ? value : throw new ArgumentOutOfRangeException(nameof(value), value, "time can't run backwards");
     }
 
-    /// <summary>In seconds. What a frame took beyond that is left out of all clocks but the real one: a long load must not make the game jump.</summary>
+    /// <summary>
+    /// In seconds. What a frame took beyond that is left out of all clocks but the real one: a long load must not make the game jump.
+    /// </summary>
     public static float LongestFrame
     {
         get => longestFrame;
         set => longestFrame = value > 0 ? value : throw new ArgumentOutOfRangeException(nameof(value), value, "a frame takes some time");
     }
 
-    /// <summary>Frames a second that the game wishes for. The window gives 60 at most, and 60 where the wish is no number of frames (-1).</summary>
+    /// <summary>
+    /// Frames a second that the game wishes for. The window gives 60 at most, and 60 where the wish is no number of frames (-1).
+    /// </summary>
     public static int TargetFrameRate { get; set; } = 60;
 
     internal static void Reset(bool followRealTime)

@@ -22,7 +22,9 @@ sealed class DelayedCalls
     {
         MethodInfo m = TypeModel.FindMethod(owner.GetType(), method, 0)
             ?? throw new MissingMethodException($"{owner.GetType().Name} has no method '{method}' without arguments to call later");
-        Action run = m.ReturnType == typeof(void) ? m.CreateDelegate<Action>(owner) : () => m.Invoke(owner, BindingFlags.DoNotWrapExceptions, null, null, null);
+        Action run = m.ReturnType == typeof(void)
+            ? m.CreateDelegate<Action>(owner)
+            : () => m.Invoke(owner, BindingFlags.DoNotWrapExceptions, null, null, null);
         calls.Add(new(owner, method, run, interval) { Due = Clock.ExactNow + seconds });
     }
 

@@ -5,7 +5,8 @@ sealed class Destructions
 {
     readonly List<(EngineObject Target, double Due)> waiting = [];
 
-    public void Add(EngineObject target, float afterSeconds) => waiting.Add((target, afterSeconds <= 0 ? 0 : Clock.ExactNow + afterSeconds));
+    public void Add(EngineObject target, float afterSeconds) =>
+        waiting.Add((target, afterSeconds <= 0 ? 0 : Clock.ExactNow + afterSeconds));
 
     public void Run()
     {

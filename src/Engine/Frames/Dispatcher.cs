@@ -9,7 +9,9 @@ public static class Dispatcher
     static List<Action> posted = [], running = [];
     static Component? carrier;
 
-    /// <summary>Runs the action on the main thread, once, after the components' updates; in posting order. Callable from any thread, at any time.</summary>
+    /// <summary>
+    /// Runs the action on the main thread, once, after the components' updates; in posting order. Callable from any thread, at any time.
+    /// </summary>
     public static void Post(Action action)
     {
         lock (gate) posted.Add(action);

@@ -9,7 +9,7 @@ abstract class HookList
     Component?[] items = new Component?[64];
     Component?[] passing = []; // what the present pass walks; items grows into a new array
     int count, holes, next;
-    Component? leaver;         // took itself out in the midst of its call
+    Component? leaver; // took itself out in the midst of its call
 
     private protected abstract ref int Slot(Component c);
     private protected abstract void Run(ReadOnlySpan<Component?> items, ref int next);

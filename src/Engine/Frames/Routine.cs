@@ -16,7 +16,7 @@ public sealed class Routine : IWait
     IWait? wait;
     double due;
     bool dueInRealTime;
-    int since;   // the frame in which it began to wait
+    int since; // the frame in which it began to wait
     bool moving; // the innermost step runs at this moment
 
     internal Routine(Component owner, IEnumerator steps, string? method)
@@ -91,7 +91,8 @@ public sealed class Routine : IWait
         }
         catch (Exception e)
         {
-            Log.Exception(new InvalidOperationException($"routine {method ?? steps.LastOrDefault()?.GetType().Name} ended: {e.Message}", e), owner);
+            Log.Exception(new InvalidOperationException($"routine {method ?? steps.LastOrDefault()?.GetType().Name} ended: {e.Message}", e),
+                owner);
             moving = false;
             LeaveAll();
         }
@@ -109,7 +110,8 @@ sealed class Routines
         Routine routine = new(owner, steps, method);
         if (owner.dead || !owner.SceneObject.activeInHierarchy)
         {
-            Log.Error($"{owner.SceneObject.Path} ({owner.GetType().Name}) is inactive: routine {method ?? steps.GetType().Name} can't start on it");
+            string name = method ?? steps.GetType().Name;
+            Log.Error($"{owner.SceneObject.Path} ({owner.GetType().Name}) is inactive: routine {name} can't start on it");
             routine.Stop();
             return routine;
         }

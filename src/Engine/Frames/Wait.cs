@@ -6,7 +6,9 @@ public interface IWait
     bool Waiting { get; }
 }
 
-/// <summary>What a routine can yield, besides null (the next frame), another routine, an <see cref="Operation"/> or any <see cref="IWait"/>.</summary>
+/// <summary>
+/// What a routine can yield, besides null (the next frame), another routine, an <see cref="Operation"/> or any <see cref="IWait"/>.
+/// </summary>
 public static class Wait
 {
     /// <summary>Seconds of game time, which the time scale stretches.</summary>

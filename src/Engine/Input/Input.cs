@@ -63,7 +63,9 @@ public static class Input
         "Fire1" => KeyHeld(KeyCode.LeftControl) || ButtonHeld(0) ? 1 : 0,
         "Fire2" => KeyHeld(KeyCode.LeftAlt) || ButtonHeld(1) ? 1 : 0,
         "Fire3" => KeyHeld(KeyCode.LeftCommand) || ButtonHeld(2) ? 1 : 0,
-        _ => throw new ArgumentException($"there is no input axis \"{name}\"; there are Horizontal, Vertical, Mouse X, Mouse Y, Mouse ScrollWheel, Jump, Fire1, Fire2, Fire3"),
+        _ =>
+            throw new ArgumentException(
+                $"there is no input axis \"{name}\"; there are Horizontal, Vertical, Mouse X, Mouse Y, Mouse ScrollWheel, Jump, Fire1, Fire2, Fire3"),
     };
 
     /// <summary>Hands over something that happened; the next frame shows it.</summary>

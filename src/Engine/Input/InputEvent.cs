@@ -25,7 +25,8 @@ public readonly record struct InputEvent
     /// <summary>Whether a shake begins or ends.</summary>
     public bool On { get; private init; }
 
-    public static InputEvent Move(Vector2 position, int finger = 0) => new() { Kind = InputKind.Move, Position = position, Finger = finger };
+    public static InputEvent Move(Vector2 position, int finger = 0) =>
+        new() { Kind = InputKind.Move, Position = position, Finger = finger };
     public static InputEvent Press(Vector2 position, int button = 0, int finger = 0) =>
         new() { Kind = InputKind.Press, Position = position, Button = button, Finger = finger };
     public static InputEvent Release(Vector2 position, int button = 0, int finger = 0) =>

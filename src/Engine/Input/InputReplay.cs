@@ -66,7 +66,8 @@ public sealed class InputReplay
                 (int button, int finger) = Pointer(words, 4);
                 Func<Vector2> place = Place(words, 2);
                 if (words[1] != "release") Add(time, place, p => InputEvent.Press(p, button, finger));
-                if (words[1] != "press") Add(words[1] == "tap" ? time + TapSeconds : time, place, p => InputEvent.Release(p, button, finger));
+                if (words[1] != "press")
+                    Add(words[1] == "tap" ? time + TapSeconds : time, place, p => InputEvent.Release(p, button, finger));
                 break;
             case "drag":
                 Func<Vector2> from = Place(words, 2), to = Place(words, 4);
@@ -104,14 +105,16 @@ public sealed class InputReplay
                 steps.Add((time, () => InputEvent.Shake(on)));
                 break;
             default:
-                throw new FormatException($"\"{string.Join(' ', words.Skip(1))}\" is not known; there are move, press, release, tap, drag, wheel, key, keydown, keyup, type, compose, shake on, shake off");
+                throw new FormatException(
+                    $"\"{string.Join(' ', words.Skip(1))}\" is not known; there are move, press, release, tap, drag, wheel, key, keydown, keyup, type, compose, shake on, shake off");
         }
     }
 
     void Add(double time, Func<Vector2> place, Func<Vector2, InputEvent> make) => steps.Add((time, () => make(place())));
 
     static double Number(string[] words, int at, string what) =>
-        at < words.Length && double.TryParse(words[at], NumberStyles.Float, CultureInfo.InvariantCulture, out double d) && double.IsFinite(d) ? d
+        at < words.Length && double.TryParse(words[at], NumberStyles.Float, CultureInfo.InvariantCulture, out double d)
+            && double.IsFinite(d) ? d
         : throw new FormatException($"{what} is expected{(at < words.Length ? $" in place of \"{words[at]}\"" : "")}");
 
     static Func<Vector2> Place(string[] words, int at)

@@ -1,6 +1,8 @@
 namespace Engine;
 
-/// <summary>Keys by stable codes: what has an ASCII character bears its (lower-case) code. Content, scripts and recordings keep these numbers.</summary>
+/// <summary>
+/// Keys by stable codes: what has an ASCII character bears its (lower-case) code. Content, scripts and recordings keep these numbers.
+/// </summary>
 public enum KeyCode
 {
     None = 0,

@@ -17,7 +17,8 @@ public static class Angles
         float sinX = 2 * (q.W * q.X - q.Y * q.Z);
         Vector3 radians;
         if (MathF.Abs(sinX) > 0.999999f) // looking straight up or down: y and z turn about one axis, so all goes to y
-            radians = new(MathF.CopySign(MathF.PI / 2, sinX), MathF.Atan2(-2 * (q.X * q.Z - q.W * q.Y), 1 - 2 * (q.Y * q.Y + q.Z * q.Z)), 0);
+            radians = new(MathF.CopySign(MathF.PI / 2, sinX), MathF.Atan2(-2 * (q.X * q.Z - q.W * q.Y), 1 - 2 * (q.Y * q.Y + q.Z * q.Z)),
+                0);
         else
             radians = new(MathF.Asin(sinX),
                 MathF.Atan2(2 * (q.X * q.Z + q.W * q.Y), 1 - 2 * (q.X * q.X + q.Y * q.Y)),
@@ -32,7 +33,8 @@ public static class Angles
         }
     }
 
-    public static Quaternion About(Vector3 axis, float degrees) => Quaternion.CreateFromAxisAngle(Vector3.Normalize(axis), degrees * ToRadians);
+    public static Quaternion About(Vector3 axis, float degrees) =>
+        Quaternion.CreateFromAxisAngle(Vector3.Normalize(axis), degrees * ToRadians);
 
     /// <summary>The shortest turn from one direction to another.</summary>
     public static Quaternion Between(Vector3 from, Vector3 to)

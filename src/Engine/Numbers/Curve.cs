@@ -24,7 +24,8 @@ public sealed class Curve
     }
 
     /// <summary>Slow at both ends.</summary>
-    public static Curve Ease(float fromTime, float fromValue, float toTime, float toValue) => new(new(fromTime, fromValue), new(toTime, toValue));
+    public static Curve Ease(float fromTime, float fromValue, float toTime, float toValue) =>
+        new(new(fromTime, fromValue), new(toTime, toValue));
 
     public float Duration => Keys.Count == 0 ? 0 : Keys[^1].Time;
 

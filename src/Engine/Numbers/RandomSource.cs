@@ -1,7 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// Random numbers that are the same on every machine and version for the same seed. Whole numbers exclude the upper bound, floats include it.
+/// Random numbers that are the same on every machine and version for the same seed. Whole numbers exclude the upper bound, floats include
+/// it.
 /// </summary>
 public sealed class RandomSource
 {

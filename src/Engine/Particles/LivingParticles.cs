@@ -42,7 +42,8 @@ sealed class LivingParticles
 
     /// <summary>Whole vectors: the last one may reach into unused places.</summary>
     Span<Vector<float>> Vectors(ParticleColumn column) =>
-        MemoryMarshal.Cast<float, Vector<float>>(numbers.AsSpan((int)column * capacity, (Count + Vector<float>.Count - 1) / Vector<float>.Count * Vector<float>.Count));
+        MemoryMarshal.Cast<float, Vector<float>>(numbers.AsSpan((int)column * capacity,
+            (Count + Vector<float>.Count - 1) / Vector<float>.Count * Vector<float>.Count));
 
     public void Clear() => Count = 0;
 
@@ -55,7 +56,7 @@ sealed class LivingParticles
 
     void Resize(int newCapacity, int newColumns)
     {
-        var larger = new float[newCapacity * newColumns];
+        float[] larger = new float[newCapacity * newColumns];
         for (int c = 0; c < Math.Min(columns, newColumns); c++) Column(c).CopyTo(larger.AsSpan(c * newCapacity));
         (numbers, capacity, columns) = (larger, newCapacity, newColumns);
     }
@@ -79,7 +80,8 @@ sealed class LivingParticles
                 speed[i] = (speed[i] + gained) * keep;
                 if (speedOverLife.IsEmpty) place[i] += speed[i] * step;
             }
-            if (!speedOverLife.IsEmpty) AddOverLife(this[ParticleColumn.X + axis], this[ParticleColumn.SpeedX + axis], speedOverLife, seconds);
+            if (!speedOverLife.IsEmpty)
+                AddOverLife(this[ParticleColumn.X + axis], this[ParticleColumn.SpeedX + axis], speedOverLife, seconds);
         }
 
         if (turnOverLife.IsEmpty)
@@ -98,7 +100,8 @@ sealed class LivingParticles
 
     public void FindSines()
     {
-        Span<Vector<float>> angle = Vectors(ParticleColumn.Angle), sine = Vectors(ParticleColumn.Sine), cosine = Vectors(ParticleColumn.Cosine);
+        Span<Vector<float>> angle = Vectors(ParticleColumn.Angle), sine = Vectors(ParticleColumn.Sine),
+            cosine = Vectors(ParticleColumn.Cosine);
         for (int i = 0; i < angle.Length; i++) (sine[i], cosine[i]) = Vector.SinCos(angle[i]);
     }
 
@@ -137,9 +140,11 @@ sealed class LivingParticles
             ReadOnlySpan<float> place = this[ParticleColumn.X + axis];
             int whole = Count / Vector<float>.Count * Vector<float>.Count;
             Vector<float> low = new(place[0]), high = low;
-            foreach (Vector<float> v in MemoryMarshal.Cast<float, Vector<float>>(place[..whole])) (low, high) = (Vector.Min(low, v), Vector.Max(high, v));
+            foreach (Vector<float> v in MemoryMarshal.Cast<float, Vector<float>>(place[..whole]))
+                (low, high) = (Vector.Min(low, v), Vector.Max(high, v));
             (min[axis], max[axis]) = (place[0], place[0]);
-            for (int i = 0; i < Vector<float>.Count; i++) (min[axis], max[axis]) = (MathF.Min(min[axis], low[i]), MathF.Max(max[axis], high[i]));
+            for (int i = 0; i < Vector<float>.Count; i++)
+                (min[axis], max[axis]) = (MathF.Min(min[axis], low[i]), MathF.Max(max[axis], high[i]));
             foreach (float f in place[whole..]) (min[axis], max[axis]) = (MathF.Min(min[axis], f), MathF.Max(max[axis], f));
         }
         return Engine.Bounds.FromCorners(min, max);

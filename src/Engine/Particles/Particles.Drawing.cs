@@ -28,7 +28,10 @@ public sealed partial class Particles
     /// <summary>How each mesh is turned before all else, in degrees.</summary>
     [Authored] public Vector3 MeshAngles { get; set; }
 
-    /// <summary>How long a place of a particle's way is shown behind it, in seconds; 0 for no trails. The second material is theirs, or else the first.</summary>
+    /// <summary>
+    /// How long a place of a particle's way is shown behind it, in seconds; 0 for no trails. The second material is theirs, or else the
+    /// first.
+    /// </summary>
     [Authored] public float TrailTime { get; set; }
     /// <summary>A width of 1 is as wide as the particle.</summary>
     [Authored] public RibbonStyle Trail { get; set; } = new();
@@ -50,7 +53,8 @@ public sealed partial class Particles
     }
 
     public override Bounds LocalBounds => Space == ParticleSpace.Local ? Reach(Vector3.One) : Bounds.Transformed(Transform.ToLocal);
-    public override Bounds Bounds => Space == ParticleSpace.World ? Reach(Transform.WorldScale) : LocalBounds.Transformed(Transform.ToWorld);
+    public override Bounds Bounds =>
+        Space == ParticleSpace.World ? Reach(Transform.WorldScale) : LocalBounds.Transformed(Transform.ToWorld);
 
     /// <summary>Around all particles with their size, their stretch and their trails, if not to a hair.</summary>
     Bounds Reach(Vector3 scale)
@@ -87,7 +91,9 @@ public sealed partial class Particles
         }
     }
 
-    /// <summary>How a list looks at things: the directions of its picture, and the eye or, where all lines of sight are parallel, their direction.</summary>
+    /// <summary>
+    /// How a list looks at things: the directions of its picture, and the eye or, where all lines of sight are parallel, their direction.
+    /// </summary>
     static (Vector3 Right, Vector3 Up, Vector3 Eye, bool Parallel) View(DrawList list) => list.Camera is { Alive: true } camera
         ? (camera.Transform.Right, camera.Transform.Up, list.LooksFrom, camera.Orthographic)
         : (Vector3.UnitX, Vector3.UnitY, Vector3.UnitZ, true);
@@ -97,8 +103,10 @@ public sealed partial class Particles
         int count = living.Count;
         Matrix4x4 toWorld = Transform.ToWorld, place = Space == ParticleSpace.Local ? toWorld : Matrix4x4.Identity;
         Vector3 scale = Vector3.Abs(Transform.WorldScale);
-        var (right, up, eye, parallel) = View(list);
-        (right, up) = Facing == ParticleFacing.Object ? (new(toWorld.M11, toWorld.M12, toWorld.M13), new(toWorld.M21, toWorld.M22, toWorld.M23)) : (right * scale.X, up * scale.Y);
+        (Vector3 right, Vector3 up, Vector3 eye, bool parallel) = View(list);
+        (right, up) = Facing == ParticleFacing.Object
+            ? (new(toWorld.M11, toWorld.M12, toWorld.M13), new(toWorld.M21, toWorld.M22, toWorld.M23))
+            : (right * scale.X, up * scale.Y);
 
         // The part of the texture that the first picture covers.
         Rect uv = Sprite is { dead: false } sprite ? sprite.UV : new(0, 0, 1, 1);
@@ -183,8 +191,11 @@ public sealed partial class Particles
             int first = meshes.Vertices.Length;
             Span<Vertex> to = meshes.Extend(corners.Length);
             for (int n = 0; n < to.Length; n++)
-                to[n] = new(Vector3.Transform(corners[n].Position, m), corners[n].Color == uint.MaxValue ? color : (Color.FromBytes(corners[n].Color) * Color.FromBytes(color)).ToBytes(), corners[n].UV);
-            for (int n = 0; n + 2 < triangles.Length; n += 3) meshes.AddTriangle(first + triangles[n], first + triangles[n + 1], first + triangles[n + 2]);
+                to[n] = new(Vector3.Transform(corners[n].Position, m),
+                    corners[n].Color == uint.MaxValue ? color : (Color.FromBytes(corners[n].Color) * Color.FromBytes(color)).ToBytes(),
+                    corners[n].UV);
+            for (int n = 0; n + 2 < triangles.Length; n += 3)
+                meshes.AddTriangle(first + triangles[n], first + triangles[n + 1], first + triangles[n + 2]);
         }
     }
 
@@ -192,7 +203,7 @@ public sealed partial class Particles
     {
         trails ??= new();
         trails.Clear();
-        var (_, _, eye, parallel) = View(list);
+        (_, _, Vector3 eye, bool parallel) = View(list);
         float scale = MathF.Abs(Transform.WorldScale.X);
         ReadOnlySpan<float> ages = living[ParticleColumn.Age], growth = sizeOverLife.Of(SizeOverLife);
         ReadOnlySpan<uint> colors = colorOverLife.Of(ColorOverLife, Colors, Color);

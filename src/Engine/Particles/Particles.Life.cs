@@ -94,7 +94,8 @@ public sealed partial class Particles
         float life = MathF.Max(Life.At(random.Value), Shortest);
         Shape.Choose(random, out Vector3 place, out Vector3 speed);
         speed *= Speed.At(random.Value);
-        float size = Size.At(random.Value), angle = Rotation.At(random.Value), turn = Turn.At(random.Value), color = random.Value, picture = random.Value;
+        float size = Size.At(random.Value), angle = Rotation.At(random.Value), turn = Turn.At(random.Value), color = random.Value,
+            picture = random.Value;
         if (living.Count >= Limit || age >= life) return; // after all draws, so that those behind it stay the same
         if (Space == ParticleSpace.World)
         {

@@ -15,7 +15,9 @@ public struct ParticleBurst
     public float interval;
 }
 
-/// <summary>A component that is told when particles on its object have ended: none lives, and none will come. It needn't be enabled.</summary>
+/// <summary>
+/// A component that is told when particles on its object have ended: none lives, and none will come. It needn't be enabled.
+/// </summary>
 public interface IParticlesEnd { void OnParticlesEnd(Particles particles); }
 
 /// <summary>
@@ -71,7 +73,9 @@ public sealed partial class Particles : Renderer
     [Authored] public Curve TurnOverLife { get; set; } = new();
     [Authored] public Gradient ColorOverLife { get; set; } = new();
 
-    /// <summary>Effects that each living particle gives off on its way, over and over its own life. They give off nothing by themselves.</summary>
+    /// <summary>
+    /// Effects that each living particle gives off on its way, over and over its own life. They give off nothing by themselves.
+    /// </summary>
     [Authored] public List<Particles> AlongWay { get; set; } = [];
     /// <summary>Effects whose bursts come where a particle dies. They give off nothing by themselves.</summary>
     [Authored] public List<Particles> AtDeath { get; set; } = [];
@@ -84,8 +88,8 @@ public sealed partial class Particles : Renderer
     readonly LivingParticles living = new();
     Phase phase;
     uint seed;
-    float waiting, owed;    // seconds until the first one; parts of the next one that the rate has made up so far
-    bool begun;             // it was seen playing since it started
+    float waiting, owed; // seconds until the first one; parts of the next one that the rate has made up so far
+    bool begun; // it was seen playing since it started
     Vector3 lastPosition;
     internal int steppedIn, fedIn; // the last pass in which it moved on, and in which another effect was found to feed it
     internal bool feederPlays;
@@ -135,7 +139,8 @@ public sealed partial class Particles : Renderer
     public void Restart() => Restart(true);
 
     /// <summary>
-    /// Moves on by that time at once and stands still there until it is played. From the start, the same time always shows the same picture.
+    /// Moves on by that time at once and stands still there until it is played. From the start, the same time always shows the same
+    /// picture.
     /// </summary>
     /// <param name="fixedSteps">In steps as long as those of physics, or else in a single one, which is quicker and less exact.</param>
     public void Simulate(float seconds, bool withChildren = true, bool restart = true, bool fixedSteps = true)

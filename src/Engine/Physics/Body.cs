@@ -23,11 +23,11 @@ public abstract class Body : PhysicsPart
     [Authored] bool bullet, canSleep = true;
 
     internal readonly List<Collider> colliders = [];
-    internal int place = -1;        // in the world's list
-    internal int depth;             // how many objects are above it, if one of them has a body; else 0
-    internal bool weigh;            // the shapes changed: the mass has to be spread over them anew
-    internal bool active;           // was awake when the step began
-    private protected int version;  // of the transform when the solver heard of it last
+    internal int place = -1; // in the world's list
+    internal int depth; // how many objects are above it, if one of them has a body; else 0
+    internal bool weigh; // the shapes changed: the mass has to be spread over them anew
+    internal bool active; // was awake when the step began
+    private protected int version; // of the transform when the solver heard of it last
     private protected bool retuned; // other properties than where it is
     private protected bool carried; // a kinematic body was moved by code: the step brings it there
 

@@ -9,11 +9,11 @@ public abstract class Collider : PhysicsPart
     [Authored] bool trigger;
     [Authored] float friction = 0.4f, bounce;
 
-    internal Body? mover;            // the body that the solver has it on
-    internal bool known;             // to the solver
-    internal bool reshaped = true;   // its shape has to be made anew
-    internal bool apart;             // takes part in an excluded pair
-    internal TouchCalls heard;       // what its objects listen to, as of the step with this number
+    internal Body? mover; // the body that the solver has it on
+    internal bool known; // to the solver
+    internal bool reshaped = true; // its shape has to be made anew
+    internal bool apart; // takes part in an excluded pair
+    internal TouchCalls heard; // what its objects listen to, as of the step with this number
     internal int heardAt;
 
     /// <summary>Lets everything through and only notices it.</summary>

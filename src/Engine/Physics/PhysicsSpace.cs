@@ -77,7 +77,7 @@ public abstract class PhysicsSpace : IColliderSpace
     {
         if (World.Current.Moved.Count > 0) SpreadMoves(null);
         if (notedBodies.Count + notedColliders.Count == 0) return;
-        Refresh(notedBodies);    // these may note colliders
+        Refresh(notedBodies); // these may note colliders
         Refresh(notedColliders);
         foreach (Body b in toWeigh)
         {

@@ -12,12 +12,12 @@ sealed class Touches(PhysicsSpace space)
     {
         public Collider A = null!, B = null!;
         public SceneObject BodyA = null!, BodyB = null!; // who was told of the begin
-        public int Pieces;      // of the two that touch now
-        public bool Hit;        // touched since the last step, perhaps only for a moment
+        public int Pieces; // of the two that touch now
+        public bool Hit; // touched since the last step, perhaps only for a moment
         public bool Told, Trigger;
         public Vector3 Point, Normal, Velocity; // as a contact tells them to a
-        public object? PieceA, PieceB;          // that met last
-        public int Place;                       // in the list
+        public object? PieceA, PieceB; // that met last
+        public int Place; // in the list
     }
 
     readonly record struct News(TouchCalls Call, Contact Contact, SceneObject BodyA, SceneObject BodyB);

@@ -8,7 +8,9 @@ public enum PointerButton { Left, Right, Middle }
 /// </summary>
 public sealed class PointerEvent
 {
-    /// <summary>0 for the left mouse button and the first finger, 1 and up for further fingers, -2 and -3 for the right and middle buttons.</summary>
+    /// <summary>
+    /// 0 for the left mouse button and the first finger, 1 and up for further fingers, -2 and -3 for the right and middle buttons.
+    /// </summary>
     public int Id { get; init; }
     public PointerButton Button { get; init; }
 

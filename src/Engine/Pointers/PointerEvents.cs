@@ -1,7 +1,8 @@
 namespace Engine;
 
 /// <summary>The kinds of calls that pointers and the selection make.</summary>
-public enum PointerKind { Enter, Exit, Down, Up, Click, Scroll, PrepareDrag, BeginDrag, Drag, EndDrag, Drop, Select, Deselect, UpdateSelected, Submit }
+public enum PointerKind { Enter, Exit, Down, Up, Click, Scroll, PrepareDrag, BeginDrag, Drag, EndDrag, Drop, Select, Deselect,
+    UpdateSelected, Submit }
 
 /// <summary>
 /// Answers pointers without a class of its own: each entry has a kind of call, and what runs then, bound by content or added by code.

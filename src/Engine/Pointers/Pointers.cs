@@ -99,14 +99,16 @@ public sealed class Pointers
         }
         int place = b.SortingLayer.CompareTo(a.SortingLayer);
         if (place == 0) place = b.SortingOrder.CompareTo(a.SortingOrder);
-        if (place == 0) place = a.Canvas != null && ReferenceEquals(a.Canvas, b.Canvas) ? b.Depth.CompareTo(a.Depth) : a.Distance.CompareTo(b.Distance);
+        if (place == 0)
+            place = a.Canvas != null && ReferenceEquals(a.Canvas, b.Canvas) ? b.Depth.CompareTo(a.Depth) : a.Distance.CompareTo(b.Distance);
         return place;
     }
 
     // ---- calls by hand ----
 
     /// <summary>Runs one kind of call on an object's own components. False if none of them handles it.</summary>
-    public static bool Call<T>(SceneObject? target, PointerEvent e, Action<T, PointerEvent> call) where T : class => Call(target, e, call, false);
+    public static bool Call<T>(SceneObject? target, PointerEvent e, Action<T, PointerEvent> call) where T : class =>
+        Call(target, e, call, false);
 
     static bool Call<T>(SceneObject? target, PointerEvent e, Action<T, PointerEvent> call, bool hiddenToo) where T : class
     {
@@ -235,7 +237,9 @@ public sealed class Pointers
             if (e.Held && e.Delta != default) Drag(e);
     }
 
-    /// <summary>Exit goes to what the pointer left, enter to what it came to, the innermost objects first; what holds both hears neither.</summary>
+    /// <summary>
+    /// Exit goes to what the pointer left, enter to what it came to, the innermost objects first; what holds both hears neither.
+    /// </summary>
     static void Hover(Finger finger, SceneObject? now)
     {
         List<SceneObject> over = finger.Over;
@@ -294,7 +298,8 @@ public sealed class Pointers
         if (!e.Dragging)
         {
             if (e.UseThreshold && Vector2.Distance(e.Position, e.PressPosition) < DragThreshold) return;
-            if (!Call(e.Dragged, e, PointerCalls.BeginDrag) && !e.Dragged.activeInHierarchy) e.Dragged = null; // hidden before it could begin
+            // hidden before it could begin
+            if (!Call(e.Dragged, e, PointerCalls.BeginDrag) && !e.Dragged.activeInHierarchy) e.Dragged = null;
             if (e.Dragged == null) return;
             e.Dragging = true;
             if (!ReferenceEquals(e.Pressed, e.Dragged)) // a button in a list that is being scrolled
@@ -312,7 +317,8 @@ public sealed class Pointers
         e.Held = false;
         SceneObject? target = finger.Hit.Object;
         Call(e.Pressed, e, PointerCalls.Up);
-        if (e.ClickTarget is { dead: false } && ReferenceEquals(FindHandler<IPointerClick>(target), e.ClickTarget)) Call(e.ClickTarget, e, PointerCalls.Click);
+        if (e.ClickTarget is { dead: false } && ReferenceEquals(FindHandler<IPointerClick>(target), e.ClickTarget))
+            Call(e.ClickTarget, e, PointerCalls.Click);
         else if (e.Dragging) CallNearest(target, e, PointerCalls.Drop);
         if (e.Dragging) Call(e.Dragged, e, PointerCalls.EndDrag, hiddenToo: true);
         e.Dragging = false;

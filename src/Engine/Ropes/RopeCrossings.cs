@@ -8,12 +8,12 @@ sealed class RopeCrossings
 {
     struct Pair
     {
-        public int A, B;       // the first particles of both pieces
+        public int A, B; // the first particles of both pieces
         public float Distance; // at which their middles touch
         public float Friction;
-        public float Apart;    // when they were looked at last
-        public float Room;     // they can't touch before both together have come so far since all pairs were found
-        public float S, T;     // where on both they touched then
+        public float Apart; // when they were looked at last
+        public float Room; // they can't touch before both together have come so far since all pairs were found
+        public float S, T; // where on both they touched then
         public Vector4 Normal; // from the second to the first
     }
 
@@ -25,7 +25,7 @@ sealed class RopeCrossings
     int closeCount;
     float[] x = [], y = [], z = []; // middles of the pieces
     float[] paths = [], reaches = []; // how far each particle and each piece came since the pairs were found
-    float margin, farthest;         // how far they may, and how far any did
+    float margin, farthest; // how far they may, and how far any did
 
     /// <summary>Collects all pairs that can meet before something has moved as far as the margin.</summary>
     public void Find(RopeSolver solver)
@@ -53,8 +53,7 @@ sealed class RopeCrossings
             rope.Measure(at);
         }
         for (int a = 0; a < ropes.Count; a++)
-            for (int b = a; b < ropes.Count; b++)
-                Find(ropes[a], ropes[b], at, a == b);
+            for (int b = a; b < ropes.Count; b++) Find(ropes[a], ropes[b], at, a == b);
     }
 
     void Find(RopeBody a, RopeBody b, Vector4[] at, bool same)
@@ -120,8 +119,7 @@ sealed class RopeCrossings
             close[closeCount++] = n;
         }
         for (int k = 1; k < Iterations; k++)
-            for (int n = closeCount - 1; n >= 0; n--)
-                Push(ref pairs[close[n]], at, before, movable);
+            for (int n = closeCount - 1; n >= 0; n--) Push(ref pairs[close[n]], at, before, movable);
     }
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]

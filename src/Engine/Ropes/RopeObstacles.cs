@@ -12,7 +12,7 @@ sealed class RopeObstacles
     struct Touch
     {
         public int Particle;
-        public float Share;   // how far the point lies on the way to the next particle
+        public float Share; // how far the point lies on the way to the next particle
         public Vector4 Normal;
         public float Height, Friction;
     }

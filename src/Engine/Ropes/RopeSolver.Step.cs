@@ -10,7 +10,7 @@ public sealed partial class RopeSolver
     readonly RopeObstacles obstacles = new();
     int substepsDone, stillSteps;
     bool restShown;
-    Vector4[] places = [];          // these three serve Tighten
+    Vector4[] places = []; // these three serve Tighten
     float[] ratios = [], pulls = [];
 
     /// <summary>Of any particle in a substep.</summary>

@@ -14,9 +14,9 @@ public sealed partial class RopeSolver : Component, IColliderSpace
     Vector4[] positions = [], velocities = [], angularVelocities = [];
     Quaternion[] orientations = [];
     Vector4[] before = []; // where they were a substep ago
-    Vector4[] last = [];   // where they were a step ago
-    float[] movable = [];  // 0 for those that pins hold, else 1
-    float[] lengths = [];  // to the next particle, unstretched; the last one of a rope has none
+    Vector4[] last = []; // where they were a step ago
+    float[] movable = []; // 0 for those that pins hold, else 1
+    float[] lengths = []; // to the next particle, unstretched; the last one of a rope has none
 
     [Authored] public Vector3 Gravity { get; set; } = new(0, -9.81f, 0);
     /// <summary>The part of its speed that a rope loses in a second, for as long as that is small.</summary>

@@ -4,7 +4,9 @@ using System.Runtime.InteropServices;
 
 namespace Engine;
 
-/// <summary>Copies the values of authored fields: records and lists anew, references into the copied tree led to the copies, assets shared.</summary>
+/// <summary>
+/// Copies the values of authored fields: records and lists anew, references into the copied tree led to the copies, assets shared.
+/// </summary>
 static class Cloner
 {
     /// <summary>A copy of the bits is a copy of the value.</summary>
@@ -21,18 +23,20 @@ static class Cloner
         {
             Type t = typeof(T);
             if (Plain) return static value => value;
-            if (typeof(EngineObject).IsAssignableFrom(t)) return static value => value is EngineObject { copy: { } copy } ? Unsafe.As<EngineObject, T>(ref copy) : value;
+            if (typeof(EngineObject).IsAssignableFrom(t))
+                return static value => value is EngineObject { copy: { } copy } ? Unsafe.As<EngineObject, T>(ref copy) : value;
             string method = t.IsArray ? nameof(Array) : t.IsGenericType && t.GetGenericTypeDefinition() == typeof(List<>) ? nameof(List)
                 : t.IsValueType ? nameof(Struct) : nameof(Record);
             Type argument = method == nameof(Array) ? t.GetElementType()! : method == nameof(List) ? t.GetGenericArguments()[0] : t;
-            return typeof(Cloner).GetMethod(method, BindingFlags.Static | BindingFlags.NonPublic)!.MakeGenericMethod(argument).CreateDelegate<Func<T, T>>();
+            return typeof(Cloner).GetMethod(method, BindingFlags.Static | BindingFlags.NonPublic)!.MakeGenericMethod(argument)
+                .CreateDelegate<Func<T, T>>();
         }
     }
 
     static T[]? Array<T>(T[]? source)
     {
         if (source is null) return null;
-        var copy = (T[])source.Clone();
+        T[] copy = (T[])source.Clone();
         if (!Of<T>.Plain)
             foreach (ref T item in copy.AsSpan()) item = Of<T>.Clone(item);
         return copy;
@@ -51,7 +55,7 @@ static class Cloner
     {
         if (source is null) return null;
         TypeModel model = TypeModel.Of(source.GetType());
-        var copy = (T)model.Create();
+        T copy = (T)model.Create();
         model.CopyFields(source, copy);
         return copy;
     }

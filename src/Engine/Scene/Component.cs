@@ -76,8 +76,11 @@ public abstract class Component : EngineObject
     public void StopRoutine(string method) => World.Current.Routines.Stop(this, method);
     public void StopAllRoutines() => World.Current.Routines.StopAll(this);
 
-    /// <summary>Calls a method without arguments by name later, also while the object is inactive; again and again if an interval is given.</summary>
-    public void CallLater(string method, float seconds, float thenEvery = 0) => World.Current.DelayedCalls.Add(this, method, seconds, thenEvery);
+    /// <summary>
+    /// Calls a method without arguments by name later, also while the object is inactive; again and again if an interval is given.
+    /// </summary>
+    public void CallLater(string method, float seconds, float thenEvery = 0) =>
+        World.Current.DelayedCalls.Add(this, method, seconds, thenEvery);
 
     /// <summary>Forgets the delayed calls of one method, or of all.</summary>
     public void CancelCalls(string? method = null) => World.Current.DelayedCalls.Cancel(this, method);
@@ -90,9 +93,9 @@ public abstract class Component : EngineObject
 [Flags]
 enum ComponentState : byte
 {
-    Created = 1,     // OnCreated was called
-    Running = 2,     // OnEnabled was called, OnDisabled not yet
-    Started = 4,     // OnStart was called
+    Created = 1, // OnCreated was called
+    Running = 2, // OnEnabled was called, OnDisabled not yet
+    Started = 4, // OnStart was called
     StartQueued = 8, // waits in the world's list of starts
     TearingDown = 16,
 }

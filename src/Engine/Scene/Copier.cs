@@ -6,7 +6,8 @@ namespace Engine;
 /// </summary>
 static class Copier
 {
-    internal static EngineObject Copy(EngineObject source, Transform? parent, bool keepWorldPlacement, Vector3? position, Quaternion? rotation)
+    internal static EngineObject Copy(EngineObject source, Transform? parent, bool keepWorldPlacement, Vector3? position,
+        Quaternion? rotation)
     {
         if (source.dead) throw new InvalidOperationException($"'{source.Name}' is destroyed and can't be copied");
         if (source is DataAsset asset) return CopyAsset(asset);
@@ -16,7 +17,8 @@ static class Copier
             Component c => c.SceneObject,
             _ => throw new InvalidOperationException($"{source} can't be copied: only objects, components and data assets can"),
         };
-        if (parent is { dead: true }) throw new InvalidOperationException($"'{parent.Name}' is destroyed: no copy of '{root.Name}' can hang under it");
+        if (parent is { dead: true })
+            throw new InvalidOperationException($"'{parent.Name}' is destroyed: no copy of '{root.Name}' can hang under it");
 
         SceneObject clone = Make(root, null, root.CopyName);
         Fill(root);
@@ -87,7 +89,7 @@ static class Copier
     static DataAsset CopyAsset(DataAsset source)
     {
         TypeModel model = TypeModel.Of(source.GetType());
-        var copy = (DataAsset)model.Create();
+        DataAsset copy = (DataAsset)model.Create();
         copy.Name = source.Name + "(Clone)";
         model.CopyFields(source, copy);
         Lifecycle.Guard(copy, copy, static a => a.OnEnabled());

@@ -14,7 +14,7 @@ public abstract class DataAsset : EngineObject
 
     public static DataAsset Create(Type type)
     {
-        var asset = (DataAsset)TypeModel.Of(type).Create();
+        DataAsset asset = (DataAsset)TypeModel.Of(type).Create();
         Lifecycle.Guard(asset, asset, static a => a.OnEnabled());
         return asset;
     }

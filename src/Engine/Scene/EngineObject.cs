@@ -30,8 +30,7 @@ public abstract class EngineObject
     /// <summary>Destroys at once: the teardown hooks of the whole subtree have run when this returns.</summary>
     public static void DestroyNow(EngineObject? target)
     {
-        if (target is { dead: false })
-            target.TearDown();
+        if (target is { dead: false }) target.TearDown();
     }
 
     /// <summary>Copies a template or a live object (for a component: the object it sits on) into the current scene.</summary>

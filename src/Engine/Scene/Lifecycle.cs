@@ -162,7 +162,9 @@ static class Lifecycle
 
     static bool Ending(Component c) => (c.state & ComponentState.TearingDown) != 0;
 
-    /// <summary>Whether an object may still move. One whose end has begun may not; one that merely hangs under such a one is saved by it.</summary>
+    /// <summary>
+    /// Whether an object may still move. One whose end has begun may not; one that merely hangs under such a one is saved by it.
+    /// </summary>
     internal static bool CanMove(Transform t)
     {
         if (Ending(t)) return false;

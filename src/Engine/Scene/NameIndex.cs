@@ -74,7 +74,8 @@ sealed class NameIndex
         {
             string first = slash < 0 ? path : path[..slash];
             for (SceneObject? o = byName.GetValueOrDefault(first); o is not null; o = o.sameNameNext)
-                if (o.Transform.parent is null && (slash < 0 ? o : o.Transform.Find(path[(slash + 1)..])?.SceneObject) is { activeInHierarchy: true } found)
+                if (o.Transform.parent is null
+                    && (slash < 0 ? o : o.Transform.Find(path[(slash + 1)..])?.SceneObject) is { activeInHierarchy: true } found)
                     return found;
             if (slash < 0) return null;
         }

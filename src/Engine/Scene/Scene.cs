@@ -73,7 +73,9 @@ public sealed class Scenes
         return done;
     }
 
-    /// <summary>Loads a scene of an open bundle, or one of the program's own, by name or content path; its assets are read beforehand.</summary>
+    /// <summary>
+    /// Loads a scene of an open bundle, or one of the program's own, by name or content path; its assets are read beforehand.
+    /// </summary>
     public Operation Load(string name, bool add = false)
     {
         if (World.Current.Bundles.FindScene(name) is { } scene) return World.Current.Bundles.Start(new SceneOperation(scene, add));

@@ -8,7 +8,7 @@ public sealed class SceneObject : EngineObject
 {
     internal Component[] components; // the transform first; a removal makes a new array, so walks may hold the old one
     internal int componentCount;
-    internal Scene? scene;           // of a root; null for a template's
+    internal Scene? scene; // of a root; null for a template's
     internal bool activeSelf = true, activeInHierarchy, tearingDown;
     internal int showings; // how often it became active in the hierarchy
     internal SceneObject? sameNameNext, sameNamePrevious; // the index of active objects by name
@@ -19,10 +19,8 @@ public sealed class SceneObject : EngineObject
     public SceneObject(string name = "", Transform? parent = null, bool layout = false)
         : this(name, layout, 4)
     {
-        if (parent is null)
-            World.Current.Scenes.Current.AddRoot(this);
-        else
-            Transform.SetParent(parent, false);
+        if (parent is null) World.Current.Scenes.Current.AddRoot(this);
+        else Transform.SetParent(parent, false);
         Lifecycle.Refresh(this);
     }
 
@@ -37,9 +35,8 @@ public sealed class SceneObject : EngineObject
     /// <summary>An object outside every scene: the root or a node of a template.</summary>
     public static SceneObject CreateTemplate(string name, Transform? parent = null, bool layout = false, int components = 3)
     {
-        var o = new SceneObject(name, layout, components + 1);
-        if (parent is not null)
-            o.Transform.SetParent(parent, false);
+        SceneObject o = new(name, layout, components + 1);
+        if (parent is not null) o.Transform.SetParent(parent, false);
         return o;
     }
 
@@ -171,16 +168,14 @@ public sealed class SceneObject : EngineObject
         if (!includeInactive && !activeInHierarchy && !IsTemplate) return;
         GetAll(into);
         foreach (Transform child in Transform.Children)
-            if (includeInactive || child.SceneObject.activeSelf)
-                child.SceneObject.GetAllInChildren(into, includeInactive);
+            if (includeInactive || child.SceneObject.activeSelf) child.SceneObject.GetAllInChildren(into, includeInactive);
     }
 
     /// <summary>The nearest one among this object and its ancestors.</summary>
     public T? GetInParents<T>(bool includeInactive = false) where T : class
     {
         for (Transform? t = Transform; t is not null; t = t.parent)
-            if ((includeInactive || t.SceneObject.activeInHierarchy || IsTemplate) && t.SceneObject.Get<T>() is { } found)
-                return found;
+            if ((includeInactive || t.SceneObject.activeInHierarchy || IsTemplate) && t.SceneObject.Get<T>() is { } found) return found;
         return null;
     }
 
@@ -203,8 +198,7 @@ public sealed class SceneObject : EngineObject
     {
         List<T> found = [];
         foreach (Scene s in World.Current.Scenes.All)
-            foreach (SceneObject root in s.Roots)
-                root.GetAllInChildren(found, includeInactive);
+            foreach (SceneObject root in s.Roots) root.GetAllInChildren(found, includeInactive);
         return [.. found];
     }
 
@@ -231,7 +225,7 @@ public sealed class SceneObject : EngineObject
     {
         int i = Array.IndexOf(components, c, 0, componentCount);
         if (i < 0) return;
-        var rest = new Component[components.Length];
+        Component[] rest = new Component[components.Length];
         components.AsSpan(0, i).CopyTo(rest);
         components.AsSpan(i + 1, componentCount - i - 1).CopyTo(rest.AsSpan(i));
         components = rest;
@@ -243,7 +237,7 @@ public sealed class SceneObject : EngineObject
     {
         if (Transform is LayoutRect) return;
         Transform old = Transform;
-        var rect = new LayoutRect { SceneObject = this };
+        LayoutRect rect = new() { SceneObject = this };
         components[0] = rect;
         Transform = rect;
         foreach (Component c in Components) c.Transform = rect;

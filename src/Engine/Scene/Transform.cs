@@ -17,7 +17,7 @@ public class Transform : Component
     Matrix4x4 toWorld = Matrix4x4.Identity;
     bool stale = true;
     internal bool watched; // the worlds of physics are told when this object moves
-    internal bool told;    // since they last looked
+    internal bool told; // since they last looked
 
     internal Transform() => model = TypeModel.Bare;
 
@@ -72,7 +72,8 @@ public class Transform : Component
         if (ReferenceEquals(newParent, parent) || !dead && !Lifecycle.CanMove(this)) return;
         if (dead || newParent is not null && newParent.IsChildOf(this))
         {
-            Log.Error($"{SceneObject.Path} can't hang under {newParent?.SceneObject.Path ?? "the scene"}: it is " + (dead ? "destroyed" : "its ancestor"));
+            Log.Error($"{SceneObject.Path} can't hang under {newParent?.SceneObject.Path ?? "the scene"}: it is "
+                + (dead ? "destroyed" : "its ancestor"));
             return;
         }
         Vector3 position = default, scale = default;
@@ -129,7 +130,7 @@ public class Transform : Component
             return;
         }
         // A new array: whoever walks the children at this moment keeps the old one.
-        var rest = new Transform[p.childCount - 1];
+        Transform[] rest = new Transform[p.childCount - 1];
         Array.Copy(p.children, rest, siblingIndex);
         Array.Copy(p.children, siblingIndex + 1, rest, siblingIndex, rest.Length - siblingIndex);
         p.children = rest;
@@ -318,5 +319,6 @@ public class Transform : Component
     /// <summary>Everything that was found out by way of the parent has to be asked anew.</summary>
     private protected virtual void ParentMoved() => MarkStale();
 
-    internal override void TearDown() => throw new InvalidOperationException($"the transform of {SceneObject.Path} can't be destroyed: destroy the object");
+    internal override void TearDown() =>
+        throw new InvalidOperationException($"the transform of {SceneObject.Path} can't be destroyed: destroy the object");
 }

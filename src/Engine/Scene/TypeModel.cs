@@ -53,7 +53,7 @@ public sealed class TypeModel
 
     internal Component CreateComponent()
     {
-        var c = (Component)Create();
+        Component c = (Component)Create();
         c.model = this;
         return c;
     }
@@ -83,7 +83,9 @@ public sealed class TypeModel
     public static bool CanAuthor(Type t) =>
         t.IsPrimitive || t.IsEnum || t == typeof(string)
         || typeof(EngineObject).IsAssignableFrom(t)
-        || t.IsValueType && (t.Namespace == "System.Numerics" || t.Assembly == typeof(TypeModel).Assembly || t.GetCustomAttribute<AuthoredAttribute>() is not null)
+        || t.IsValueType
+        && (t.Namespace == "System.Numerics" || t.Assembly == typeof(TypeModel).Assembly
+        || t.GetCustomAttribute<AuthoredAttribute>() is not null)
         || t.IsClass && !t.IsArray && t.GetCustomAttribute<AuthoredAttribute>() is not null
         || t.IsArray && t.GetArrayRank() == 1 && CanAuthor(t.GetElementType()!)
         || t.IsGenericType && t.GetGenericTypeDefinition() == typeof(List<>) && CanAuthor(t.GetGenericArguments()[0]);
@@ -93,8 +95,8 @@ public sealed class TypeModel
         Hooks hooks = 0;
         foreach (Hooks h in Enum.GetValues<Hooks>())
             if (typeof(Component).GetMethod("On" + h, Own) is { } m
-                && type.GetMethod(m.Name, Own & ~BindingFlags.DeclaredOnly, [.. m.GetParameters().Select(p => p.ParameterType)])!.DeclaringType != typeof(Component))
-                hooks |= h;
+                && type.GetMethod(m.Name, Own & ~BindingFlags.DeclaredOnly,
+                [.. m.GetParameters().Select(p => p.ParameterType)])!.DeclaringType != typeof(Component)) hooks |= h;
         return hooks;
     }
 
@@ -109,7 +111,8 @@ public sealed class TypeModel
 
     static Func<object> EmitCreate(Type type)
     {
-        if (type.IsAbstract || type.ContainsGenericParameters) return () => throw new InvalidOperationException($"{type} is abstract: nothing can be made of it");
+        if (type.IsAbstract || type.ContainsGenericParameters)
+            return () => throw new InvalidOperationException($"{type} is abstract: nothing can be made of it");
         if (type.IsValueType) return () => Activator.CreateInstance(type)!;
         if (type.GetConstructor(Own, []) is not { } constructor)
             return () => throw new InvalidOperationException($"{type} has no constructor without arguments");
@@ -130,7 +133,9 @@ public sealed class TypeModel
             Load(OpCodes.Ldarg_0);
             il.Emit(OpCodes.Ldfld, f.Field);
             if (!Cloner.IsPlain(f.Type))
-                il.Emit(OpCodes.Call, typeof(Cloner).GetMethod(nameof(Cloner.Clone), BindingFlags.Static | BindingFlags.NonPublic)!.MakeGenericMethod(f.Type));
+                il.Emit(OpCodes.Call,
+                    typeof(Cloner).GetMethod(nameof(Cloner.Clone),
+                    BindingFlags.Static | BindingFlags.NonPublic)!.MakeGenericMethod(f.Type));
             il.Emit(OpCodes.Stfld, f.Field);
         }
         il.Emit(OpCodes.Ret);

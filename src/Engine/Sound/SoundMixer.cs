@@ -2,7 +2,8 @@ namespace Engine;
 
 /// <summary>
 /// The groups that sounds go through on their way out, as a tree:
-/// <code>&lt;SoundMixer&gt;&lt;groups&gt;&lt;SoundGroup name="Master" control="VolumeMaster"&gt;&lt;groups&gt;...&lt;/groups&gt;&lt;/SoundGroup&gt;&lt;/groups&gt;&lt;/SoundMixer&gt;</code>
+/// <code>&lt;SoundMixer&gt;&lt;groups&gt;&lt;SoundGroup name="Master"
+/// control="VolumeMaster"&gt;&lt;groups&gt;...&lt;/groups&gt;&lt;/SoundGroup&gt;&lt;/groups&gt;&lt;/SoundMixer&gt;</code>
 /// </summary>
 public sealed class SoundMixer : DataAsset
 {

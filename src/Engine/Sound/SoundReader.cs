@@ -32,7 +32,9 @@ abstract class SoundReader
                 : b.StartsWith("OggS"u8) ? new VorbisSound(Stream(file))
                 : b.StartsWith("ID3"u8) || b.Length > 1 && b[0] == 0xFF && (b[1] & 0xE0) == 0xE0 ? new Mp3Sound(Stream(file))
                 : throw new InvalidDataException("this is no WAV, Ogg Vorbis or MP3 sound");
-            return reader is { Length: > 0, Channels: > 0 and <= 8, Rate: > 0 } ? reader : throw new InvalidDataException("the sound is empty");
+            return reader is { Length: > 0, Channels: > 0 and <= 8, Rate: > 0 }
+                ? reader
+                : throw new InvalidDataException("the sound is empty");
         }
         catch (Exception e) when (e is not InvalidDataException) // what the decoders throw at broken files is of many kinds
         {
@@ -56,9 +58,11 @@ sealed record Samples(short[] Values, int Channels, int Rate)
         try
         {
             fixed (byte* p = file)
-                if (!SDL_LoadWAV_IO(SDL_IOFromConstMem((nint)p, (nuint)file.Length), true, &spec, &raw, &length)) throw new InvalidDataException($"the sound is broken: {SDL_GetError()}");
+                if (!SDL_LoadWAV_IO(SDL_IOFromConstMem((nint)p, (nuint)file.Length), true, &spec, &raw, &length))
+                    throw new InvalidDataException($"the sound is broken: {SDL_GetError()}");
             SDL_AudioSpec wanted = spec with { format = SDL_AUDIO_S16 };
-            if (!SDL_ConvertAudioSamples(&spec, raw, (int)length, &wanted, &converted, &size)) throw new InvalidDataException($"the sound is broken: {SDL_GetError()}");
+            if (!SDL_ConvertAudioSamples(&spec, raw, (int)length, &wanted, &converted, &size))
+                throw new InvalidDataException($"the sound is broken: {SDL_GetError()}");
             return new(new ReadOnlySpan<short>(converted, size / 2).ToArray(), spec.channels, spec.freq);
         }
         finally
@@ -70,7 +74,7 @@ sealed record Samples(short[] Values, int Channels, int Rate)
 
     public static Samples Decode(SoundReader reader)
     {
-        var values = new short[reader.Length * reader.Channels];
+        short[] values = new short[reader.Length * reader.Channels];
         Span<float> part = new float[4096 * reader.Channels];
         int count = 0;
         for (int read; count < values.Length && (read = reader.Read(part)) > 0; count += read)
@@ -88,7 +92,8 @@ sealed class SampleReader : SoundReader
     int next;
 
     public SampleReader(Samples samples) =>
-        (Samples, Channels, Rate, Length) = (samples, samples.Channels, samples.Rate, samples.Values.Length / Math.Max(1, samples.Channels));
+        (Samples, Channels, Rate, Length) =
+            (samples, samples.Channels, samples.Rate, samples.Values.Length / Math.Max(1, samples.Channels));
 
     public override int Read(Span<float> samples)
     {

@@ -15,7 +15,8 @@ public sealed class SoundPart : TimelineClip
 
     public override double Length => duration > 0 || clip == null ? duration : clip.Length / speed;
     public override ClipCaps Caps => ClipCaps.ClipIn | ClipCaps.SpeedMultiplier;
-    public override TimelineNode? CreateNode(TimelineGraph graph, SceneObject owner) => clip == null ? null : graph.Add(new SoundPlay(clip, volume));
+    public override TimelineNode? CreateNode(TimelineGraph graph, SceneObject owner) =>
+        clip == null ? null : graph.Add(new SoundPlay(clip, volume));
 }
 
 sealed class SoundPlay(SoundClip clip, float volume) : TimelineBehaviour
@@ -24,7 +25,8 @@ sealed class SoundPlay(SoundClip clip, float volume) : TimelineBehaviour
 
     public override void OnFrame(TimelineNode node, TimelineFrame frame, EngineObject? bound)
     {
-        if (voice is not null || frame.Kind != FrameKind.Playback || clip.dead || bound is not SoundSource { ActiveAndEnabled: true } source) return;
+        if (voice is not null || frame.Kind != FrameKind.Playback || clip.dead
+            || bound is not SoundSource { ActiveAndEnabled: true } source) return;
         voice = World.Current.Sound.Start(source, clip, single: true, volume, (float)node.Speed);
         if (voice is not null && node.Time is > 0 and var time && time < node.Duration) voice.Time = (float)time; // entered in its middle
     }

@@ -15,9 +15,9 @@ sealed unsafe class Voice : IDisposable
     readonly float volume, speed;
     SDL_AudioStream* stream;
     SoundReader? reader;
-    long given;         // moments put into the stream, counted on from round to round
-    long sought = -1;   // where to go before reading on
-    bool loop, whole;   // the last one was put in
+    long given; // moments put into the stream, counted on from round to round
+    long sought = -1; // where to go before reading on
+    bool loop, whole; // the last one was put in
     Exception? failure;
 
     float level, gain = 1, pitch = 1;
@@ -141,7 +141,9 @@ sealed unsafe class Voice : IDisposable
 
     void Tune()
     {
-        float wanted = Source.Mute ? 0 : level * volume * Math.Clamp(Source.Volume, 0, 1) * (Source.Group is { Alive: true } g ? g.Gain : 1);
+        float wanted = Source.Mute
+            ? 0
+            : level * volume * Math.Clamp(Source.Volume, 0, 1) * (Source.Group is { Alive: true } g ? g.Gain : 1);
         if (wanted != gain) SDL_SetAudioStreamGain(stream, gain = wanted);
         float asked = Math.Clamp(Source.Pitch * speed, 0.01f, 100);
         if (asked != pitch) SDL_SetAudioStreamFrequencyRatio(stream, pitch = asked);

@@ -105,7 +105,8 @@ public static class Preferences
         changed = true;
     }
 
-    static Dictionary<string, T> Of<T>() => values.Where(v => v.Value is T).OrderBy(v => v.Key, StringComparer.Ordinal).ToDictionary(v => v.Key, v => (T)v.Value);
+    static Dictionary<string, T> Of<T>() =>
+        values.Where(v => v.Value is T).OrderBy(v => v.Key, StringComparer.Ordinal).ToDictionary(v => v.Key, v => (T)v.Value);
 
     static void Read(string path)
     {
@@ -113,7 +114,8 @@ public static class Preferences
         {
             Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
             if (!File.Exists(path)) return;
-            Stored stored = JsonSerializer.Deserialize<Stored>(File.ReadAllBytes(path), format) ?? throw new JsonException("it holds nothing");
+            Stored stored = JsonSerializer.Deserialize<Stored>(File.ReadAllBytes(path), format)
+                ?? throw new JsonException("it holds nothing");
             foreach ((string key, int value) in stored.Ints ?? []) values[key] = value;
             foreach ((string key, float value) in stored.Floats ?? []) values[key] = value;
             foreach ((string key, string value) in stored.Texts ?? []) values[key] = value;

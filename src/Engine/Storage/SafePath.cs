@@ -7,10 +7,9 @@ public static class SafePath
     public static string? Inside(string folder, string name)
     {
         name = name.Replace('\\', '/');
-        if (name.Length == 0 || name[0] == '/' || name.Contains('\0') || Path.IsPathRooted(name))
-            return null;
-        var root = Path.TrimEndingDirectorySeparator(Path.GetFullPath(folder)) + Path.DirectorySeparatorChar;
-        var path = Path.GetFullPath(name, root);
+        if (name.Length == 0 || name[0] == '/' || name.Contains('\0') || Path.IsPathRooted(name)) return null;
+        string root = Path.TrimEndingDirectorySeparator(Path.GetFullPath(folder)) + Path.DirectorySeparatorChar;
+        string path = Path.GetFullPath(name, root);
         return path.Length > root.Length && path.StartsWith(root, StringComparison.Ordinal) ? path : null;
     }
 }

@@ -10,8 +10,8 @@ public static class WholeFile
 
     public static void Write(string path, ReadOnlySpan<byte> bytes)
     {
-        var beside = path + ".new";
-        using (var file = File.Create(beside))
+        string beside = path + ".new";
+        using (FileStream file = File.Create(beside))
         {
             file.Write(bytes);
             file.Flush(flushToDisk: true);

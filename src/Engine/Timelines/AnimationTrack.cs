@@ -18,7 +18,8 @@ public sealed class AnimationPart : TimelineClip
 
     public override double Length => duration > 0 || clip == null ? duration : clip.Length / speed;
     public override ClipCaps Caps => ClipCaps.Looping | ClipCaps.SpeedMultiplier;
-    public override TimelineNode? CreateNode(TimelineGraph graph, SceneObject owner) => clip == null ? null : graph.Add(new AnimationPlay(clip));
+    public override TimelineNode? CreateNode(TimelineGraph graph, SceneObject owner) =>
+        clip == null ? null : graph.Add(new AnimationPlay(clip));
 }
 
 /// <summary>Raises the clip's events; the pose is the mixer's.</summary>

@@ -5,7 +5,9 @@ public enum DirectorState { Stopped = 0, Playing = 1, Paused = 2 }
 /// <summary>What a timeline does at its end.</summary>
 public enum TimelineWrap { Stop, Hold, Loop }
 
-/// <summary>By which time a director plays; by hand it moves only through <see cref="Director.Time"/> and <see cref="Director.Evaluate"/>.</summary>
+/// <summary>
+/// By which time a director plays; by hand it moves only through <see cref="Director.Time"/> and <see cref="Director.Evaluate"/>.
+/// </summary>
 public enum DirectorClock { Game, Real, ByHand }
 
 /// <summary>
@@ -50,7 +52,9 @@ public sealed class Director : Component
         {
             for (int i = 0; graph is not null; i++)
             {
-                if (i == MostRestarts) throw new InvalidOperationException($"{SceneObject.Path}: its timeline can't be replaced: it begins anew each time it stops");
+                if (i == MostRestarts)
+                    throw new InvalidOperationException(
+                        $"{SceneObject.Path}: its timeline can't be replaced: it begins anew each time it stops");
                 Stop();
             }
             timeline = value;
@@ -76,7 +80,9 @@ public sealed class Director : Component
     public EngineObject? BindingOf(TimelineTrack track)
     {
         if (!bound.TryGetValue(track, out EngineObject? target)) target = Named(bindings, track.Name);
-        return target is SceneObject { dead: false } o && track.BindsTo is { } type && o.Get(type) is { dead: false } component ? component : target;
+        return target is SceneObject { dead: false } o && track.BindsTo is { } type && o.Get(type) is { dead: false } component
+            ? component
+            : target;
     }
 
     public void SetReference(string name, EngineObject? target)

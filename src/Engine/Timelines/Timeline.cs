@@ -55,7 +55,9 @@ public abstract class TimelineClip : DataAsset
     /// <summary>What tools may offer for it; playing doesn't ask.</summary>
     public virtual ClipCaps Caps => ClipCaps.None;
 
-    /// <summary>As a rule <c>graph.Add(template)</c>, and what this playing needs told to the new node's behaviour. None plays nothing.</summary>
+    /// <summary>
+    /// As a rule <c>graph.Add(template)</c>, and what this playing needs told to the new node's behaviour. None plays nothing.
+    /// </summary>
     public abstract TimelineNode? CreateNode(TimelineGraph graph, SceneObject owner);
 }
 

@@ -39,7 +39,8 @@ public sealed class TimelineGraph
     }
 
     /// <summary>The object that the director knows by this name.</summary>
-    public EngineObject? Resolve(ExposedReference reference) => Director.GetReference(reference.name) is { dead: false } known ? known : reference.otherwise;
+    public EngineObject? Resolve(ExposedReference reference) =>
+        Director.GetReference(reference.name) is { dead: false } known ? known : reference.otherwise;
 
     internal void Build()
     {
@@ -53,7 +54,7 @@ public sealed class TimelineGraph
             catch (Exception e) { Log.Exception(e, Director); }
             if (mixer is not null) (mixer.Bound, mixer.Duration) = (bound, length);
 
-            var clips = new TimelineNode?[track.clips.Count];
+            TimelineNode?[] clips = new TimelineNode?[track.clips.Count];
             for (int i = 0; i < clips.Length; i++)
             {
                 TimelineClip clip = track.clips[i];

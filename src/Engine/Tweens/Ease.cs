@@ -18,7 +18,9 @@ public enum Ease
 
 public static class Easing
 {
-    /// <summary>The share of the way at a share of the time, both from 0 to 1; some go beyond on their way. At 0 and 1 it is exact.</summary>
+    /// <summary>
+    /// The share of the way at a share of the time, both from 0 to 1; some go beyond on their way. At 0 and 1 it is exact.
+    /// </summary>
     public static float At(Ease ease, float time)
     {
         if (time <= 0 || time >= 1) return time <= 0 ? 0 : 1;
@@ -48,7 +50,9 @@ public static class Easing
             default: // bounces of a ball, the last one the highest
                 float rest = 1 - t;
                 if (rest < 1 / 2.75f) return 1 - 7.5625f * rest * rest;
-                (float middle, float height) = rest < 2 / 2.75f ? (1.5f, 0.75f) : rest < 2.5f / 2.75f ? (2.25f, 0.9375f) : (2.625f, 0.984375f);
+                (float middle, float height) = rest < 2 / 2.75f ? (1.5f, 0.75f) : rest < 2.5f / 2.75f
+                    ? (2.25f, 0.9375f)
+                    : (2.625f, 0.984375f);
                 rest -= middle / 2.75f;
                 return 1 - (7.5625f * rest * rest + height);
         }

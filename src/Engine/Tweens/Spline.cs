@@ -29,7 +29,8 @@ public sealed class Spline : Component
     {
         SplinePoint p = Shape.Sample(distance);
         Quaternion turn = Transform.Rotation;
-        return new(Transform.Position + Vector3.Transform(p.Position, turn), Vector3.Transform(p.Tangent, turn), Vector3.Transform(p.Up, turn));
+        return new(Transform.Position + Vector3.Transform(p.Position, turn), Vector3.Transform(p.Tangent, turn),
+            Vector3.Transform(p.Up, turn));
     }
 
     SplineShape Shape

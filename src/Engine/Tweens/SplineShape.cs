@@ -46,7 +46,8 @@ public sealed class SplineShape
             return i < 0 ? 2 * p[0] - p[1] : i >= p.Count ? 2 * p[^1] - p[^2] : p[i]; // it goes on straight beyond its ends
         }
 
-        Vector3 Place(int piece) => piece == count * pieces ? stretches[^1].To : Position(stretches[piece / pieces], piece % pieces / (float)pieces);
+        Vector3 Place(int piece) =>
+            piece == count * pieces ? stretches[^1].To : Position(stretches[piece / pieces], piece % pieces / (float)pieces);
     }
 
     public float Length => lengths[^1];

@@ -38,10 +38,12 @@ public abstract class Tween
 
     /// <summary>To a place in the world.</summary>
     public static Tween Move(EngineObject target, Vector3 to, float seconds) => new Change(Place(target), "Position", new(to, 0), seconds);
-    public static Tween MoveLocal(EngineObject target, Vector3 to, float seconds) => new Change(Place(target), "LocalPosition", new(to, 0), seconds);
+    public static Tween MoveLocal(EngineObject target, Vector3 to, float seconds) =>
+        new Change(Place(target), "LocalPosition", new(to, 0), seconds);
 
     /// <summary>Of an element of the user interface, relative to its anchors.</summary>
-    public static Tween MoveAnchored(EngineObject target, Vector2 to, float seconds) => new Change(Place(target), "AnchoredPosition", new(to, 0, 0), seconds);
+    public static Tween MoveAnchored(EngineObject target, Vector2 to, float seconds) =>
+        new Change(Place(target), "AnchoredPosition", new(to, 0, 0), seconds);
 
     /// <summary>Along points in the world, from where the target is, at even speed.</summary>
     public static Tween MoveAlong(EngineObject target, IReadOnlyList<Vector3> points, float seconds, bool curved = true) =>
@@ -50,17 +52,22 @@ public abstract class Tween
         new Way(Place(target), points, curved, true, seconds);
 
     /// <summary>Throws the target about its place, ever less; strength is the farthest it gets along each axis.</summary>
-    public static Tween Shake(EngineObject target, Vector3 strength, float seconds, int timesASecond = 10) => new Tremor(Place(target), strength, seconds, timesASecond);
+    public static Tween Shake(EngineObject target, Vector3 strength, float seconds, int timesASecond = 10) =>
+        new Tremor(Place(target), strength, seconds, timesASecond);
 
     public static Tween Scale(EngineObject target, float to, float seconds) => Scale(target, new Vector3(to), seconds);
-    public static Tween Scale(EngineObject target, Vector3 to, float seconds) => new Change(Place(target), "LocalScale", new(to, 0), seconds);
+    public static Tween Scale(EngineObject target, Vector3 to, float seconds) =>
+        new Change(Place(target), "LocalScale", new(to, 0), seconds);
 
     /// <summary>To angles in the world, the short way round.</summary>
-    public static Tween Turn(EngineObject target, Vector3 angles, float seconds) => new Change(Place(target), "Rotation", Numbers(angles), seconds);
-    public static Tween TurnLocal(EngineObject target, Vector3 angles, float seconds) => new Change(Place(target), "LocalRotation", Numbers(angles), seconds);
+    public static Tween Turn(EngineObject target, Vector3 angles, float seconds) =>
+        new Change(Place(target), "Rotation", Numbers(angles), seconds);
+    public static Tween TurnLocal(EngineObject target, Vector3 angles, float seconds) =>
+        new Change(Place(target), "LocalRotation", Numbers(angles), seconds);
 
     /// <summary>Through all degrees from the present local angles to these: 720 is two full turns.</summary>
-    public static Tween Spin(EngineObject target, Vector3 angles, float seconds) => new Change(Place(target), "LocalAngles", new(angles, 0), seconds);
+    public static Tween Spin(EngineObject target, Vector3 angles, float seconds) =>
+        new Change(Place(target), "LocalAngles", new(angles, 0), seconds);
 
     /// <summary>The alpha of a component; of an object, that of its group, graphic or sprite.</summary>
     public static Tween Fade(EngineObject target, float alpha, float seconds) =>
@@ -78,7 +85,8 @@ public abstract class Tween
     public static Tween Field(EngineObject target, string field, float to, float seconds)
     {
         Transform at = Place(target);
-        return Pose.Resolve(at, field) is var (owner, found, part) ? new Change(owner, found, new(to), seconds, part) : throw Nothing(target, $"'{field}'");
+        return Pose.Resolve(at, field) is var (owner, found, part) ? new Change(owner, found, new(to), seconds, part)
+            : throw Nothing(target, $"'{field}'");
     }
 
     /// <summary>Hands each value on the way to a function.</summary>
@@ -210,7 +218,8 @@ public abstract class Tween
         return null;
     }
 
-    static EngineObject Having(EngineObject target, string field) => Find(target, field) is { dead: false } found ? found : throw Nothing(target, field);
+    static EngineObject Having(EngineObject target, string field) =>
+        Find(target, field) is { dead: false } found ? found : throw Nothing(target, field);
     static ArgumentException Nothing(EngineObject target, string what) => new($"{target} has no {what} to change over time");
     static Vector4 Numbers(Vector3 angles) => Angles.ToRotation(angles) is var q ? new(q.X, q.Y, q.Z, q.W) : default;
 

@@ -35,7 +35,8 @@ public sealed class TweenSequence : Tween
 
     TweenSequence Add(Tween tween, double start)
     {
-        if (double.IsInfinity(tween.Total)) throw new ArgumentException("a tween that repeats for ever can't be part of a sequence: repeat the sequence", nameof(tween));
+        if (double.IsInfinity(tween.Total))
+            throw new ArgumentException("a tween that repeats for ever can't be part of a sequence: repeat the sequence", nameof(tween));
         tween.Nested = true;
         parts.Add(new(lastStart = start, tween, null));
         Seconds = Math.Max(Seconds, start + tween.Total);

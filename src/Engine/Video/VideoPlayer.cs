@@ -132,6 +132,7 @@ public sealed class VideoPlayer : Component
             }
         pictureNumber = wanted;
         Span<uint> pixels = texture!.Edit();
-        for (int y = 0; y < open.Height; y++) picture.AsSpan(y * open.Width, open.Width).CopyTo(pixels[((open.Height - 1 - y) * open.Width)..]);
+        for (int y = 0; y < open.Height; y++)
+            picture.AsSpan(y * open.Width, open.Width).CopyTo(pixels[((open.Height - 1 - y) * open.Width)..]);
     }
 }

@@ -18,7 +18,7 @@ sealed class BodyContent(byte[] body) : HttpContent
     {
         for (sent = 0; sent < body.Length;)
         {
-            var count = Math.Min(PieceSize, body.Length - sent);
+            int count = Math.Min(PieceSize, body.Length - sent);
             await stream.WriteAsync(body.AsMemory(sent, count), cancel);
             Volatile.Write(ref sent, sent + count);
         }

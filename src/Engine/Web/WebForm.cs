@@ -27,8 +27,8 @@ public sealed class WebForm
     MultipartFormDataContent Parts()
     {
         MultipartFormDataContent parts = [];
-        foreach (var (name, value) in fields) parts.Add(new StringContent(value), name);
-        foreach (var (name, data, fileName, contentType) in files)
+        foreach ((string name, string value) in fields) parts.Add(new StringContent(value), name);
+        foreach ((string name, byte[] data, string fileName, string contentType) in files)
         {
             ByteArrayContent part = new(data);
             part.Headers.TryAddWithoutValidation("Content-Type", contentType);

@@ -39,7 +39,7 @@ sealed class WebDelivery(WebReceiver receiver, CancellationToken aborted, Action
     public async ValueTask Pass(int count, CancellationToken limit)
     {
         pipe.Writer.Advance(count);
-        var passed = pipe.Writer.FlushAsync(limit);
+        ValueTask<FlushResult> passed = pipe.Writer.FlushAsync(limit);
         Post();
         if ((await passed).IsCompleted) throw new IOException("the receiver took no more");
     }
@@ -59,20 +59,20 @@ sealed class WebDelivery(WebReceiver receiver, CancellationToken aborted, Action
     void Deliver()
     {
         Volatile.Write(ref posted, 0);
-        if (aborted.IsCancellationRequested || refused || !pipe.Reader.TryRead(out var waiting)) return;
+        if (aborted.IsCancellationRequested || refused || !pipe.Reader.TryRead(out ReadResult waiting)) return;
         if (announced >= 0)
         {
             receiver.ReceiveLength(announced);
             announced = -1;
         }
-        foreach (var segment in waiting.Buffer)
-            for (var rest = segment.Span; rest.Length > 0;)
+        foreach (ReadOnlyMemory<byte> segment in waiting.Buffer)
+            for (ReadOnlySpan<byte> rest = segment.Span; rest.Length > 0;)
             {
-                var count = Math.Min(rest.Length, receiver.Buffer.Length);
+                int count = Math.Min(rest.Length, receiver.Buffer.Length);
                 rest[..count].CopyTo(receiver.Buffer);
                 rest = rest[count..];
-                var more = receiver.Receive(receiver.Buffer, count);
-                if (aborted.IsCancellationRequested) return;   // the receiver may end the request itself
+                bool more = receiver.Receive(receiver.Buffer, count);
+                if (aborted.IsCancellationRequested) return; // the receiver may end the request itself
                 if (more) continue;
                 refused = true;
                 pipe.Reader.Complete();

@@ -16,7 +16,7 @@ public sealed class WebRequest(string url, string method = "GET") : IWait, IDisp
     static readonly HttpClient Client = new(new SocketsHttpHandler
     {
         UseCookies = false,
-        PooledConnectionLifetime = TimeSpan.FromMinutes(5),   // a server may move
+        PooledConnectionLifetime = TimeSpan.FromMinutes(5), // a server may move
     })
     {
         Timeout = System.Threading.Timeout.InfiniteTimeSpan,
@@ -53,7 +53,7 @@ public sealed class WebRequest(string url, string method = "GET") : IWait, IDisp
 
     public static WebRequest Post(string url, WebForm form)
     {
-        var (body, contentType) = form.Encode();
+        (byte[] body, string contentType) = form.Encode();
         return Post(url, body, contentType);
     }
 
@@ -121,10 +121,10 @@ public sealed class WebRequest(string url, string method = "GET") : IWait, IDisp
     async Task Run()
     {
         string? error = null;
-        var delivery = Receiver is null ? null : new WebDelivery(Receiver, aborted.Token, End);
+        WebDelivery? delivery = Receiver is null ? null : new WebDelivery(Receiver, aborted.Token, End);
         try
         {
-            using var limit = CancellationTokenSource.CreateLinkedTokenSource(aborted.Token);
+            using CancellationTokenSource limit = CancellationTokenSource.CreateLinkedTokenSource(aborted.Token);
             if (Timeout > 0) limit.CancelAfter(TimeSpan.FromSeconds(Timeout));
             if (FilePath(url) is { } path) await ReadFile(path, delivery, limit.Token);
             else await Fetch(delivery, limit.Token);
@@ -143,20 +143,20 @@ public sealed class WebRequest(string url, string method = "GET") : IWait, IDisp
 
     async Task Fetch(WebDelivery? delivery, CancellationToken limit)
     {
-        using var request = new HttpRequestMessage(new(method), url);
+        using HttpRequestMessage request = new(new(method), url);
         if (Body is not null)
         {
             request.Content = upload = new(Body);
             upload.Headers.TryAddWithoutValidation("Content-Type", ContentType);
         }
-        foreach (var (name, value) in headers)
+        foreach ((string name, string value) in headers)
             if (!request.Headers.TryAddWithoutValidation(name, value) && request.Content is { } content)
             {
                 content.Headers.Remove(name);
                 content.Headers.TryAddWithoutValidation(name, value);
             }
 
-        using var response = await Client.SendAsync(request, HttpCompletionOption.ResponseHeadersRead, limit);
+        using HttpResponseMessage response = await Client.SendAsync(request, HttpCompletionOption.ResponseHeadersRead, limit);
         Dictionary<string, string> answers = new(StringComparer.OrdinalIgnoreCase);
         Collect(response.Headers);
         Collect(response.Content.Headers);
@@ -166,13 +166,13 @@ public sealed class WebRequest(string url, string method = "GET") : IWait, IDisp
 
         void Collect(HttpHeaders from)
         {
-            foreach (var (name, values) in from.NonValidated) answers[name] = string.Join(",", values);
+            foreach ((string name, HeaderStringValues values) in from.NonValidated) answers[name] = string.Join(",", values);
         }
     }
 
     async Task ReadFile(string path, WebDelivery? delivery, CancellationToken limit)
     {
-        await using var file = new FileStream(path, FileMode.Open, FileAccess.Read, FileShare.ReadWrite, 0, useAsync: true);
+        await using FileStream file = new(path, FileMode.Open, FileAccess.Read, FileShare.ReadWrite, 0, useAsync: true);
         ResponseHeaders = new Dictionary<string, string>(StringComparer.OrdinalIgnoreCase);
         StatusCode = 200;
         await Receive(file, file.Length, delivery, limit);
@@ -184,8 +184,8 @@ public sealed class WebRequest(string url, string method = "GET") : IWait, IDisp
         length = announced;
         delivery?.Announce(announced);
 
-        var buffer = delivery is null ? new byte[announced >= 0 ? announced : PieceSize] : [];
-        var filled = 0;
+        byte[] buffer = delivery is null ? new byte[announced >= 0 ? announced : PieceSize] : [];
+        int filled = 0;
         while (true)
         {
             if (delivery is null && filled == buffer.Length)
@@ -193,7 +193,7 @@ public sealed class WebRequest(string url, string method = "GET") : IWait, IDisp
                 if (announced >= 0) break;
                 Array.Resize(ref buffer, buffer.Length * 2);
             }
-            var count = await body.ReadAsync(delivery?.Space(PieceSize) ?? buffer.AsMemory(filled), limit);
+            int count = await body.ReadAsync(delivery?.Space(PieceSize) ?? buffer.AsMemory(filled), limit);
             if (count == 0) break;
             filled += count;
             Interlocked.Add(ref received, count);
@@ -220,7 +220,7 @@ public sealed class WebRequest(string url, string method = "GET") : IWait, IDisp
     {
         const string scheme = "file://";
         if (!url.StartsWith(scheme, StringComparison.OrdinalIgnoreCase)) return Path.IsPathFullyQualified(url) ? url : null;
-        var path = url[scheme.Length..];
+        string path = url[scheme.Length..];
         if (OperatingSystem.IsWindows()) path = path.TrimStart('/');
         // Most callers just put the scheme before a path, others write a proper address.
         return !File.Exists(path) && Uri.UnescapeDataString(path) is var plain && File.Exists(plain) ? plain : path;

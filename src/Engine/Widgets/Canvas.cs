@@ -22,7 +22,10 @@ public sealed class Canvas : Element, IDrawn
 
     [Authored] public CanvasMode Mode { get; set { field = value; Fit(); } }
 
-    /// <summary>Which camera shows it, in <see cref="CanvasMode.Camera"/>; without one it lies over the screen. In the world: which one pointers look through.</summary>
+    /// <summary>
+    /// Which camera shows it, in <see cref="CanvasMode.Camera"/>; without one it lies over the screen. In the world: which one pointers
+    /// look through.
+    /// </summary>
     [Authored] public Camera? Camera { get; set { field = value; Fit(); } }
 
     /// <summary>From the camera, in units.</summary>
@@ -60,7 +63,8 @@ public sealed class Canvas : Element, IDrawn
     public bool IsRoot => ReferenceEquals(Root, this);
 
     /// <summary>Whether it lies on the screen itself: so does one whose camera is missing.</summary>
-    public bool OverScreen => Root is var root && (root.Mode == CanvasMode.Overlay || root.Mode == CanvasMode.Camera && root.Camera == null);
+    public bool OverScreen =>
+        Root is var root && (root.Mode == CanvasMode.Overlay || root.Mode == CanvasMode.Camera && root.Camera == null);
 
     /// <summary>What pointers look through to find its graphics; none over the screen.</summary>
     public Camera? EventCamera => OverScreen ? null : Root.Camera is { dead: false } own ? own : Engine.Camera.Main;
@@ -117,7 +121,9 @@ public sealed class Canvas : Element, IDrawn
         {
             Camera camera = Camera!;
             pixels = camera.PixelArea.Size;
-            float height = camera.Orthographic ? camera.OrthographicSize * 2 : 2 * Distance * MathF.Tan(camera.FieldOfView * 0.5f * Angles.ToRadians);
+            float height = camera.Orthographic
+                ? camera.OrthographicSize * 2
+                : 2 * Distance * MathF.Tan(camera.FieldOfView * 0.5f * Angles.ToRadians);
             pixel = height / MathF.Max(1, pixels.Y);
             rotation = camera.Transform.Rotation;
             position = camera.Transform.Position + Vector3.Transform(Vector3.UnitZ, rotation) * Distance;

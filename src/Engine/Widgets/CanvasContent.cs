@@ -34,7 +34,7 @@ sealed class CanvasContent(Canvas root)
     public IReadOnlyList<Graphic> Of(Canvas canvas)
     {
         Refresh();
-        foreach (var c in canvases)
+        foreach ((Canvas Canvas, List<Graphic> Graphics, int Sorting) c in canvases)
             if (ReferenceEquals(c.Canvas, canvas)) return c.Graphics;
         return [];
     }
@@ -148,7 +148,8 @@ sealed class CanvasContent(Canvas root)
             if (tint.A <= 0.001f) continue;
             int clip = ClipOf(list, e.Around.Clip);
             Material? material = g.DrawnMaterial;
-            if (!list.Sees(g.MeshBounds.Transformed(g.Transform.ToWorld), clip) && material is not { dead: false, Shader.MovesVertices: true }) continue;
+            if (!list.Sees(g.MeshBounds.Transformed(g.Transform.ToWorld), clip)
+                && material is not { dead: false, Shader.MovesVertices: true }) continue;
             int sorting = canvases[e.Around.Canvas].Sorting;
             if (sorting != sorted)
             {
@@ -159,7 +160,8 @@ sealed class CanvasContent(Canvas root)
             int mask = MaskOf(list, e.Around.Mask);
 
             ref DrawItem item = ref list.Add();
-            (item.SortingLayer, item.SortingOrder, item.Queue, item.Distance, item.Clip, item.Within) = (layer, order, Queue, distance, clip, mask);
+            (item.SortingLayer, item.SortingOrder, item.Queue, item.Distance, item.Clip, item.Within) =
+                (layer, order, Queue, distance, clip, mask);
             (item.Geometry, item.Space, item.Texture, item.Material, item.Tint) = (g.Mesh, g.Transform, g.MainTexture, material, tint);
         }
     }

@@ -29,13 +29,15 @@ public sealed class CanvasRayCaster : RayCaster
         for (int i = graphics.Count - 1; i >= 0; i--)
         {
             Graphic g = graphics[i];
-            if (!g.PointerTarget || g.Layout is not { Alive: true } rect || !ScreenPoints.TryGetLocalPoint(rect, ray, out Vector2 local, out float distance)) continue;
+            if (!g.PointerTarget || g.Layout is not { Alive: true } rect
+                || !ScreenPoints.TryGetLocalPoint(rect, ray, out Vector2 local, out float distance)) continue;
             if (!rect.LocalRect.Contains(local) || camera != null && (distance < 0 || distance > camera.Far)) continue;
             if (IgnoreReversed && Vector3.Dot(rect.Forward, camera != null ? camera.Transform.Forward : Vector3.UnitZ) <= 0) continue;
             if (!g.Raycast(e.Position, camera)) continue;
             hits.Add(new()
             {
-                Object = g.SceneObject, Caster = this, Distance = camera == null ? 0 : distance, Position = ray.At(distance), Normal = -rect.Forward,
+                Object = g.SceneObject, Caster = this, Distance = camera == null ? 0 : distance, Position = ray.At(distance),
+                    Normal = -rect.Forward,
                 SortingLayer = sorting.SortingLayerNumber, SortingOrder = sorting.SortingOrder, Canvas = root, Depth = g.Depth,
             });
         }

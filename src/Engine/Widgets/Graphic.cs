@@ -115,7 +115,9 @@ public abstract class Graphic : Element
 
     // ---- pointers ----
 
-    /// <summary>Whether a pointer that is inside the rectangle finds the graphic: its own filters and those of its ancestors decide.</summary>
+    /// <summary>
+    /// Whether a pointer that is inside the rectangle finds the graphic: its own filters and those of its ancestors decide.
+    /// </summary>
     public virtual bool Raycast(Vector2 screenPoint, Camera? camera)
     {
         bool asksGroups = true, asksMasks = true;
@@ -131,7 +133,8 @@ public abstract class Graphic : Element
                     if (asksGroups && !group.Blocks) return false;
                     asksGroups &= !group.Alone;
                 }
-                else if (c is IPointerFilter filter && (asksMasks || c is not Mask) && !filter.IsRaycastLocationValid(screenPoint, camera)) return false;
+                else if (c is IPointerFilter filter && (asksMasks || c is not Mask) && !filter.IsRaycastLocationValid(screenPoint, camera))
+                    return false;
             }
             if (apart) asksMasks = false; // masks further out don't cut what such a canvas shows
         }

@@ -57,7 +57,9 @@ public class Image : Graphic, ILayoutSize
     public override Texture? MainTexture => Shown is { Alive: true } s ? s.Texture : null;
 
     /// <summary>Units of the element for one pixel of the sprite.</summary>
-    float PixelSize(Sprite s) => (Canvas is { Alive: true } c && c.Root.Get<CanvasScaler>() is { Alive: true } scaler ? scaler.ReferencePixelsPerUnit : 100) / s.PixelsPerUnit;
+    float PixelSize(Sprite s) =>
+        (Canvas is { Alive: true } c && c.Root.Get<CanvasScaler>() is { Alive: true } scaler ? scaler.ReferencePixelsPerUnit : 100)
+            / s.PixelsPerUnit;
 
     /// <summary>Gives the element the size of its sprite.</summary>
     public void SetNativeSize()
@@ -80,7 +82,8 @@ public class Image : Graphic, ILayoutSize
         uint color = Color.ToBytes();
         if (Shown is not { Alive: true } s)
         {
-            if (Type == ImageType.Filled) ImageFill.Add(mesh, area, new(0, 0, 1, 1), color, FillMethod, FillOrigin, FillAmount, FillClockwise);
+            if (Type == ImageType.Filled)
+                ImageFill.Add(mesh, area, new(0, 0, 1, 1), color, FillMethod, FillOrigin, FillAmount, FillClockwise);
             else mesh.AddQuad(area, default, color);
             return;
         }

@@ -8,7 +8,8 @@ public enum FillOrigin { Bottom, Left, Top, Right }
 /// <summary>The part of a rectangle that a fill covers.</summary>
 static class ImageFill
 {
-    public static void Add(Geometry mesh, Rect area, Rect uv, uint color, FillMethod method, FillOrigin origin, float amount, bool clockwise)
+    public static void Add(Geometry mesh, Rect area, Rect uv, uint color, FillMethod method, FillOrigin origin, float amount,
+        bool clockwise)
     {
         if (amount <= 0) return;
         if (amount >= 1)
@@ -28,7 +29,9 @@ static class ImageFill
         // The rectangle is seen as one square, or for half circles as two: a quarter of the way round always ends at a corner.
         // Angles are clockwise from up, around a point of that space.
         float quarter = (int)origin * 90;
-        Vector2 space = method != FillMethod.Radial180 ? Vector2.One : origin is FillOrigin.Bottom or FillOrigin.Top ? new(2, 1) : new(1, 2);
+        Vector2 space = method != FillMethod.Radial180 ? Vector2.One : origin is FillOrigin.Bottom or FillOrigin.Top
+            ? new(2, 1)
+            : new(1, 2);
         (Vector2 eye, float from, float whole) = method switch
         {
             FillMethod.Radial360 => (new Vector2(0.5f), 180 + quarter, 360f),

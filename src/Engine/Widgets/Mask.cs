@@ -4,7 +4,15 @@ namespace Engine;
 public class Mask : Element, IPointerFilter
 {
     /// <summary>Whether the graphic itself is seen too.</summary>
-    [Authored] public bool ShowGraphic { get; set { field = value; if (SceneObject != null) World.Current.Canvases.TreeChanged(); } } = true;
+    [Authored] public bool ShowGraphic
+    {
+        get;
+        set
+        {
+            field = value;
+            if (SceneObject != null) World.Current.Canvases.TreeChanged();
+        }
+    } = true;
 
     protected internal override void OnEnabled() => World.Current.Canvases.TreeChanged();
     protected internal override void OnDisabled() => World.Current.Canvases.TreeChanged();

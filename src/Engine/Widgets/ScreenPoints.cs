@@ -1,6 +1,8 @@
 namespace Engine;
 
-/// <summary>Where a point of the screen lies on an element. The camera is the one that shows its canvas; none for canvases over the screen.</summary>
+/// <summary>
+/// Where a point of the screen lies on an element. The camera is the one that shows its canvas; none for canvases over the screen.
+/// </summary>
 public static class ScreenPoints
 {
     public static bool ContainsScreenPoint(this LayoutRect rect, Vector2 screen, Camera? camera) =>

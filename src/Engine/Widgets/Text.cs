@@ -81,7 +81,9 @@ public class Text : Graphic, ILayoutSize
     int lastPlace, fittedPlace = -1;
     Vector2 shift; // of the whole mesh, less than a pixel
 
-    /// <summary>Letters are sharp where their pixels are the screen's. A text at rest is moved there; one in motion moves smoothly.</summary>
+    /// <summary>
+    /// Letters are sharp where their pixels are the screen's. A text at rest is moved there; one in motion moves smoothly.
+    /// </summary>
     private protected override void FitPixels(bool newMesh)
     {
         _ = Transform.ToWorld;
@@ -124,7 +126,8 @@ public class Text : Graphic, ILayoutSize
         {
             string shown = Shown;
             float width = Layout.Size.X;
-            if (measuredHeight.Text != shown || measuredHeight.At != width) measuredHeight = (shown, width, measure.GetPreferredHeight(shown, GetSettings(Layout.Size)));
+            if (measuredHeight.Text != shown || measuredHeight.At != width)
+                measuredHeight = (shown, width, measure.GetPreferredHeight(shown, GetSettings(Layout.Size)));
             return measuredHeight.Length;
         }
     }

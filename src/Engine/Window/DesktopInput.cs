@@ -26,7 +26,8 @@ sealed unsafe class DesktopInput(Window picture, SDL_Window* window)
                 return true;
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN or SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP:
                 if (!locked) pointer = ToPicture(e.button.x, e.button.y);
-                int button = e.button.Button switch { SDLButton.SDL_BUTTON_LEFT => 0, SDLButton.SDL_BUTTON_RIGHT => 1, SDLButton.SDL_BUTTON_MIDDLE => 2, _ => -1 };
+                int button = e.button.Button switch { SDLButton.SDL_BUTTON_LEFT => 0, SDLButton.SDL_BUTTON_RIGHT => 1,
+                    SDLButton.SDL_BUTTON_MIDDLE => 2, _ => -1 };
                 if (button >= 0) Input.Post(e.button.down ? InputEvent.Press(pointer, button) : InputEvent.Release(pointer, button));
                 return true;
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:

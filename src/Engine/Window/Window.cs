@@ -18,7 +18,8 @@ public sealed unsafe class Window : IDisposable
     readonly DesktopInput input;
     readonly FramePacer pacer = new();
 
-    /// <param name="width">In the screen's own units; where the screen is dense, the picture has more pixels. 0: portrait, as large as fits.</param>
+    /// <param name="width">In the screen's own units; where the screen is dense, the picture has more pixels. 0: portrait, as large as
+    /// fits.</param>
     public Window(string title, int width = 0, int height = 0, bool offscreen = false)
     {
         NativeMemory.KeepFreedPages();
@@ -29,7 +30,8 @@ public sealed unsafe class Window : IDisposable
         SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1"); // the click that brings the window to the front counts
         SDL_SetHint(SDL_HINT_VIDEO_DRIVER, offscreen ? "offscreen" : null!);
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO))
-            throw new WindowException($"No window can be opened: {(offscreen ? "there is no " + Driver : "there is no display")} ({SDL_GetError()}).");
+            throw new WindowException(
+                $"No window can be opened: {(offscreen ? "there is no " + Driver : "there is no display")} ({SDL_GetError()}).");
 
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
@@ -40,7 +42,8 @@ public sealed unsafe class Window : IDisposable
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8);
 
         if (width <= 0 || height <= 0) (width, height) = PortraitSize();
-        const SDL_WindowFlags flags = SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
+        const SDL_WindowFlags flags = SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE
+            | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
         int room = offscreen ? Math.Max(width, height) : 0; // there the picture's memory keeps its first size: it takes both orientations
         window = SDL_CreateWindow(title, Math.Max(width, room), Math.Max(height, room), flags);
         if (window != null) context = SDL_GL_CreateContext(window);
@@ -88,7 +91,8 @@ public sealed unsafe class Window : IDisposable
     /// <summary>Shows the finished picture and waits until the next one is due: at most 60 a second, whatever the screen does.</summary>
     public void Present()
     {
-        // Some systems let a program wait for a window that nobody sees. But somebody has to wait: the driver stores up what isn't drawn yet.
+        // Some systems let a program wait for a window that nobody sees. But somebody has to wait: the driver stores up what isn't drawn
+        // yet.
         if (Offscreen || Minimised) Gl.Finish();
         else SDL_GL_SwapWindow(window);
         if (!Paced) return;
@@ -119,7 +123,7 @@ public sealed unsafe class Window : IDisposable
     public void SavePicture(string file)
     {
         byte[] pixels = Capture();
-        using var picture = new SKBitmap(new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Opaque));
+        using SKBitmap picture = new(new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Opaque));
         int row = Width * 4;
         Span<byte> target = picture.GetPixelSpan();
         for (int y = 0; y < Height; y++) pixels.AsSpan((Height - 1 - y) * row, row).CopyTo(target[(y * row)..]);

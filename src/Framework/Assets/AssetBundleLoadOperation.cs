@@ -25,12 +25,11 @@ public class AssetBundleLoadLevelOperation(string m_AssetBundleName, string m_Le
     {
         if (AssetBundleManager.GetLoadedAssetBundle(m_AssetBundleName, out m_DownloadingError, true) is not { } bundle)
         {
-            if (m_DownloadingError == null)
-                return true;
+            if (m_DownloadingError == null) return true;
             Log.Error($"{m_AssetBundleName}: {m_DownloadingError}");
             return false;
         }
-        var level = string.IsNullOrEmpty(m_LevelName) ? bundle.m_AssetBundle!.SceneNames.FirstOrDefault("") : m_LevelName;
+        string level = string.IsNullOrEmpty(m_LevelName) ? bundle.m_AssetBundle!.SceneNames.FirstOrDefault("") : m_LevelName;
         m_Request = World.Current.Scenes.Load(level, m_IsAdditive);
         return false;
     }

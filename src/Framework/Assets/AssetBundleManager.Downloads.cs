@@ -32,10 +32,8 @@ public partial class AssetBundleManager
     {
         if (IsEncryptType(bundle.Name))
             bundle.m_cWWW = makeWWWPure(GetResUrlOffset(GetEncryAssetBundleName(bundle.Name)), CONST_MAX_TIME_OUT);
-        else
-            LoadBackground(bundle, forceRemote: false);
-        if (!IsInCaching(bundle.Name))
-            OnTryLoad?.Invoke(bundle.Name);
+        else LoadBackground(bundle, forceRemote: false);
+        if (!IsInCaching(bundle.Name)) OnTryLoad?.Invoke(bundle.Name);
     }
 
     // ---- in one piece ----
@@ -44,11 +42,10 @@ public partial class AssetBundleManager
     {
         if (bundle.RetryTime > 0)
         {
-            if (Clock.RealTime >= bundle.RetryTime)
-                ReWWW(bundle, bundle.Error ?? "");
+            if (Clock.RealTime >= bundle.RetryTime) ReWWW(bundle, bundle.Error ?? "");
             return;
         }
-        var bytes = download.bytes;
+        byte[] bytes = download.bytes;
         if ((download.error ?? Fault(bundle.Name, bytes)) is { } fault)
         {
             Log.Error($"Downloading {download.url} {fault}");
@@ -59,9 +56,9 @@ public partial class AssetBundleManager
 
         download.Dispose();
         bundle.m_cWWW = null;
-        var path = m_BaseDownloadingPath + GetEncryAssetBundleName(bundle.Name);
+        string path = m_BaseDownloadingPath + GetEncryAssetBundleName(bundle.Name);
         CheckSaveFile(path, bytes, bundle.Name);
-        var encrypted = IsEncryptType(bundle.Name);
+        bool encrypted = IsEncryptType(bundle.Name);
         bundle.m_WWW = new(bundle.Name, path, encrypted) { bytes = bytes };
         m_EncryptResourceWorker!.RequestLoad(bundle.m_WWW);
     }
@@ -69,11 +66,9 @@ public partial class AssetBundleManager
     /// <summary>What is wrong with a downloaded file, by the remote list.</summary>
     static string? Fault(string name, byte[] bytes)
     {
-        var stored = GetEncryAssetBundleName(name);
-        if (hashRemote == null)
-            return "there is no list to test it by";
-        if (hashRemote.GetSize(stored) is var size && size != bytes.Length)
-            return $"it has {bytes.Length} bytes instead of {size}";
+        string stored = GetEncryAssetBundleName(name);
+        if (hashRemote == null) return "there is no list to test it by";
+        if (hashRemote.GetSize(stored) is var size && size != bytes.Length) return $"it has {bytes.Length} bytes instead of {size}";
         if (hashRemote.GetCheckSum(stored) is var sum && Crc32.HashToUInt32(bytes) is var found && sum != found)
             return $"its CRC-32 is {found} instead of {sum}";
         return null;
@@ -85,8 +80,7 @@ public partial class AssetBundleManager
         try
         {
             SaveFile(path, bytes, assetbundleName);
-            if (GetHashCheck(assetbundleName) != hashPersistent)
-                SaveLocalHash(assetbundleName);
+            if (GetHashCheck(assetbundleName) != hashPersistent) SaveLocalHash(assetbundleName);
         }
         catch (Exception e)
         {
@@ -99,16 +93,15 @@ public partial class AssetBundleManager
     /// <summary>Fetches a bundle anew, from the next host.</summary>
     public static void ReWWW(LoadedAssetBundle? la, string error)
     {
-        if (la == null)
-            return;
-        if (la.m_ReferencedCount == 0)   // nobody wants it any more
+        if (la == null) return;
+        if (la.m_ReferencedCount == 0) // nobody wants it any more
         {
             la.Abandon();
             return;
         }
         RetryTimes(la.Name);
-        CheckLocalHash(la.Name);   // a bad copy must not be gone on with
-        if (hashRemote == null)   // then there is no host that it could come from
+        CheckLocalHash(la.Name); // a bad copy must not be gone on with
+        if (hashRemote == null) // then there is no host that it could come from
         {
             ShowConfirm(true);
             return;
@@ -121,15 +114,12 @@ public partial class AssetBundleManager
         BgDownloadMgr.Instance.CancleTask(la.Name);
         SetLoading(la);
 
-        var url = GetResUrlOffset(GetEncryAssetBundleName(la.Name));
-        if (!IsEncryptType(la.Name) && !s_IsEnableHttpsocket2Rewww)
-            LoadBackground(la, forceRemote: true);
-        else if (url == null)
-            Log.Error("download url is null");
+        string? url = GetResUrlOffset(GetEncryAssetBundleName(la.Name));
+        if (!IsEncryptType(la.Name) && !s_IsEnableHttpsocket2Rewww) LoadBackground(la, forceRemote: true);
+        else if (url == null) Log.Error("download url is null");
         else
         {
-            if (!IsEncryptType(la.Name))
-                Log.Warning("Https download failed, change to use DrumalWebRequest" + url);
+            if (!IsEncryptType(la.Name)) Log.Warning("Https download failed, change to use DrumalWebRequest" + url);
             la.m_cWWW = makeWWWPure(url, CONST_MAX_TIME_OUT);
         }
         Log.Error($"{Clock.RealTime} ReWWW:{error},{la.Name},{hashRemote[GetEncryAssetBundleName(la.Name)]},{la.m_bgId}");
@@ -144,7 +134,7 @@ public partial class AssetBundleManager
     /// <summary>The next address of the bundle is on the next host.</summary>
     public static void RetryTimes(string assetbundleName)
     {
-        var stored = GetEncryPath(assetbundleName, false, assetbundleName);
+        string stored = GetEncryPath(assetbundleName, false, assetbundleName);
         cacheRetryTimesDic[stored] = cacheRetryTimesDic.GetValueOrDefault(stored) + 1;
     }
 
@@ -152,10 +142,8 @@ public partial class AssetBundleManager
 
     static void LoadBackground(LoadedAssetBundle bundle, bool forceRemote)
     {
-        if (!forceRemote && !IsRemote(bundle.Name))
-            OnFinishDownLoadFunc(bundle.Name);
-        else if (BgDownloadMgr.Instance.GetTask(bundle.Name) is var running and not 0)
-            bundle.m_bgId = running;
+        if (!forceRemote && !IsRemote(bundle.Name)) OnFinishDownLoadFunc(bundle.Name);
+        else if (BgDownloadMgr.Instance.GetTask(bundle.Name) is var running and not 0) bundle.m_bgId = running;
         else if (BgDownloadMgr.Instance.RequestObj(bundle.Name, forceRemote) is { } download)
         {
             bundle.m_bgId = download.Taskid;
@@ -165,7 +153,7 @@ public partial class AssetBundleManager
 
     static void RegisterDownLoadFunc()
     {
-        var downloads = BgDownloadMgr.Instance;
+        BgDownloadMgr downloads = BgDownloadMgr.Instance;
         downloads.UnRegisterDownloadFinishHandler(OnFinishDownLoadFunc);
         downloads.RegisterDownloadFinishHandler(OnFinishDownLoadFunc);
         downloads.UnRegisterDownloadErrorHandler(OnErrorEventHandler);
@@ -177,41 +165,33 @@ public partial class AssetBundleManager
 
     static void OnFinishDownLoadFunc(string assetBundleName)
     {
-        if (m_LoadedAssetBundles.GetValueOrDefault(assetBundleName) is not { } bundle)
-            return;
+        if (m_LoadedAssetBundles.GetValueOrDefault(assetBundleName) is not { } bundle) return;
         bundle.m_bgId = 0;
-        if (bundle.m_ReferencedCount == 0 || bundle.IsResValid)
-            return;
+        if (bundle.m_ReferencedCount == 0 || bundle.IsResValid) return;
         if (GetHashCheck(assetBundleName) is { } place && place != hashRemote)
         {
             SetLoading(bundle);
             Open(bundle, place, offset: 0);
         }
-        else
-            Log.Error(assetBundleName + " can not load-OnFinishDownLoadFunc");
+        else Log.Error(assetBundleName + " can not load-OnFinishDownLoadFunc");
     }
 
     /// <summary>There was nothing to fetch: the file may be here already.</summary>
     static void OnCancelDownLoadFunc(string assetBundleName)
     {
-        if (hashCaching != null && hashCaching.Contains(assetBundleName))
-            OnFinishDownLoadFunc(assetBundleName);
+        if (hashCaching != null && hashCaching.Contains(assetBundleName)) OnFinishDownLoadFunc(assetBundleName);
     }
 
     static void OnErrorEventHandler(string abname, string url, int errcode, string errorDes)
     {
-        const int cancelled = -121;   // by this class
-        if (m_LoadedAssetBundles.GetValueOrDefault(abname) is not { } bundle)
-            return;
+        const int cancelled = -121; // by this class
+        if (m_LoadedAssetBundles.GetValueOrDefault(abname) is not { } bundle) return;
         bundle.m_bgId = 0;
-        if (errcode == cancelled || bundle.m_ReferencedCount == 0 || bundle.IsResValid)
-            return;
+        if (errcode == cancelled || bundle.m_ReferencedCount == 0 || bundle.IsResValid) return;
 
         // When no host has it the repair asks them again, after a pause.
-        var attempts = 1 + cacheRetryTimesDic.GetValueOrDefault(GetEncryPath(abname, false, abname));
-        if (attempts % Math.Max(resource_urls?.Length ?? 0, 1) != 0)
-            ReWWW(bundle, $"{url}{errcode}{errorDes}");
-        else
-            Log.Error($"Downloading {url} {errorDes}");
+        int attempts = 1 + cacheRetryTimesDic.GetValueOrDefault(GetEncryPath(abname, false, abname));
+        if (attempts % Math.Max(resource_urls?.Length ?? 0, 1) != 0) ReWWW(bundle, $"{url}{errcode}{errorDes}");
+        else Log.Error($"Downloading {url} {errorDes}");
     }
 }

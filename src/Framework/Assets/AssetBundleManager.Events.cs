@@ -29,7 +29,7 @@ public partial class AssetBundleManager
     /// <summary>Each of them runs, whatever the others do, and only once.</summary>
     static void RunDestroyActions()
     {
-        foreach (var action in Interlocked.Exchange(ref OnDestroyAction, null)?.GetInvocationList() ?? [])
+        foreach (Delegate action in Interlocked.Exchange(ref OnDestroyAction, null)?.GetInvocationList() ?? [])
         {
             try
             {
@@ -53,11 +53,11 @@ public partial class AssetBundleManager
                 userUniformProperties[FirstTimeKey] = GetFirstTimeStamp();
                 userUniformProperties["random_ver"] = GetUserRandomClassify();
             }
-            foreach (var (key, value) in userUniformProperties)
+            foreach ((string key, object? value) in userUniformProperties)
                 dic[key] = value;
         }
 
-        var json = ToJson(dic, jsonModule);
+        string json = ToJson(dic, jsonModule);
         Log.Warning("ABTrackEvent:" + ev + json);
         try
         {
@@ -75,10 +75,9 @@ public partial class AssetBundleManager
 
     public static string ToJson(object? obj, JsonModule jsonModule)
     {
-        if (jsonModule is not (JsonModule.Compact or JsonModule.Indented))
-            Log.Error($"不支持的 Json 库:{jsonModule} {JsonModule.Indented}");
-        using var text = new StringWriter(CultureInfo.InvariantCulture) { NewLine = "\n" };
-        using var writer = new JsonTextWriter(text);
+        if (jsonModule is not (JsonModule.Compact or JsonModule.Indented)) Log.Error($"不支持的 Json 库:{jsonModule} {JsonModule.Indented}");
+        using StringWriter text = new(CultureInfo.InvariantCulture) { NewLine = "\n" };
+        using JsonTextWriter writer = new(text);
         writer.Formatting = jsonModule == JsonModule.Compact ? Formatting.None : Formatting.Indented;
         JsonSerializer.CreateDefault().Serialize(writer, obj);
         return text.ToString();
@@ -92,10 +91,9 @@ public partial class AssetBundleManager
     /// <summary>When the first event was tracked on this device.</summary>
     public static long GetFirstTimeStamp()
     {
-        var stored = Preferences.GetText(FirstTimeKey);
-        if (stored != "")
-            return long.Parse(stored);
-        var now = GetTimeStamp();
+        string stored = Preferences.GetText(FirstTimeKey);
+        if (stored != "") return long.Parse(stored);
+        long now = GetTimeStamp();
         Preferences.SetText(FirstTimeKey, now.ToString());
         return now;
     }
@@ -103,7 +101,7 @@ public partial class AssetBundleManager
     /// <summary>0 to 999, the same for ever: splits the players into groups.</summary>
     public static int GetUserRandomClassify()
     {
-        var group = Preferences.GetInt(ClassifyKey, -1);
+        int group = Preferences.GetInt(ClassifyKey, -1);
         if (group == -1)
         {
             group = (int)(GetFirstTimeStamp() % 1000);

@@ -45,10 +45,10 @@ public partial class AssetBundleManager
         LogHelpBase.LogMessage("remote file.txt url:" + fileUrl);
         if (!string.IsNullOrEmpty(fileUrl) && !s_IsLocalReviewing && hashRemote == null)
         {
-            var url = fileUrl.Replace(ListFile, "files2.txt");
-            for (var i = 0; ; i++)
+            string url = fileUrl.Replace(ListFile, "files2.txt");
+            for (int i = 0; ; i++)
             {
-                using var request = Engine.WebRequest.Get(url);
+                using Engine.WebRequest request = Engine.WebRequest.Get(url);
                 request.Timeout = GetTimeout(i);
                 TrackList("update_file_start", url, i);
                 yield return request.Send();
@@ -60,19 +60,17 @@ public partial class AssetBundleManager
                 }
                 TrackList("update_file_error", url, i, request.Error);
                 LogHelpBase.LogError($"Download fileUrl list {url} failed!");
-                if (i + 1 == URL_LENGTH * AttemptsPerHost)
-                    yield break;
+                if (i + 1 == URL_LENGTH * AttemptsPerHost) yield break;
             }
         }
         LogHelpBase.Instance.Log("ABM:hashRemote");
 
         if (hashPersistent == null)
         {
-            var path = m_BaseDownloadingPath + ListFile;
+            string path = m_BaseDownloadingPath + ListFile;
             LogHelpBase.LogMessage("basePersistentPath:" + path);
             hashPersistent = ReadList(path);
-            if (hashPersistent == null)
-                Log.Info($"Download basePersistentPath filetxt {path} failed!");
+            if (hashPersistent == null) Log.Info($"Download basePersistentPath filetxt {path} failed!");
         }
         hashPersistent ??= new hashCheck { list = [] };
         hashPersistent.isDirty = false;
@@ -87,21 +85,18 @@ public partial class AssetBundleManager
 
     public static IEnumerator InitHashStreamingCheck()
     {
-        var url = BaseLoader.GetStreamingAssetsPath() + ListFile;
+        string url = BaseLoader.GetStreamingAssetsPath() + ListFile;
         LogHelpBase.LogMessage("GetStreamingAssetsPath:" + url);
         if (hashStreamingAssets == null)
         {
-            using var request = Engine.WebRequest.Get(url);
+            using Engine.WebRequest request = Engine.WebRequest.Get(url);
             request.Timeout = 5;
             yield return request.Send();
-            if (request.Error != null)
-                LogHelpBase.LogError($"Download fileUrl list {url} failed!");
-            else
-                hashStreamingAssets = hashCheck.Parse(request.Text, "", "");
+            if (request.Error != null) LogHelpBase.LogError($"Download fileUrl list {url} failed!");
+            else hashStreamingAssets = hashCheck.Parse(request.Text, "", "");
         }
         LogHelpBase.Instance.Log("ABM:hashStreamingAssets");
-        if (hashStreamingAssets == null)
-            yield break;
+        if (hashStreamingAssets == null) yield break;
         hashStreamingAssets.name = nameof(hashStreamingAssets);
         hashStreamingAssets.pathFunc = name => BaseInternalPath + GetEncryAssetBundleName(name);
     }
@@ -113,8 +108,7 @@ public partial class AssetBundleManager
         if (hashCaching == null)
         {
             hashCaching = ReadList(HttpDownloadingPath + HashCachingPath);
-            if (hashCaching == null)
-                Log.Info("hashCaching is null, cachingPath is not exist");
+            if (hashCaching == null) Log.Info("hashCaching is null, cachingPath is not exist");
         }
         hashCaching ??= new hashCheck { list = [] };
         hashCaching.isDirty = false;
@@ -158,51 +152,43 @@ public partial class AssetBundleManager
 
     static void TrackList(string ev, string url, int times, string? error = null)
     {
-        var properties = new Dictionary<string, object?> { ["url"] = url, ["times"] = times };
-        if (error != null)
-            properties["error"] = error;
+        Dictionary<string, object?> properties = new() { ["url"] = url, ["times"] = times };
+        if (error != null) properties["error"] = error;
         TrackEvent(ev, properties, JsonModule.Indented);
     }
 
     /// <summary>Seconds for the attempt of this number, from 0.</summary>
     public static int GetTimeout(int i)
     {
-        var timeout = time_list[i % time_list.Length];
+        int timeout = time_list[i % time_list.Length];
         Log.Warning($"GetTimeout:{i} time_list.Length:{time_list.Length} timeout:{timeout}");
         return timeout;
     }
 
     // ---- questions ----
 
-    /// <summary>The first list whose copy of the bundle is the one that the remote list wants; the remote list when there is none here.</summary>
+    /// <summary>
+    /// The first list whose copy of the bundle is the one that the remote list wants; the remote list when there is none here.
+    /// </summary>
     public static hashCheck? GetHashCheck(string assetBundleName)
     {
-        if (s_IsLocalReviewing)
-            return hashStreamingAssets;
-        if (hashRemote == null)
-            return null;
-        var key = GetEncryAssetBundleName(assetBundleName);
-        var wanted = hashRemote.GetCheckSum(key);
-        if (wanted == 0)
-            return null;
-        foreach (var place in mCacheList)
-        {
-            if (place != null && place.GetCheckSum(key) == wanted)
-                return place;
-        }
+        if (s_IsLocalReviewing) return hashStreamingAssets;
+        if (hashRemote == null) return null;
+        string key = GetEncryAssetBundleName(assetBundleName);
+        long wanted = hashRemote.GetCheckSum(key);
+        if (wanted == 0) return null;
+        foreach (hashCheck? place in mCacheList)
+            if (place != null && place.GetCheckSum(key) == wanted) return place;
         return null;
     }
 
     /// <summary>Bytes of the bundle and its known dependencies; the first answer about a name is kept.</summary>
     public static int GetResSize(string assetBundleName)
     {
-        if (m_AssetBundleName2Size.TryGetValue(assetBundleName, out var size))
-            return size;
-        if (hashRemote == null)
-            return 0;
+        if (m_AssetBundleName2Size.TryGetValue(assetBundleName, out int size)) return size;
+        if (hashRemote == null) return 0;
         size = hashRemote.GetSize(assetBundleName);
-        foreach (var needed in GetLoadState(assetBundleName)?.Dependencies ?? [])
-            size += hashRemote.GetSize(needed.Name);
+        foreach (LoadedAssetBundle needed in GetLoadState(assetBundleName)?.Dependencies ?? []) size += hashRemote.GetSize(needed.Name);
         return m_AssetBundleName2Size[assetBundleName] = size;
     }
 
@@ -211,17 +197,16 @@ public partial class AssetBundleManager
     /// </summary>
     public static bool CheckLocalHash(string abName)
     {
-        if (hashRemote == null || hashCaching == null || !hashCaching.Contains(abName))
-            return false;
+        if (hashRemote == null || hashCaching == null || !hashCaching.Contains(abName)) return false;
         try
         {
-            var path = BgDownloadFileMgr.GetNewCachingDataPath(abName);
+            string path = BgDownloadFileMgr.GetNewCachingDataPath(abName);
             if (!File.Exists(path))
             {
                 hashCaching.Remove(abName);
                 return false;
             }
-            var file = FSMgr.Instance.Get(path);
+            FileStream? file = FSMgr.Instance.Get(path);
             if (file == null)
             {
                 Delete(path, "CheckHash no fs:");
@@ -231,9 +216,8 @@ public partial class AssetBundleManager
             string? fault = null;
             try
             {
-                var size = hashRemote.GetSize(abName);
-                if (file.Length != size)
-                    fault = $"len error- {file.Length} | {size}";
+                int size = hashRemote.GetSize(abName);
+                if (file.Length != size) fault = $"len error- {file.Length} | {size}";
                 else if (Crc(file) is var crc && crc != hashRemote.GetCheckSum(abName))
                     fault = $"crc error- {hashRemote.GetCheckSum(abName)} | {crc}";
             }
@@ -241,8 +225,7 @@ public partial class AssetBundleManager
             {
                 FSMgr.Instance.Return(path, file);
             }
-            if (fault == null)
-                return hashCaching.Update(abName, hashRemote.Entry(abName));
+            if (fault == null) return hashCaching.Update(abName, hashRemote.Entry(abName));
 
             Log.Error($"CheckHash:{abName} check {fault}");
             Delete(path, "CheckHash bDiff:");
@@ -259,8 +242,7 @@ public partial class AssetBundleManager
     {
         checker.Reset();
         file.Position = 0;
-        for (int count; (count = file.Read(buff)) > 0;)
-            checker.Append(buff.AsSpan(0, count));
+        for (int count; (count = file.Read(buff)) > 0;) checker.Append(buff.AsSpan(0, count));
         return checker.GetCurrentHashAsUInt32();
     }
 
@@ -281,22 +263,21 @@ public partial class AssetBundleManager
     /// <summary>A download was saved: the persistent list takes the entry of the remote one.</summary>
     public static void SaveLocalHash(string assetbundleName)
     {
-        var key = GetEncryAssetBundleName(assetbundleName);
+        string key = GetEncryAssetBundleName(assetbundleName);
         hashLocal?.Update(key, hashRemote?.Entry(key));
     }
 
     /// <summary>The same for the download cache. Any thread.</summary>
     public static void SaveCachingHash(string assetbundleName)
     {
-        var key = GetEncryAssetBundleName(assetbundleName);
+        string key = GetEncryAssetBundleName(assetbundleName);
         hashCaching?.Update(key, hashRemote?.Entry(key));
     }
 
     /// <summary>Writes the persistent list. After a failure, which is logged, the next change tries again.</summary>
     public static void UpdateFileTxt()
     {
-        if (hashLocal == null)
-            return;
+        if (hashLocal == null) return;
         LogHelpBase.LogMessage("UpdateFileTxt");
         try
         {
@@ -311,8 +292,7 @@ public partial class AssetBundleManager
     /// <summary>Writes the download cache's list, which stays dirty after a failure. Any thread.</summary>
     public static void UpdateCachingFileTxt()
     {
-        if (hashCaching is not { } list)
-            return;
+        if (hashCaching is not { } list) return;
         try
         {
             SaveFile(HttpDownloadingPath + HashCachingPath, list.TakeJson(JsonModule.Compact), HashCachingPath);
@@ -329,10 +309,8 @@ public partial class AssetBundleManager
     {
         LogHelpBase.LogMessage("SaveFile:" + path);
         CheckDir(path);
-        if (bytes is string text)
-            WholeFile.Write(path, text);
-        else
-            WholeFile.Write(path, (byte[])bytes);
+        if (bytes is string text) WholeFile.Write(path, text);
+        else WholeFile.Write(path, (byte[])bytes);
         File.Delete(path + "backup");
     }
 
@@ -341,9 +319,8 @@ public partial class AssetBundleManager
     {
         try
         {
-            var text = FileEd.ReadAllText(path);
-            if (!string.IsNullOrEmpty(text))
-                return text;
+            string? text = FileEd.ReadAllText(path);
+            if (!string.IsNullOrEmpty(text)) return text;
         }
         catch (Exception e)
         {
@@ -356,11 +333,8 @@ public partial class AssetBundleManager
 
     static hashCheck? ReadList(string path)
     {
-        foreach (var file in new[] { path, path + "backup" })
-        {
-            if (hashCheck.Parse(ReadLocalFile(file), "", "") is { list: not null } list)
-                return list;
-        }
+        foreach (string file in new[] { path, path + "backup" })
+            if (hashCheck.Parse(ReadLocalFile(file), "", "") is { list: not null } list) return list;
         return null;
     }
 }

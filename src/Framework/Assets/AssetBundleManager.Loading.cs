@@ -52,40 +52,37 @@ public partial class AssetBundleManager
     public static AssetBundleLoadOperation LoadLevelAsync(string assetBundleName, string levelName, bool isAdditive)
     {
         LoadAssetBundle(assetBundleName, false);
-        var load = new AssetBundleLoadLevelOperation(assetBundleName, levelName, isAdditive);
+        AssetBundleLoadLevelOperation load = new(assetBundleName, levelName, isAdditive);
         m_InProgressOperations.Add(load);
         return load;
     }
 
     static void Request(string name, Action<object?>? callback, bool all, bool isManifest)
     {
-        var usable = LoadAssetBundle(name, isManifest);
+        bool usable = LoadAssetBundle(name, isManifest);
         if (GetLoadState(name) is not { } bundle)
         {
             Log.Error($"{(all ? nameof(LoadAssetBundleLoadAllAssetsAsync) : nameof(LoadAssetAsync))} error no GetLoadState:{name}");
             return;
         }
-        var answer = all ? bundle.All : bundle.First;
+        BundleAnswer answer = all ? bundle.All : bundle.First;
         if (answer.Known is { } known)
         {
             m_ListToCallback.Enqueue((callback, known));
             return;
         }
         answer.Add(callback);
-        if (usable)
-            TriggerCheckLoaded(bundle);
+        if (usable) TriggerCheckLoaded(bundle);
     }
 
     /// <summary>Counts a request of the bundle and starts what isn't open yet. True when all of it is.</summary>
     public static bool LoadAssetBundle(string assetBundleName, bool isLoadingAssetBundleManifest)
     {
-        if (string.IsNullOrEmpty(assetBundleName))
-            return false;
-        if (isLoadingAssetBundleManifest)
-            return LoadAssetBundleInternal(Record(assetBundleName));
+        if (string.IsNullOrEmpty(assetBundleName)) return false;
+        if (isLoadingAssetBundleManifest) return LoadAssetBundleInternal(Record(assetBundleName));
         if (assetBundleName.Contains('.') && GetLoadState(assetBundleName) is not { m_ReferencedCount: > 0 })
             chosenVariants[assetBundleName] = RemapVariantName(assetBundleName);
-        var bundle = Record(VariantOf(assetBundleName));
+        LoadedAssetBundle bundle = Record(VariantOf(assetBundleName));
         return LoadAssetBundleInternal(bundle) & LoadDependencies(bundle);
     }
 
@@ -95,24 +92,18 @@ public partial class AssetBundleManager
     /// <summary>Of "hero.hd" and "hero.sd" the one whose suffix stands first in <see cref="Variants"/>.</summary>
     public static string RemapVariantName(string assetBundleName)
     {
-        if (m_AssetBundleManifest == null || !assetBundleName.Contains('.'))
-            return assetBundleName;
-        var existing = m_AssetBundleManifest.AllBundlesWithVariant;
-        if (!existing.Contains(assetBundleName))
-            return assetBundleName;
-        var stem = assetBundleName[..(assetBundleName.IndexOf('.') + 1)];
-        foreach (var variant in m_Variants)
-        {
-            if (existing.Contains(stem + variant))
-                return stem + variant;
-        }
+        if (m_AssetBundleManifest == null || !assetBundleName.Contains('.')) return assetBundleName;
+        string[] existing = m_AssetBundleManifest.AllBundlesWithVariant;
+        if (!existing.Contains(assetBundleName)) return assetBundleName;
+        string stem = assetBundleName[..(assetBundleName.IndexOf('.') + 1)];
+        foreach (string variant in m_Variants)
+            if (existing.Contains(stem + variant)) return stem + variant;
         return assetBundleName;
     }
 
     static LoadedAssetBundle Record(string name)
     {
-        if (!m_LoadedAssetBundles.TryGetValue(name, out var bundle))
-            m_LoadedAssetBundles[name] = bundle = new(name);
+        if (!m_LoadedAssetBundles.TryGetValue(name, out LoadedAssetBundle? bundle)) m_LoadedAssetBundles[name] = bundle = new(name);
         return bundle;
     }
 
@@ -120,9 +111,8 @@ public partial class AssetBundleManager
     static bool LoadAssetBundleInternal(LoadedAssetBundle bundle)
     {
         bundle.m_ReferencedCount++;
-        if (bundle.IsMem)
-            return true;
-        if (bundle.m_ReferencedCount == 1 && bundle.IsIdle)   // else it is on its way, or waits for the repair
+        if (bundle.IsMem) return true;
+        if (bundle.m_ReferencedCount == 1 && bundle.IsIdle) // else it is on its way, or waits for the repair
             StartLoading(bundle);
         return false;
     }
@@ -137,14 +127,12 @@ public partial class AssetBundleManager
         }
         if (bundle.Dependencies == null)
         {
-            var names = m_AssetBundleManifest.GetAllDependencies(bundle.Name);
+            string[] names = m_AssetBundleManifest.GetAllDependencies(bundle.Name);
             bundle.Dependencies = Array.ConvertAll(names, name => Record(RemapVariantName(name)));
-            foreach (var needed in bundle.Dependencies)
-                needed.Owners.Add(bundle);
+            foreach (LoadedAssetBundle needed in bundle.Dependencies) needed.Owners.Add(bundle);
         }
-        var open = true;
-        foreach (var needed in bundle.Dependencies)
-            open &= LoadAssetBundleInternal(needed);
+        bool open = true;
+        foreach (LoadedAssetBundle needed in bundle.Dependencies) open &= LoadAssetBundleInternal(needed);
         return open;
     }
 
@@ -158,32 +146,24 @@ public partial class AssetBundleManager
             Log.Error(bundle.Name + " can not load");
             return;
         }
-        if (AssetLoader.PrintAB)
-            Log.Warning("BaseLoad_Load_AB:" + bundle.Name);
+        if (AssetLoader.PrintAB) Log.Warning("BaseLoad_Load_AB:" + bundle.Name);
         SetLoading(bundle);
-        if (place == hashRemote)
-            Download(bundle);
-        else if (IsEncryptType(bundle.Name))
-            Read(bundle, place, encrypted: true);
-        else if (place != hashStreamingAssets)
-            Open(bundle, place, offset: 0);
-        else if (m_abBaseOffset >= 1 && m_abNameMod >= 1)
-            Open(bundle, place, GetABOffset(m_abBaseOffset, m_abNameMod, bundle.Name));
-        else if (m_workparam >= 1)
-            Read(bundle, place, encrypted: false);
-        else
-            Open(bundle, place, offset: 0);
+        if (place == hashRemote) Download(bundle);
+        else if (IsEncryptType(bundle.Name)) Read(bundle, place, encrypted: true);
+        else if (place != hashStreamingAssets) Open(bundle, place, offset: 0);
+        else if (m_abBaseOffset >= 1 && m_abNameMod >= 1) Open(bundle, place, GetABOffset(m_abBaseOffset, m_abNameMod, bundle.Name));
+        else if (m_workparam >= 1) Read(bundle, place, encrypted: false);
+        else Open(bundle, place, offset: 0);
     }
 
     static void SetLoading(LoadedAssetBundle bundle)
     {
-        if (bundle.Loading.List == null)
-            m_BundleToLoading.AddFirst(bundle.Loading);
+        if (bundle.Loading.List == null) m_BundleToLoading.AddFirst(bundle.Loading);
     }
 
     static void Open(LoadedAssetBundle bundle, hashCheck place, int offset)
     {
-        GetMixedRealABPath(place.pathFunc!(bundle.Name)!, out var path);
+        GetMixedRealABPath(place.pathFunc!(bundle.Name)!, out string path);
         bundle.m_AssetBundleRequest = openFile(path, EngineCrc(bundle), offset);
     }
 
@@ -196,9 +176,8 @@ public partial class AssetBundleManager
     /// <summary>What the opened bundle must add up to, decrypted; 0 leaves it untested.</summary>
     static uint EngineCrc(LoadedAssetBundle bundle)
     {
-        var crc = (uint)(GetHashCheck(bundle.Name)?.GetDrumalCrc(GetEncryAssetBundleName(bundle.Name)) ?? 0);
-        if (crc == 0)
-            Log.Warning("crc==0 " + bundle.Name);
+        uint crc = (uint)(GetHashCheck(bundle.Name)?.GetDrumalCrc(GetEncryAssetBundleName(bundle.Name)) ?? 0);
+        if (crc == 0) Log.Warning("crc==0 " + bundle.Name);
         return crc;
     }
 
@@ -206,28 +185,25 @@ public partial class AssetBundleManager
 
     static void CheckBundleToLoad()
     {
-        for (var node = m_BundleToLoading.First; node != null;)
+        for (LinkedListNode<LoadedAssetBundle>? node = m_BundleToLoading.First; node != null;)
         {
-            var next = node.Next;   // this one may leave
-            var bundle = node.Value;
+            LinkedListNode<LoadedAssetBundle>? next = node.Next; // this one may leave
+            LoadedAssetBundle bundle = node.Value;
             if (StepLoading(bundle))
             {
                 m_BundleToLoading.Remove(node);
                 if (bundle.IsMem)
                 {
-                    foreach (var owner in bundle.Owners)
-                        TriggerCheckLoaded(owner);
+                    foreach (LoadedAssetBundle owner in bundle.Owners) TriggerCheckLoaded(owner);
                     TriggerCheckLoaded(bundle);
                 }
             }
             node = next;
         }
-        for (var i = 0; i < m_InProgressOperations.Count;)
+        for (int i = 0; i < m_InProgressOperations.Count;)
         {
-            if (m_InProgressOperations[i].Update())
-                i++;
-            else
-                m_InProgressOperations.RemoveAt(i);
+            if (m_InProgressOperations[i].Update()) i++;
+            else m_InProgressOperations.RemoveAt(i);
         }
     }
 
@@ -236,16 +212,13 @@ public partial class AssetBundleManager
     /// </summary>
     static bool StepLoading(LoadedAssetBundle bundle)
     {
-        if (bundle.m_cWWW is { isDone: true } download)
-            StepDownload(bundle, download);
+        if (bundle.m_cWWW is { isDone: true } download) StepDownload(bundle, download);
 
         if (bundle.m_WWW is { } reader && (reader.error != null || reader.isDone))
         {
             bundle.m_WWW = null;
-            if (reader.error is { } error)
-                ReadFailed(bundle, error);
-            else if (reader.bytes != null)
-                bundle.m_AssetBundleRequest = Bundle.OpenAsync(reader.bytes, EngineCrc(bundle));
+            if (reader.error is { } error) ReadFailed(bundle, error);
+            else if (reader.bytes != null) bundle.m_AssetBundleRequest = Bundle.OpenAsync(reader.bytes, EngineCrc(bundle));
         }
 
         if (bundle.m_AssetBundleRequest is { Done: true } opened)
@@ -271,8 +244,7 @@ public partial class AssetBundleManager
         if (hashRemote != null && GetHashCheck(bundle.Name) is { } place && place != hashRemote)
         {
             place.Remove(GetEncryAssetBundleName(bundle.Name));
-            if (!IsRemote(bundle.Name))
-                StartLoading(bundle);
+            if (!IsRemote(bundle.Name)) StartLoading(bundle);
         }
         bundle.Error = error;
     }
@@ -280,16 +252,11 @@ public partial class AssetBundleManager
     /// <summary>Now and then, what somebody wants and nothing brings is fetched anew.</summary>
     void CheckFakeBundle()
     {
-        if (Clock.RealTime - lastCheckFakeTime < CHECK_FAKE_AB_SEC)
-            return;
+        if (Clock.RealTime - lastCheckFakeTime < CHECK_FAKE_AB_SEC) return;
         lastCheckFakeTime = Clock.RealTime;
-        foreach (var bundle in m_LoadedAssetBundles.Values)
-        {
-            if (bundle.MissOperate)
-                missed.Add(bundle);
-        }
-        foreach (var bundle in missed)
-            ReWWW(bundle, "MissOperate");
+        foreach (LoadedAssetBundle bundle in m_LoadedAssetBundles.Values)
+            if (bundle.MissOperate) missed.Add(bundle);
+        foreach (LoadedAssetBundle bundle in missed) ReWWW(bundle, "MissOperate");
         missed.Clear();
     }
 }

@@ -66,8 +66,7 @@ public partial class AssetBundleManager
 
     static string BelowPersistent(ref string known, string folder)
     {
-        if (known == "")
-            known = BaseLoader.GetPersistentRelativeUrl().Replace("file://", "") + folder;
+        if (known == "") known = BaseLoader.GetPersistentRelativeUrl().Replace("file://", "") + folder;
         return known;
     }
 
@@ -77,11 +76,8 @@ public partial class AssetBundleManager
 
     public static bool IsEncryptType(string? fileName)
     {
-        foreach (var ending in sAssetEncrptSets)
-        {
-            if (fileName.CEndsWith(ending))
-                return true;
-        }
+        foreach (string ending in sAssetEncrptSets)
+            if (fileName.CEndsWith(ending)) return true;
         return false;
     }
 
@@ -92,7 +88,7 @@ public partial class AssetBundleManager
     /// <summary>The name in lists and on hosts. Any thread.</summary>
     public static string GetEncryAssetBundleName(string fileName)
     {
-        if (!EncryNameDic.TryGetValue(fileName, out var stored))
+        if (!EncryNameDic.TryGetValue(fileName, out string? stored))
             EncryNameDic[fileName] = stored = IsEncryptType(fileName) ? fileName + EncryptedEnding : fileName;
         return stored;
     }
@@ -100,14 +96,13 @@ public partial class AssetBundleManager
     /// <summary>The saved copy where there is one, else the built-in one, whatever the lists say.</summary>
     public static string LocalPathNoVer(string assetBundleName, bool isLoadingAssetBundleManifest)
     {
-        var saved = GetEncryPath(m_BaseDownloadingPath + assetBundleName, isLoadingAssetBundleManifest, assetBundleName);
+        string saved = GetEncryPath(m_BaseDownloadingPath + assetBundleName, isLoadingAssetBundleManifest, assetBundleName);
         return File.Exists(saved) ? saved : GetEncryPath(BaseInternalPath + assetBundleName, isLoadingAssetBundleManifest, assetBundleName);
     }
 
     public static string LocalPath(string assetBundleName, bool isLoadingAssetBundleManifest)
     {
-        if (GetHashCheck(assetBundleName)?.pathFunc is { } path)
-            return path(assetBundleName) ?? "";
+        if (GetHashCheck(assetBundleName)?.pathFunc is { } path) return path(assetBundleName) ?? "";
         Log.Warning("LocalPath pathFunc not found");
         return "";
     }
@@ -116,12 +111,10 @@ public partial class AssetBundleManager
     public static bool GetMixedRealABPath(string assetBundlePath, out string mixedABPath)
     {
         mixedABPath = assetBundlePath;
-        var root = BaseLoader.GetStreamingAssetsPath();
-        if (!assetBundlePath.StartsWith(root, StringComparison.Ordinal) || ABPathKey.Instance is not { Alive: true } table)
-            return false;
-        var stored = table.Get(assetBundlePath[root.Length..]);
-        if (string.IsNullOrEmpty(stored))
-            return false;
+        string root = BaseLoader.GetStreamingAssetsPath();
+        if (!assetBundlePath.StartsWith(root, StringComparison.Ordinal) || ABPathKey.Instance is not { Alive: true } table) return false;
+        string? stored = table.Get(assetBundlePath[root.Length..]);
+        if (string.IsNullOrEmpty(stored)) return false;
         mixedABPath = root + stored;
         return true;
     }
@@ -151,30 +144,27 @@ public partial class AssetBundleManager
     /// <summary>The download cache has the version that the remote list wants.</summary>
     public static bool IsNewCaching(string abname)
     {
-        var stored = GetEncryAssetBundleName(abname);
+        string stored = GetEncryAssetBundleName(abname);
         return hashRemote?.GetCheckSum(stored) is { } wanted and not 0 && hashCaching?.GetCheckSum(stored) == wanted;
     }
 
     /// <summary>The engine's cache holds the bundle. The first answer about a name is kept.</summary>
     public static bool IsInCaching(string abname)
     {
-        if (!cachPathDic.TryGetValue(abname, out var path))
+        if (!cachPathDic.TryGetValue(abname, out string? path))
         {
-            if (hashRemote == null)
-                return false;
+            if (hashRemote == null) return false;
             cachPathDic[abname] = path = $"{PersistentCachingPath}{abname.Split('.')[0]}/{hashRemote[abname]}/__data";
         }
-        if (!checkCachPathExistDic.TryGetValue(path, out var exists))
-            checkCachPathExistDic[path] = exists = File.Exists(path);
+        if (!checkCachPathExistDic.TryGetValue(path, out bool exists)) checkCachPathExistDic[path] = exists = File.Exists(path);
         return exists;
     }
 
     /// <summary>Stored names that must be fetched, the last of the remote list first.</summary>
     public static string[]? GetDiffList()
     {
-        if (hashRemote == null)
-            return null;
-        var missing = hashRemote.Names().Where(name => !IsLocalFile(name)).ToArray();
+        if (hashRemote == null) return null;
+        string[] missing = hashRemote.Names().Where(name => !IsLocalFile(name)).ToArray();
         Array.Reverse(missing);
         return missing;
     }
@@ -188,11 +178,9 @@ public partial class AssetBundleManager
     /// <summary>The same on the host whose turn it is: each retry of the bundle takes the next.</summary>
     public static string? GetResUrlOffset(string assetbundleName)
     {
-        if (resource_urls is not { Length: > 0 } hosts)
-            return GetResUrl(assetbundleName);
-        if (hashRemote != null && !hashRemote.Contains(assetbundleName))
-            return null;
-        var turn = DNS_IND + cacheRetryTimesDic.GetValueOrDefault(assetbundleName);
+        if (resource_urls is not { Length: > 0 } hosts) return GetResUrl(assetbundleName);
+        if (hashRemote != null && !hashRemote.Contains(assetbundleName)) return null;
+        int turn = DNS_IND + cacheRetryTimesDic.GetValueOrDefault(assetbundleName);
         return Address(hosts[turn % hosts.Length], assetbundleName);
     }
 
@@ -207,21 +195,18 @@ public partial class AssetBundleManager
     {
         resource_url = res_url;
         resource_urls = [res_url ?? ""];
-        if (args is not { Length: > 1 })
-            return;
+        if (args is not { Length: > 1 }) return;
         URL_LENGTH = args.Length;
-        if (res_url == null)
-            return;
+        if (res_url == null) return;
 
-        var first = Folder(args[0]);
-        var second = Folder(args[1]);
-        var start = first.AsSpan().CommonPrefixLength(second);
-        UtilityTool.GetDiffStr(first[start..], second[start..], out var part0, out var part1);
-        if (part0 == "" || part1 == "" || start > res_url.Length)
-            return;
+        string first = Folder(args[0]);
+        string second = Folder(args[1]);
+        int start = first.AsSpan().CommonPrefixLength(second);
+        UtilityTool.GetDiffStr(first[start..], second[start..], out string part0, out string part1);
+        if (part0 == "" || part1 == "" || start > res_url.Length) return;
 
-        var head = res_url[..start];
-        var tail = res_url[start..];
+        string head = res_url[..start];
+        string tail = res_url[start..];
         resource_urls =
         [
             tail.StartsWith(part1, StringComparison.Ordinal) ? head + part0 + tail[part1.Length..] : res_url,
@@ -236,24 +221,19 @@ public partial class AssetBundleManager
     /// <summary>After a failure: the next host takes over.</summary>
     public static void NEXT_DNS()
     {
-        if (DNS_LIST == null)
-            return;
+        if (DNS_LIST == null) return;
         DNS_IND++;
-        if (DNS_LIST.Count > 0)
-            DNS_IND %= DNS_LIST.Count;
-        if (DNS_IND < resource_urls?.Length)
-            resource_url = resource_urls[DNS_IND];
+        if (DNS_LIST.Count > 0) DNS_IND %= DNS_LIST.Count;
+        if (DNS_IND < resource_urls?.Length) resource_url = resource_urls[DNS_IND];
         LogHelpBase.LogMessage($"NEXT_DNS:{DNS_IND},resource_url:{resource_url}");
     }
 
     /// <summary>The end of the start: the download cache learns its paths and begins to check itself.</summary>
     public static IEnumerator SetNewCachingPath()
     {
-        if (hashRemote == null)
-            yield break;
+        if (hashRemote == null) yield break;
         LogHelpBase.Instance.Log("SetNewCachingPath");
-        foreach (var name in hashRemote.Names())
-            BgDownloadFileMgr.SetNewCachingPath(name);
+        foreach (string name in hashRemote.Names()) BgDownloadFileMgr.SetNewCachingPath(name);
         LogHelpBase.Instance.Log("SetNewCachingPath End");
         yield return null;
         BgDownloadFileMgr.CheckSum();

@@ -32,24 +32,22 @@ public partial class AssetBundleManager
     /// <summary>One attempt; it has failed when there is no manifest afterwards.</summary>
     public static IEnumerator Initialize(string manifestAssetBundleName)
     {
-        var start = Clock.Now;
-        var carrier = SceneObject.Find("/" + nameof(AssetBundleManager));
+        float start = Clock.Now;
+        SceneObject? carrier = SceneObject.Find("/" + nameof(AssetBundleManager));
         if (carrier == null)
         {
             carrier = new(nameof(AssetBundleManager));
             carrier.Add<AssetBundleManager>();
         }
         carrier.KeepAcrossScenes();
-        if (s_IsLocalReviewing)
-            LogHelpBase.bPrintT = false;
+        if (s_IsLocalReviewing) LogHelpBase.bPrintT = false;
         MEM_UNLOAD_SIZE = Math.Max(300, Device.Profile.MemoryMegabytes / 4);
 
         LogHelpBase.Instance.Log("Initialize2");
-        var logStep = new StringBuilder(">>1");
+        StringBuilder logStep = new(">>1");
         ClearMGRCollection();
         Bundle.CloseAll(withAssets: false);
-        if (string.IsNullOrEmpty(serverUpdateJson))
-            yield return FetchConfig(logStep);
+        if (string.IsNullOrEmpty(serverUpdateJson)) yield return FetchConfig(logStep);
         if (string.IsNullOrEmpty(serverUpdateJson))
         {
             LogHelpBase.Instance.Log("ABM:serverUpdateJson == null");
@@ -58,7 +56,7 @@ public partial class AssetBundleManager
 
         if (ParseConfig(serverUpdateJson) is not { } config)
         {
-            serverUpdateJson = null;   // the next attempt asks again
+            serverUpdateJson = null; // the next attempt asks again
             yield break;
         }
         file_url = s_IsReviewing ? config.ReviewFilesUrl ?? config.FilesUrl : config.FilesUrl;
@@ -79,7 +77,7 @@ public partial class AssetBundleManager
         yield return PrepareHashCheck(file_url);
         if (!s_IsLocalReviewing && hashRemote == null)
         {
-            serverUpdateJson = null;   // its host may be gone: the next attempt asks all of them
+            serverUpdateJson = null; // its host may be gone: the next attempt asks all of them
             yield break;
         }
         RegisterDownLoadFunc();
@@ -94,30 +92,28 @@ public partial class AssetBundleManager
             ["consume"] = Clock.Now - start,
             ["log_step"] = logStep.ToString(),
         }, JsonModule.Indented);
-        if (HasManifest)
-            Dispatcher.Run(SetNewCachingPath());
+        if (HasManifest) Dispatcher.Run(SetNewCachingPath());
         LogHelpBase.Instance.PrintAll();
     }
 
     /// <summary>Asks the addresses of the local configuration for the remote one, host after host.</summary>
     static IEnumerator FetchConfig(StringBuilder logStep)
     {
-        var json = ReadConfig(LocalPathNoVer(UPDATE_CONFIG, false));
+        string? json = ReadConfig(LocalPathNoVer(UPDATE_CONFIG, false));
         LogHelpBase.Instance.Log("ABM:ReadLocalFile_update_json");
         logStep.Append(">>2");
-        if (ParseConfig(json) is not { } config)
-            yield break;
+        if (ParseConfig(json) is not { } config) yield break;
         res_key = config.Res_Key;
         ch_res_key = config.Ch_Res_Key;
         file_url = config.FilesUrl;
 
-        var hosts = config.Update_Urls ?? [];
-        var url = DNS_IND < hosts.Length ? hosts[DNS_IND] : config.UpdateUrl ?? "";
+        string[] hosts = config.Update_Urls ?? [];
+        string url = DNS_IND < hosts.Length ? hosts[DNS_IND] : config.UpdateUrl ?? "";
         LogHelpBase.LogMessage(url);
-        for (var i = 0; i < URL_LENGTH * AttemptsPerHost; i++)
+        for (int i = 0; i < URL_LENGTH * AttemptsPerHost; i++)
         {
             TrackList("update_config_start", url, i);
-            using var request = makeWWW(url, GetTimeout(i));
+            using WWW request = makeWWW(url, GetTimeout(i));
             yield return request;
             if (request.error == null)
             {
@@ -129,8 +125,7 @@ public partial class AssetBundleManager
             TrackList("update_config_error", url, i, request.error);
             LogHelpBase.Instance.Log($"ABM:remote_update_jsonFail-{i}");
             logStep.Append(">>5");
-            if (hosts.Length == 0)
-                continue;
+            if (hosts.Length == 0) continue;
             DNS_IND = (DNS_IND + 1) % hosts.Length;
             url = hosts[DNS_IND];
             LogHelpBase.LogMessage($"ChangeDnsInd:{DNS_IND}");
@@ -139,8 +134,7 @@ public partial class AssetBundleManager
 
     static UpdateInfo? ParseConfig(string? json)
     {
-        if (string.IsNullOrEmpty(json))
-            return null;
+        if (string.IsNullOrEmpty(json)) return null;
         try
         {
             return UpdateInfo.FromJson(json);
@@ -154,23 +148,22 @@ public partial class AssetBundleManager
 
     static string? ReadConfig(string path)
     {
-        if (UPDATE_CONFIG == PlainConfig)
-            return ReadLocalFile(path);
+        if (UPDATE_CONFIG == PlainConfig) return ReadLocalFile(path);
         return File.Exists(path) ? DecryptConfig(File.ReadAllBytes(path)) : null;
     }
 
     /// <summary>Of a configuration that is stored under another name than its own.</summary>
     internal static string DecryptConfig(byte[] bytes)
     {
-        var vector = AlgorithmUtils.HashUtf8MD5(UPDATE_CONFIG).Substring(8, 16);
-        var json = Encoding.Unicode.GetString(Aes.Decryptor(bytes, UpdateConfigEncryptKey, vector));
+        string vector = AlgorithmUtils.HashUtf8MD5(UPDATE_CONFIG).Substring(8, 16);
+        string json = Encoding.Unicode.GetString(Aes.Decryptor(bytes, UpdateConfigEncryptKey, vector));
         Log.Info($"AssetBundleManager Initialize update.json decryptor done. json:{json.Length} characters");
         return json;
     }
 
     static IEnumerator LoadManifest(string name)
     {
-        var done = false;
+        bool done = false;
         TrackEvent("manifest_load", new() { ["log_begin"] = 1 }, JsonModule.Indented);
         LoadAssetAsync(name, null, typeof(BundleManifest), loaded =>
         {
@@ -180,11 +173,9 @@ public partial class AssetBundleManager
             TrackEvent("manifest_load", new() { ["log_begin"] = 0 }, JsonModule.Indented);
         }, isManifest: true);
 
-        var start = Clock.RealTime;
-        while (!done && Clock.RealTime - start <= ManifestSeconds)
-            yield return null;
-        if (done)
-            yield break;
+        float start = Clock.RealTime;
+        while (!done && Clock.RealTime - start <= ManifestSeconds) yield return null;
+        if (done) yield break;
         Log.Info("TimeOut:" + name);
         UnloadAssetBundle(name, false);
     }
@@ -192,9 +183,7 @@ public partial class AssetBundleManager
     /// <summary>The panel of the start-up screen that tells the player about missing content; there may be none.</summary>
     public static void ShowConfirm(bool show)
     {
-        if (mConfirmUI == null)
-            mConfirmUI = SceneObject.Find("ConfirmRoot");
-        if (mConfirmUI != null && mConfirmUI.Transform.ChildCount > 0)
-            mConfirmUI.Transform.Child(0).SceneObject.Active = show;
+        if (mConfirmUI == null) mConfirmUI = SceneObject.Find("ConfirmRoot");
+        if (mConfirmUI != null && mConfirmUI.Transform.ChildCount > 0) mConfirmUI.Transform.Child(0).SceneObject.Active = show;
     }
 }

@@ -13,14 +13,12 @@ public partial class AssetBundleManager
     /// <param name="isMajor">Whether the bundle was asked for itself; only such ones wait to be closed.</param>
     public static void UnloadAssetBundleInternal(string assetBundleName, bool unloadAllLoadedObjects, bool isMajor)
     {
-        if (GetLoadState(assetBundleName) is { } bundle)
-            UnloadAssetBundleInternal(bundle, isMajor);
+        if (GetLoadState(assetBundleName) is { } bundle) UnloadAssetBundleInternal(bundle, isMajor);
     }
 
     public static void UnloadDependencies(string[]? dependencies, bool unloadAllLoadedObjects)
     {
-        foreach (var name in dependencies ?? [])
-            UnloadAssetBundleInternal(name, unloadAllLoadedObjects, false);
+        foreach (string name in dependencies ?? []) UnloadAssetBundleInternal(name, unloadAllLoadedObjects, false);
     }
 
     /// <summary>Closes a bundle at once, whoever holds it.</summary>
@@ -29,14 +27,12 @@ public partial class AssetBundleManager
     /// <summary>Closes a released bundle that no other refers to, with what it alone needed.</summary>
     public static void UnloadMainBundle(LoadedAssetBundle? la)
     {
-        if (la is { Owners.Count: 0 })
-            CloseReleased(la);
+        if (la is { Owners.Count: 0 }) CloseReleased(la);
     }
 
     /// <summary>Looks in the next pass whether the bundle's callers can be answered.</summary>
     public static void TriggerCheckLoaded(string assetBundleName)
     {
-        if (GetLoadState(assetBundleName) is { } bundle)
-            TriggerCheckLoaded(bundle);
+        if (GetLoadState(assetBundleName) is { } bundle) TriggerCheckLoaded(bundle);
     }
 }

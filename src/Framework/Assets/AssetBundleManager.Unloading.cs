@@ -6,7 +6,7 @@ namespace Ostra.Base;
 // at a time, and never one that others may still refer to.
 public partial class AssetBundleManager
 {
-    const int AmpleMemory = 4499;          // MiB of the whole device: more than that never runs low
+    const int AmpleMemory = 4499; // MiB of the whole device: more than that never runs low
     const float QueueCheckSeconds = 2;
     const float TRIM_UNLOAD_COUNT_SCALE = 1.5f;
 
@@ -33,37 +33,29 @@ public partial class AssetBundleManager
             GameObjectPool.PrintError("UnloadAssetBundle null assetBundleName");
             return;
         }
-        if (GetLoadState(assetBundleName) is not { } bundle)
-            return;
+        if (GetLoadState(assetBundleName) is not { } bundle) return;
         UnloadAssetBundleInternal(bundle, isMajor: true);
-        foreach (var needed in bundle.Dependencies ?? [])
-            UnloadAssetBundleInternal(needed, isMajor: false);
+        foreach (LoadedAssetBundle needed in bundle.Dependencies ?? []) UnloadAssetBundleInternal(needed, isMajor: false);
     }
 
     static void UnloadAssetBundleInternal(LoadedAssetBundle bundle, bool isMajor)
     {
-        if (--bundle.m_ReferencedCount > 0)
-            return;
+        if (--bundle.m_ReferencedCount > 0) return;
         if (bundle.m_ReferencedCount < 0)
         {
             GameObjectPool.PrintError("Error-m_ReferencedCount:" + bundle.Name);
             bundle.m_ReferencedCount = 0;
         }
-        if (isMajor || !MAJOR_UNLOAD_TYPE)
-            m_BundleToUnLoad.AddFirst(bundle);
+        if (isMajor || !MAJOR_UNLOAD_TYPE) m_BundleToUnLoad.AddFirst(bundle);
     }
 
     void CheckRemoveBundle()
     {
-        if (Clock.RealTime - lastTime <= QueueCheckSeconds)
-            return;
+        if (Clock.RealTime - lastTime <= QueueCheckSeconds) return;
         lastTime = Clock.RealTime;
-        if (m_BundleToUnLoad.Count == 0)
-            return;
-        if (IsLowMem())
-            UnloadAllUnusedBundle(DEFAULT_UNLOAD_PERCENT);
-        if (m_BundleToUnLoad.Count > TRIM_UNLOAD_COUNT)
-            TrimBundleToUnLoad();
+        if (m_BundleToUnLoad.Count == 0) return;
+        if (IsLowMem()) UnloadAllUnusedBundle(DEFAULT_UNLOAD_PERCENT);
+        if (m_BundleToUnLoad.Count > TRIM_UNLOAD_COUNT) TrimBundleToUnLoad();
     }
 
     public static bool IsLowMem() => Device.Profile.MemoryMegabytes <= AmpleMemory && GetAvailMemory() < MEM_UNLOAD_SIZE;
@@ -76,28 +68,24 @@ public partial class AssetBundleManager
     {
         if (!MAJOR_UNLOAD_TYPE)
         {
-            foreach (var bundle in m_BundleToUnLoad)
-            {
-                if (bundle.m_ReferencedCount <= 0)
-                    bundle.Dispose();
-            }
+            foreach (LoadedAssetBundle bundle in m_BundleToUnLoad)
+                if (bundle.m_ReferencedCount <= 0) bundle.Dispose();
             m_BundleToUnLoad.Clear();
             return;
         }
 
-        var total = m_BundleToUnLoad.Count;
-        if (total < MEM_UNLOAD_COUNT)
-            return;
+        int total = m_BundleToUnLoad.Count;
+        if (total < MEM_UNLOAD_COUNT) return;
         int steps = 0, removed = 0, closed = 0;
-        for (var node = m_BundleToUnLoad.First; node != null && steps < total && removed * 100 <= percent * total; steps++)
+        for (LinkedListNode<LoadedAssetBundle>? node = m_BundleToUnLoad.First;
+            node != null && steps < total && removed * 100 <= percent * total; steps++)
         {
-            var next = node.Next;
-            var bundle = node.Value;
-            var isReleased = bundle.m_ReferencedCount <= 0 && bundle.IsResValid;   // else it was taken back, or closed with another one
+            LinkedListNode<LoadedAssetBundle>? next = node.Next;
+            LoadedAssetBundle bundle = node.Value;
+            bool isReleased = bundle.m_ReferencedCount <= 0 && bundle.IsResValid; // else it was taken back, or closed with another one
             if (!isReleased || bundle.Owners.Count == 0)
             {
-                if (isReleased)
-                    closed += CloseReleased(bundle);
+                if (isReleased) closed += CloseReleased(bundle);
                 m_BundleToUnLoad.Remove(node);
                 removed++;
             }
@@ -113,22 +101,19 @@ public partial class AssetBundleManager
     /// </summary>
     static int CloseReleased(LoadedAssetBundle first)
     {
-        var closed = 0;
-        var closing = new Queue<LoadedAssetBundle>([first]);
-        while (closing.TryDequeue(out var bundle))
+        int closed = 0;
+        Queue<LoadedAssetBundle> closing = new([first]);
+        while (closing.TryDequeue(out LoadedAssetBundle? bundle))
         {
-            if (bundle.m_ReferencedCount > 0 || !bundle.IsResValid)
-                continue;
+            if (bundle.m_ReferencedCount > 0 || !bundle.IsResValid) continue;
             bundle.Dispose();
             closed++;
-            foreach (var needed in bundle.Dependencies ?? [])
+            foreach (LoadedAssetBundle needed in bundle.Dependencies ?? [])
             {
-                if (needed.m_ReferencedCount > 0 || !needed.IsResValid)
-                    continue;
+                if (needed.m_ReferencedCount > 0 || !needed.IsResValid) continue;
                 needed.Dispose();
                 closed++;
-                foreach (var owner in needed.Owners)
-                    closing.Enqueue(owner);
+                foreach (LoadedAssetBundle owner in needed.Owners) closing.Enqueue(owner);
             }
         }
         return closed;
@@ -137,15 +122,13 @@ public partial class AssetBundleManager
     /// <summary>Leaves of each bundle's releases the oldest.</summary>
     public static void TrimBundleToUnLoad()
     {
-        var total = m_BundleToUnLoad.Count;
-        if (total == 0)
-            return;
-        var seen = new HashSet<LoadedAssetBundle>();
-        for (var node = m_BundleToUnLoad.Last; node != null;)
+        int total = m_BundleToUnLoad.Count;
+        if (total == 0) return;
+        HashSet<LoadedAssetBundle> seen = [];
+        for (LinkedListNode<LoadedAssetBundle>? node = m_BundleToUnLoad.Last; node != null;)
         {
-            var previous = node.Previous;
-            if (!seen.Add(node.Value))
-                m_BundleToUnLoad.Remove(node);
+            LinkedListNode<LoadedAssetBundle>? previous = node.Previous;
+            if (!seen.Add(node.Value)) m_BundleToUnLoad.Remove(node);
             node = previous;
         }
         TRIM_UNLOAD_COUNT = (int)(Math.Max(seen.Count, TRIM_UNLOAD_COUNT_MIN) * TRIM_UNLOAD_COUNT_SCALE);

@@ -19,13 +19,13 @@ public partial class AssetBundleManager : Component
 
     // Every bundle that was ever asked for, and the five lists that carry it from the request to the end. Each is walked in one place.
     static readonly Dictionary<string, LoadedAssetBundle> m_LoadedAssetBundles = new(ExpectedBundles);
-    static readonly LinkedList<LoadedAssetBundle> m_BundleToLoading = [];              // on their way, the newest first
-    static readonly List<AssetBundleLoadOperation> m_InProgressOperations = [];        // scenes
-    static readonly List<LoadedAssetBundle> m_BundleToCallback = [];                   // something opened that their callers wait for
+    static readonly LinkedList<LoadedAssetBundle> m_BundleToLoading = []; // on their way, the newest first
+    static readonly List<AssetBundleLoadOperation> m_InProgressOperations = []; // scenes
+    static readonly List<LoadedAssetBundle> m_BundleToCallback = []; // something opened that their callers wait for
     static readonly Queue<(Action<object?>? Callback, object Answer)> m_ListToCallback = [];
-    static readonly LinkedList<LoadedAssetBundle> m_BundleToUnLoad = [];               // releases, the newest first; a bundle may have several
+    static readonly LinkedList<LoadedAssetBundle> m_BundleToUnLoad = []; // releases, the newest first; a bundle may have several
 
-    const int StartsPerPass = 200;   // of asset loads, which take some microseconds each
+    const int StartsPerPass = 200; // of asset loads, which take some microseconds each
     static int startsLeft;
 
     readonly DebugSecret secret = new(Common.BuildSettings.DebugTaps);
@@ -42,9 +42,8 @@ public partial class AssetBundleManager : Component
     public static LoadedAssetBundle? GetLoadedAssetBundle(string assetBundleName, out string? error, bool checkAB)
     {
         error = null;
-        if (GetLoadState(assetBundleName) is not { } bundle)
-            return null;
-        if (hashRemote == null)   // else it is fetched again
+        if (GetLoadState(assetBundleName) is not { } bundle) return null;
+        if (hashRemote == null) // else it is fetched again
             error = bundle.Error ?? bundle.Dependencies?.FirstOrDefault(needed => needed.Error != null)?.Error;
         return error == null && (!checkAB || bundle.IsUsable) ? bundle : null;
     }
@@ -55,14 +54,10 @@ public partial class AssetBundleManager : Component
     /// <summary>Of a bundle and those that it needs, the ones that aren't open yet.</summary>
     public static List<string> CheckLoadDependencies(string assetBundleName)
     {
-        var missing = new List<string>();
-        if (GetLoadState(assetBundleName) is not { } bundle)
-            return missing;
-        foreach (var part in (LoadedAssetBundle[])[bundle, .. bundle.Dependencies ?? []])
-        {
-            if (!part.IsMem)
-                missing.Add(part.Name);
-        }
+        List<string> missing = [];
+        if (GetLoadState(assetBundleName) is not { } bundle) return missing;
+        foreach (LoadedAssetBundle part in (LoadedAssetBundle[])[bundle, .. bundle.Dependencies ?? []])
+            if (!part.IsMem) missing.Add(part.Name);
         return missing;
     }
 
@@ -72,8 +67,7 @@ public partial class AssetBundleManager : Component
 
     protected override void OnUpdate()
     {
-        for (var i = 0; i < UPDATE_NUM; i++)
-            _Update();
+        for (int i = 0; i < UPDATE_NUM; i++) _Update();
     }
 
     void _Update()
@@ -83,8 +77,7 @@ public partial class AssetBundleManager : Component
         CheckListToCallBack();
         CheckRemoveBundle();
         CheckFakeBundle();
-        if (hashLocal is { isDirty: true })
-            UpdateFileTxt();
+        if (hashLocal is { isDirty: true }) UpdateFileTxt();
         if (secret.Check())
         {
             secret.Reset();
@@ -95,8 +88,7 @@ public partial class AssetBundleManager : Component
     /// <summary>The callers of a bundle may get their answer: the bundle itself or something it needs has opened.</summary>
     static void TriggerCheckLoaded(LoadedAssetBundle bundle)
     {
-        if (bundle.ToBeServed)
-            return;
+        if (bundle.ToBeServed) return;
         bundle.ToBeServed = true;
         m_BundleToCallback.Add(bundle);
     }
@@ -104,34 +96,29 @@ public partial class AssetBundleManager : Component
     static void CheckBundleToCallBack()
     {
         startsLeft = StartsPerPass;
-        for (var i = m_BundleToCallback.Count - 1; i >= 0; i--)   // callers may add to the end
+        for (int i = m_BundleToCallback.Count - 1; i >= 0; i--) // callers may add to the end
         {
-            var bundle = m_BundleToCallback[i];
+            LoadedAssetBundle bundle = m_BundleToCallback[i];
             bundle.ToBeServed = false;
-            if (bundle.IsUsable && !(Serve(bundle, bundle.First) & Serve(bundle, bundle.All)))
-                bundle.ToBeServed = true;
-            else
-                m_BundleToCallback.RemoveAt(i);   // it comes back when the next of its dependencies opens
+            if (bundle.IsUsable && !(Serve(bundle, bundle.First) & Serve(bundle, bundle.All))) bundle.ToBeServed = true;
+            else m_BundleToCallback.RemoveAt(i); // it comes back when the next of its dependencies opens
         }
     }
 
     /// <summary>False as long as the answer is being loaded.</summary>
     static bool Serve(LoadedAssetBundle bundle, BundleAnswer answer)
     {
-        if (!answer.Wanted)
-            return true;
-        if (!answer.Load(bundle, ref startsLeft))
-            return false;
+        if (!answer.Wanted) return true;
+        if (!answer.Load(bundle, ref startsLeft)) return false;
         if (answer.Known is not { } asset)
         {
             Log.Info($"{Clock.RealTime}trigger loaded error:{bundle.Name}");
             return true;
         }
 
-        var callers = answer.TakeCallers();
-        if (bundle.m_ReferencedCount < 1)
-            return true;
-        foreach (var caller in callers)
+        List<Action<object?>?> callers = answer.TakeCallers();
+        if (bundle.m_ReferencedCount < 1) return true;
+        foreach (Action<object?>? caller in callers)
         {
             try
             {
@@ -139,7 +126,7 @@ public partial class AssetBundleManager : Component
             }
             catch (Exception e)
             {
-                var text = GameObjectPool.PrintError($"{bundle.Name}|{e}");
+                string text = GameObjectPool.PrintError($"{bundle.Name}|{e}");
                 TrackEvent("asset_callback_error", new() { ["asset_name"] = bundle.Name, ["err"] = text }, JsonModule.Indented);
             }
         }
@@ -148,9 +135,9 @@ public partial class AssetBundleManager : Component
 
     static void CheckListToCallBack()
     {
-        for (var count = m_ListToCallback.Count; count > 0; count--)   // who asks again in his callback gets it in the next pass
+        for (int count = m_ListToCallback.Count; count > 0; count--) // who asks again in his callback gets it in the next pass
         {
-            var (callback, answer) = m_ListToCallback.Dequeue();
+            (Action<object?>? callback, object answer) = m_ListToCallback.Dequeue();
             try
             {
                 callback?.Invoke(answer);
@@ -167,29 +154,23 @@ public partial class AssetBundleManager : Component
     static void Dump()
     {
         Log.Info($"******************m_BundleToLoading{m_BundleToLoading.Count}");
-        foreach (var bundle in m_BundleToLoading)
-            Log.Info("Loading-" + State(bundle));
+        foreach (LoadedAssetBundle bundle in m_BundleToLoading) Log.Info("Loading-" + State(bundle));
         Log.Info($"******************m_BundleToCallback{m_BundleToCallback.Count}");
-        foreach (var bundle in m_BundleToCallback)
-            Log.Info("Callback-" + State(bundle));
-        foreach (var bundle in m_LoadedAssetBundles.Values)
-        {
+        foreach (LoadedAssetBundle bundle in m_BundleToCallback) Log.Info("Callback-" + State(bundle));
+        foreach (LoadedAssetBundle bundle in m_LoadedAssetBundles.Values)
             if (bundle.First.Wanted || bundle.All.Wanted)
                 Log.Info($"m_abCallbackDic:{bundle.Name} cbs:{bundle.First.CallerCount + bundle.All.CallerCount}");
-        }
         FSMgr.Instance.Print();
 
-        var held = new StringBuilder();
-        foreach (var bundle in m_LoadedAssetBundles.Values)
+        StringBuilder held = new();
+        foreach (LoadedAssetBundle bundle in m_LoadedAssetBundles.Values)
         {
-            if (bundle.m_ReferencedCount == 0)
-                continue;
+            if (bundle.m_ReferencedCount == 0) continue;
             held.Append($"la:-{bundle.Name},rc:{bundle.m_ReferencedCount},IsResValid:{bundle.IsResValid}\n");
-            foreach (var needed in bundle.IsResValid ? bundle.Dependencies ?? [] : [])
+            foreach (LoadedAssetBundle needed in bundle.IsResValid ? bundle.Dependencies ?? [] : [])
             {
-                if (needed.IsResValid)
-                    continue;
-                var text = $"--{needed.Name},rc:{needed.m_ReferencedCount},IsResValid:{needed.IsResValid}";
+                if (needed.IsResValid) continue;
+                string text = $"--{needed.Name},rc:{needed.m_ReferencedCount},IsResValid:{needed.IsResValid}";
                 held.Append(needed.m_ReferencedCount < 1 ? $"<color=#ff0000>{text}</color>\n" : text + "\n");
             }
         }
@@ -206,8 +187,7 @@ public partial class AssetBundleManager : Component
     /// <summary>Nobody is answered who asked before.</summary>
     static void ClearMGRCollection()
     {
-        foreach (var bundle in m_LoadedAssetBundles.Values)
-            bundle.Abandon();
+        foreach (LoadedAssetBundle bundle in m_LoadedAssetBundles.Values) bundle.Abandon();
         m_LoadedAssetBundles.Clear();
         m_BundleToLoading.Clear();
         m_InProgressOperations.Clear();

@@ -56,16 +56,15 @@ public class AssetLoader : BaseLoader
     /// <summary>Tries until there is a manifest, each time with the next host.</summary>
     IEnumerator Run()
     {
-        var start = Clock.Now;
-        var attempts = 0;
+        float start = Clock.Now;
+        int attempts = 0;
         while (!IsReady)
         {
-            yield return StartRoutine(Initialize());   // an error there ends this attempt only
+            yield return StartRoutine(Initialize()); // an error there ends this attempt only
             attempts++;
             IsReady = AssetBundleManager.HasManifest;
-            if (IsReady)
-                break;
-            AssetBundleManager.ShowConfirm(true);   // until an attempt succeeds
+            if (IsReady) break;
+            AssetBundleManager.ShowConfirm(true); // until an attempt succeeds
             AssetBundleManager.NEXT_DNS();
             yield return Wait.Seconds(PauseBetweenAttempts);
         }

@@ -15,15 +15,17 @@ public static class BinaryFormat
     const string PairType = "System.Collections.Generic.KeyValuePair`2" + TypeArguments;
 
     public static byte[] Serialize(object o) =>
-        o is hashCheck list ? new Writer().Write(list) : throw new ArgumentException($"only hash lists have a binary form, not {o.GetType()}");
+        o is hashCheck list
+            ? new Writer().Write(list)
+            : throw new ArgumentException($"only hash lists have a binary form, not {o.GetType()}");
 
     /// <summary>None for data that is no hash list.</summary>
     public static object? Deserialize(byte[] bytes, int index, int size)
     {
-        using var stream = new MemoryStream(bytes, index, Math.Min(bytes.Length, size));
+        using MemoryStream stream = new(bytes, index, Math.Min(bytes.Length, size));
         try
         {
-            var record = NrbfDecoder.DecodeClassRecord(stream);
+            ClassRecord record = NrbfDecoder.DecodeClassRecord(stream);
             if (record.TypeName.FullName != typeof(hashCheck).FullName)
                 throw new InvalidDataException($"{record.TypeName.FullName} is no hash list");
             return new hashCheck
@@ -44,12 +46,11 @@ public static class BinaryFormat
 
     static Dictionary<string, string[]?>? ReadMap(ClassRecord? map)
     {
-        if (map == null)
-            return null;
-        var result = new Dictionary<string, string[]?>();
+        if (map == null) return null;
+        Dictionary<string, string[]?> result = new();
         if (!map.HasMember("KeyValuePairs") || map.GetArrayRecord("KeyValuePairs") is not SZArrayRecord<SerializationRecord> pairs)
             return result;
-        foreach (var pair in pairs.GetArray().Cast<ClassRecord>())
+        foreach (ClassRecord pair in pairs.GetArray().Cast<ClassRecord>())
             result[pair.GetString("key")!] = ReadTexts(pair.GetArrayRecord("value"));
         return result;
     }
@@ -91,8 +92,7 @@ public static class BinaryFormat
             Members(typeof(hashCheck).FullName!, "isDirty", "list", "key2mark", "mark2list", "acc");
             Kinds(Kind.Primitive, Kind.SystemClass, Kind.SystemClass, Kind.SystemClass, Kind.TextArray);
             output.Write(Bool);
-            for (var i = 0; i < 3; i++)
-                output.Write(MapType);
+            for (int i = 0; i < 3; i++) output.Write(MapType);
             output.Write(LibraryId);
 
             output.Write(list.isDirty);
@@ -100,8 +100,7 @@ public static class BinaryFormat
             Refer(list.key2mark, WriteMap);
             Refer(list.mark2list, WriteMap);
             Refer(list.acc, WriteTexts);
-            while (later.TryDequeue(out var next))
-                next.Write(next.Id);
+            while (later.TryDequeue(out (int Id, Action<int> Write) next)) next.Write(next.Id);
             Put(Record.End);
             return stream.ToArray();
         }
@@ -123,24 +122,21 @@ public static class BinaryFormat
         void WritePairs(int id, Dictionary<string, string[]?> map)
         {
             Put(Record.Array, id);
-            output.Write((byte)0);   // a single dimension
+            output.Write((byte)0); // a single dimension
             output.Write(1);
             output.Write(map.Count);
             output.Write((byte)Kind.SystemClass);
             output.Write(PairType);
-            foreach (var (key, value) in map)
+            foreach ((string key, string[]? value) in map)
             {
-                var pair = ++lastId;
+                int pair = ++lastId;
                 if (pairClass == 0)
                 {
                     Put(Record.SystemClass, pairClass = pair);
                     Members(PairType, "key", "value");
                     Kinds(Kind.Text, Kind.TextArray);
                 }
-                else
-                {
-                    Put(Record.ClassWithId, pair, pairClass);
-                }
+                else Put(Record.ClassWithId, pair, pairClass);
                 WriteText(key);
                 Refer(value, WriteTexts);
             }
@@ -149,12 +145,10 @@ public static class BinaryFormat
         void WriteTexts(int id, string?[] texts)
         {
             Put(Record.TextArray, id, texts.Length);
-            foreach (var text in texts)
+            foreach (string? text in texts)
             {
-                if (text == null)
-                    Put(Record.Null);
-                else
-                    WriteText(text);
+                if (text == null) Put(Record.Null);
+                else WriteText(text);
             }
         }
 
@@ -179,21 +173,18 @@ public static class BinaryFormat
         {
             output.Write(type);
             output.Write(names.Length);
-            foreach (var name in names)
-                output.Write(name);
+            foreach (string name in names) output.Write(name);
         }
 
         void Kinds(params Kind[] kinds)
         {
-            foreach (var kind in kinds)
-                output.Write((byte)kind);
+            foreach (Kind kind in kinds) output.Write((byte)kind);
         }
 
         void Put(Record record, params int[] numbers)
         {
             output.Write((byte)record);
-            foreach (var number in numbers)
-                output.Write(number);
+            foreach (int number in numbers) output.Write(number);
         }
     }
 }

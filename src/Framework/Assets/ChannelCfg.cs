@@ -24,19 +24,16 @@ public class ChannelCfg : Component
             return;
         }
         loadedCallback += action;
-        if (loadState == LoadState.LOADING)
-            return;
+        if (loadState == LoadState.LOADING) return;
         loadState = LoadState.LOADING;
-        if (ABPathKey.Instance == null)
-            Log.Info("ChannelCfg  not use GarbleAb");
-        else
-            isGarbleUpdateJson = !string.IsNullOrEmpty(ABPathKey.Instance.Get("update.json"));
+        if (ABPathKey.Instance == null) Log.Info("ChannelCfg  not use GarbleAb");
+        else isGarbleUpdateJson = !string.IsNullOrEmpty(ABPathKey.Instance.Get("update.json"));
         Dispatcher.Run(Load());
     }
 
     IEnumerator Load()
     {
-        using var request = Engine.WebRequest.Get(BaseLoader.GetStreamingAssetsPath() + AssetBundleManager.UPDATE_CONFIG);
+        using Engine.WebRequest request = Engine.WebRequest.Get(BaseLoader.GetStreamingAssetsPath() + AssetBundleManager.UPDATE_CONFIG);
         yield return request.Send();
         Log.Info("AssetLoadCfg Load finished");
         loadState = LoadState.LOADFAILED;
@@ -55,10 +52,9 @@ public class ChannelCfg : Component
             Log.Error($"{request.Url} is no channel configuration: {e.Message}");
             yield break;
         }
-        var waiting = loadedCallback?.GetInvocationList() ?? [];
+        Delegate[] waiting = loadedCallback?.GetInvocationList() ?? [];
         loadedCallback = null;
-        foreach (var callback in waiting)
-            Call((Action<ChannelCfg>)callback);
+        foreach (Delegate callback in waiting) Call((Action<ChannelCfg>)callback);
     }
 
     void Call(Action<ChannelCfg> action)
@@ -101,8 +97,7 @@ public class ChannelCfg : Component
             Log.Error("ChannelCfg, update.json 未加载");
             return false;
         }
-        if (!assetsUpdateInfo.TryGetValue(key, out var found))
-            return false;
+        if (!assetsUpdateInfo.TryGetValue(key, out object? found)) return false;
         value = (Dictionary<string, object?>?)found;
         return true;
     }
@@ -117,8 +112,7 @@ public class ChannelCfg : Component
             Log.Error("ChannelCfg, map 为空");
             return false;
         }
-        if (!map.TryGetValue(key, out var found))
-            return false;
+        if (!map.TryGetValue(key, out object? found)) return false;
         try
         {
             value = (T?)found;
@@ -150,7 +144,7 @@ public static class LoadChannelCfg
     /// <summary>A number of the channel, or else of the build's own settings.</summary>
     public static int TryGetResKeyInt(string key)
     {
-        if (channelCfg != null && channelCfg.assetsUpdateInfo != null && channelCfg.TryGetValue<long>(key, out var value))
+        if (channelCfg != null && channelCfg.assetsUpdateInfo != null && channelCfg.TryGetValue<long>(key, out long value))
         {
             Log.Warning($"TryGetResKeyInt channelCfg key:{key}, valud:{value}");
             return (int)value;

@@ -15,12 +15,12 @@ public static class Config
 
     /// <summary>The value as true or false in any case; the default when it is missing or neither.</summary>
     public static bool IsTrue(string key, bool defaultValue) =>
-        userData.TryGetValue(key, out var value) && bool.TryParse(value?.ToString(), out var parsed) ? parsed : defaultValue;
+        userData.TryGetValue(key, out object? value) && bool.TryParse(value?.ToString(), out bool parsed) ? parsed : defaultValue;
 
     /// <summary>Adds what is not there yet.</summary>
     public static void AddConfigs(Dictionary<string, object?>? configs)
     {
-        foreach (var (key, value) in configs ?? [])
+        foreach ((string key, object? value) in configs ?? [])
             if (userData.TryAdd(key, value)) LogDebug.LogWarning($"AddConfig key:{key}, value:{value}", nameof(Config));
     }
 

@@ -17,15 +17,12 @@ public class DebugSecret(int[] code)
     /// <summary>Takes in this frame's input. True from the frame after the last tap until <see cref="Reset"/>.</summary>
     public bool Check()
     {
-        if (rate >= code.Length)
-            return matched = true;
-        if (!Input.AnyPressed)
-            return matched;
-        var pause = Clock.RealTime - lastTime;
+        if (rate >= code.Length) return matched = true;
+        if (!Input.AnyPressed) return matched;
+        float pause = Clock.RealTime - lastTime;
         if (rate > 0 && pause >= PauseSeconds)
         {
-            if (pause > PauseSeconds)
-                rate = 0;
+            if (pause > PauseSeconds) rate = 0;
             return matched;
         }
         if (code[rate] == (int)(Input.MousePosition.X * 3 / Screen.Width) + 1)

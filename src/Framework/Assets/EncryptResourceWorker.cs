@@ -18,7 +18,7 @@ public class EncryptResourceWorker
     /// <summary>The stored names; none when files keep their own.</summary>
     public ABPathKey? ins;
 
-    readonly Queue<EncryptResourceLoader> m_QueueToLoad = [];   // also the lock that guards it
+    readonly Queue<EncryptResourceLoader> m_QueueToLoad = []; // also the lock that guards it
     readonly int m_intBitX;
     readonly string m_StreamingAssetsPath = BaseLoader.GetStreamAssetRelativePath();
     readonly string bundleFolder = BaseLoader.GetStreamingAssetsPath();
@@ -78,20 +78,18 @@ public class EncryptResourceWorker
     {
         lock (m_QueueToLoad)
         {
-            while (m_QueueToLoad.Count == 0 && !m_Abort)
-                Monitor.Wait(m_QueueToLoad);
+            while (m_QueueToLoad.Count == 0 && !m_Abort) Monitor.Wait(m_QueueToLoad);
             return m_Abort ? null : m_QueueToLoad.Dequeue();
         }
     }
 
     void Load(EncryptResourceLoader node)
     {
-        var content = node.bytes;
+        byte[]? content = node.bytes;
         if (content == null)
         {
-            var watch = Stopwatch.StartNew();
-            if (node.isEncry)
-                Log.Warning("cost time,开始加载文本数据");
+            Stopwatch watch = Stopwatch.StartNew();
+            if (node.isEncry) Log.Warning("cost time,开始加载文本数据");
             try
             {
                 content = Read(node);
@@ -99,21 +97,18 @@ public class EncryptResourceWorker
             catch (Exception e)
             {
                 Log.Error($"Loading asset bundle at path[{node.assetBundlePath}] error! {e.Message}");
-                if (node.isEncry)
-                    node.error = e.Message;
-                else
-                    node.isDone = true;   // without bytes: the manager then downloads the bundle
+                if (node.isEncry) node.error = e.Message;
+                else node.isDone = true; // without bytes: the manager then downloads the bundle
                 return;
             }
-            if (node.isEncry)
-                Log.Warning($"cost time,文本数据加载完成:{watch.ElapsedMilliseconds} ms");
+            if (node.isEncry) Log.Warning($"cost time,文本数据加载完成:{watch.ElapsedMilliseconds} ms");
         }
 
         if (node.isEncry)
         {
             Log.Warning("cost time,开始解文本数据");
-            var watch = Stopwatch.StartNew();
-            var decryptor = ms_Decryptor ?? throw new InvalidOperationException("no decryptor is installed");
+            Stopwatch watch = Stopwatch.StartNew();
+            DecryptorHandler decryptor = ms_Decryptor ?? throw new InvalidOperationException("no decryptor is installed");
             try
             {
                 content = decryptor(content, node.assetBundleName);
@@ -130,16 +125,14 @@ public class EncryptResourceWorker
 
     byte[] Read(EncryptResourceLoader node)
     {
-        var path = node.assetBundlePath!;
-        if (!path.StartsWith(m_StreamingAssetsPath + "/", StringComparison.Ordinal))
-            return File.ReadAllBytes(path);
+        string path = node.assetBundlePath!;
+        if (!path.StartsWith(m_StreamingAssetsPath + "/", StringComparison.Ordinal)) return File.ReadAllBytes(path);
 
         // The table knows bundles by their path in the bundles' folder, or by their bare name.
-        if (path.StartsWith(bundleFolder, StringComparison.Ordinal) && ins != null && ins.Get(path[bundleFolder.Length..]) is { Length: > 0 } stored)
-            path = bundleFolder + stored;
-        if (ins != null && ins.Get(node.assetBundleName) is { Length: > 0 } file)
-            path = m_StreamingAssetsPath + "/" + file;
-        var content = File.ReadAllBytes(path);
+        if (path.StartsWith(bundleFolder, StringComparison.Ordinal) && ins != null
+            && ins.Get(path[bundleFolder.Length..]) is { Length: > 0 } stored) path = bundleFolder + stored;
+        if (ins != null && ins.Get(node.assetBundleName) is { Length: > 0 } file) path = m_StreamingAssetsPath + "/" + file;
+        byte[] content = File.ReadAllBytes(path);
         ResKey.CalContent(content, content.Length, m_intBitX);
         return content;
     }

@@ -15,14 +15,14 @@ public class LoadedAssetBundle
 
     // What brings the bundle. A download becomes a file or bytes, encrypted bytes go through a reader, the engine opens the result.
     public WWW? m_cWWW;
-    public uint m_bgId;                        // the background downloader's task; 0 for none
+    public uint m_bgId; // the background downloader's task; 0 for none
     public EncryptResourceLoader? m_WWW;
     public BundleOperation? m_AssetBundleRequest;
     public Bundle? m_AssetBundle;
 
     /// <summary>Why the last attempt failed.</summary>
     public string? Error;
-    internal float RetryTime;                  // of a failed download, in seconds of real time
+    internal float RetryTime; // of a failed download, in seconds of real time
 
     /// <summary>The bundles whose assets this one refers to, on all levels; none before it was asked for itself.</summary>
     internal LoadedAssetBundle[]? Dependencies;
@@ -59,11 +59,9 @@ public class LoadedAssetBundle
     /// <summary>Closes the bundle with all that was loaded from it, and forgets who waited.</summary>
     public void Dispose()
     {
-        if (IsMem)
-            m_AssetBundle!.Close(withAssets: true);
+        if (IsMem) m_AssetBundle!.Close(withAssets: true);
         m_AssetBundle = null;
-        if (m_AssetBundleRequest != null)
-            Log.Error("Dispose find m_AssetBundleRequest un finish: " + Name);
+        if (m_AssetBundleRequest != null) Log.Error("Dispose find m_AssetBundleRequest un finish: " + Name);
         Abandon();
         m_ReferencedCount = 0;
         First.Forget();
@@ -77,14 +75,12 @@ public class LoadedAssetBundle
         m_cWWW = null;
         m_bgId = 0;
         m_WWW = null;
-        if (m_AssetBundleRequest is { } opening)
-            opening.Completed += _ => Close(opening.Bundle);
+        if (m_AssetBundleRequest is { } opening) opening.Completed += _ => Close(opening.Bundle);
         m_AssetBundleRequest = null;
 
         static void Close(Bundle? late)
         {
-            if (late)
-                late.Close(withAssets: true);
+            if (late) late.Close(withAssets: true);
         }
     }
 }
@@ -108,8 +104,7 @@ sealed class BundleAnswer(bool all)
     public void Add(Action<object?>? caller)
     {
         callers.Add(caller);
-        if (load is { Done: true } && Known == null)
-            load = null;
+        if (load is { Done: true } && Known == null) load = null;
     }
 
     /// <summary>
@@ -117,8 +112,7 @@ sealed class BundleAnswer(bool all)
     /// </summary>
     public bool Load(LoadedAssetBundle bundle, ref int startsLeft)
     {
-        if (load == null && startsLeft-- <= 0)
-            return false;
+        if (load == null && startsLeft-- <= 0) return false;
         load ??= all ? bundle.m_AssetBundle!.LoadAllAsync() : bundle.m_AssetBundle!.LoadAsync(bundle.AssetName);
         return load.Done;
     }
@@ -126,7 +120,7 @@ sealed class BundleAnswer(bool all)
     /// <summary>Who asks while the answer is handed out waits for the next time.</summary>
     public List<Action<object?>?> TakeCallers()
     {
-        var taken = callers;
+        List<Action<object?>?> taken = callers;
         callers = [];
         return taken;
     }

@@ -12,11 +12,11 @@ public class hashCheck
 {
     /// <summary>Changed since it was written to its file.</summary>
     [JsonProperty(Order = 1)] public bool isDirty;
-    [JsonProperty(Order = 2)] public Dictionary<string, string[]?>? list;
+        [JsonProperty(Order = 2)] public Dictionary<string, string[]?>? list;
 
     /// <summary>Which marks a key chooses, and which files belong to a mark: one list serves several variants of the content.</summary>
     [JsonProperty(Order = 3)] public Dictionary<string, string[]?>? key2mark;
-    [JsonProperty(Order = 4)] public Dictionary<string, string[]?>? mark2list;
+        [JsonProperty(Order = 4)] public Dictionary<string, string[]?>? mark2list;
     [JsonProperty(Order = 5)] public string[]? acc;
 
     /// <summary>Where the place keeps the bundle of a name: a path or an address.</summary>
@@ -29,28 +29,25 @@ public class hashCheck
     public string this[string? key] => Part(key, 1) ?? "";
 
     public string GetVer(string? key) => Part(key, 0) ?? "current";
-    public int GetSize(string? key) => int.TryParse(Part(key, 2), out var value) ? value : 0;
-    public long GetCheckSum(string? key) => long.TryParse(Part(key, 3), out var value) ? value : 0;
+    public int GetSize(string? key) => int.TryParse(Part(key, 2), out int value) ? value : 0;
+    public long GetCheckSum(string? key) => long.TryParse(Part(key, 3), out long value) ? value : 0;
 
     /// <summary>What the engine tests when it opens the bundle; 0 for no test.</summary>
-    public long GetDrumalCrc(string? key) => long.TryParse(Part(key, 4), out var value) ? value : 0;
+    public long GetDrumalCrc(string? key) => long.TryParse(Part(key, 4), out long value) ? value : 0;
 
     public bool Contains(string? key)
     {
-        lock (gate)
-            return !string.IsNullOrEmpty(key) && list != null && list.ContainsKey(key);
+        lock (gate) return !string.IsNullOrEmpty(key) && list != null && list.ContainsKey(key);
     }
 
     public string[]? Entry(string? key)
     {
-        lock (gate)
-            return string.IsNullOrEmpty(key) ? null : list?.GetValueOrDefault(key);
+        lock (gate) return string.IsNullOrEmpty(key) ? null : list?.GetValueOrDefault(key);
     }
 
     public string[] Names()
     {
-        lock (gate)
-            return list == null ? [] : [.. list.Keys];
+        lock (gate) return list == null ? [] : [.. list.Keys];
     }
 
     string? Part(string? key, int index) => Entry(key) is { } entry && index < entry.Length ? entry[index] : null;
@@ -60,8 +57,7 @@ public class hashCheck
     /// <summary>Keeps the array itself.</summary>
     public bool Update(string? key, string[]? hashR)
     {
-        if (string.IsNullOrEmpty(key) || hashR == null)
-            return false;
+        if (string.IsNullOrEmpty(key) || hashR == null) return false;
         lock (gate)
         {
             (list ??= [])[key] = hashR;
@@ -72,8 +68,7 @@ public class hashCheck
 
     public bool Remove(string? abname)
     {
-        if (string.IsNullOrEmpty(abname))
-            return false;
+        if (string.IsNullOrEmpty(abname)) return false;
         lock (gate)
         {
             list?.Remove(abname);
@@ -84,8 +79,7 @@ public class hashCheck
 
     public string ToJson()
     {
-        lock (gate)
-            return AssetBundleManager.ToJson(this, JsonModule.Compact);
+        lock (gate) return AssetBundleManager.ToJson(this, JsonModule.Compact);
     }
 
     /// <summary>The text to be written to the list's file; changes from here on make the list dirty again.</summary>
@@ -100,15 +94,13 @@ public class hashCheck
 
     public byte[] ToBytes()
     {
-        lock (gate)
-            return BinaryFormat.Serialize(this);
+        lock (gate) return BinaryFormat.Serialize(this);
     }
 
     /// <summary>Reads a list and leaves out what the keys don't choose; none when the text is no list.</summary>
     public static hashCheck? Parse(string? s, string? res_key, string? ch_res_key)
     {
-        if (string.IsNullOrEmpty(s))
-            return null;
+        if (string.IsNullOrEmpty(s)) return null;
         hashCheck? result = null;
         try
         {
@@ -128,11 +120,10 @@ public class hashCheck
 
     public static hashCheck? Parse(byte[]? bs, int index, int size)
     {
-        if (bs == null)
-            return null;
+        if (bs == null) return null;
         try
         {
-            var result = BinaryFormat.Deserialize(bs, index, size) as hashCheck;
+            hashCheck? result = BinaryFormat.Deserialize(bs, index, size) as hashCheck;
             result?.RefuseUnsafeNames();
             return result;
         }
@@ -146,7 +137,7 @@ public class hashCheck
     /// <summary>Names become paths below the bundles' folders, and lists come from servers.</summary>
     void RefuseUnsafeNames()
     {
-        foreach (var key in list?.Keys.Where(key => !IsSafe(key)).ToArray() ?? [])
+        foreach (string key in list?.Keys.Where(key => !IsSafe(key)).ToArray() ?? [])
         {
             Log.Error($"\"{key}\" in a list of bundles leads out of their folder; it is left out");
             list!.Remove(key);
@@ -163,13 +154,11 @@ public class hashCheck
     /// </summary>
     public static hashCheck ChooseMark(hashCheck n, string?[] keys)
     {
-        if (n.key2mark == null)
-            return n;
-        if (keys.Length < 2)
-            return ChooseMark(n, keys.FirstOrDefault());
+        if (n.key2mark == null) return n;
+        if (keys.Length < 2) return ChooseMark(n, keys.FirstOrDefault());
 
-        var first = string.IsNullOrEmpty(keys[0]) ? "allmarks" : keys[0]!;
-        var hook = n.key2mark.Keys.FirstOrDefault(key => Preferences.GetInt("mgame_" + key) == 1);
+        string first = string.IsNullOrEmpty(keys[0]) ? "allmarks" : keys[0]!;
+        string? hook = n.key2mark.Keys.FirstOrDefault(key => Preferences.GetInt("mgame_" + key) == 1);
         if (hook != null)
         {
             n.PrintError("hook res_key", first, "to", hook);
@@ -182,21 +171,18 @@ public class hashCheck
 
     public static hashCheck ChooseMark(hashCheck n, string? key)
     {
-        if (n.key2mark != null)
-            n.Choose([string.IsNullOrEmpty(key) ? "allmarks" : key]);
+        if (n.key2mark != null) n.Choose([string.IsNullOrEmpty(key) ? "allmarks" : key]);
         return n;
     }
 
     void Choose(IEnumerable<string> keys)
     {
-        var unchosen = key2mark!.Values.SelectMany(marks => marks ?? []).ToHashSet();
-        foreach (var key in keys)
-            unchosen.ExceptWith(key2mark.GetValueOrDefault(key) is { Length: > 0 } marks ? marks : [key]);
+        HashSet<string> unchosen = key2mark!.Values.SelectMany(marks => marks ?? []).ToHashSet();
+        foreach (string key in keys) unchosen.ExceptWith(key2mark.GetValueOrDefault(key) is { Length: > 0 } marks ? marks : [key]);
         lock (gate)
         {
-            foreach (var mark in unchosen)
-            foreach (var file in mark2list?.GetValueOrDefault(mark) ?? [])
-                list?.Remove(file);
+            foreach (string mark in unchosen)
+            foreach (string file in mark2list?.GetValueOrDefault(mark) ?? []) list?.Remove(file);
         }
     }
 }

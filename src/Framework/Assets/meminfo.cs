@@ -26,10 +26,8 @@ public static partial class meminfo
 
     public static bool getMemInfoAndroid()
     {
-        if (!File.Exists(Table))
-            return false;
-        foreach (var line in File.ReadLines(Table))
-            Take(line.ToLowerInvariant());
+        if (!File.Exists(Table)) return false;
+        foreach (string line in File.ReadLines(Table)) Take(line.ToLowerInvariant());
         return true;
     }
 
@@ -47,5 +45,5 @@ public static partial class meminfo
         else if (line.Contains("swapfree")) minf.swapfree = Size(line);
     }
 
-    static int Size(string line) => int.TryParse(re.Match(line).ValueSpan, out var size) ? size : 0;
+    static int Size(string line) => int.TryParse(re.Match(line).ValueSpan, out int size) ? size : 0;
 }

@@ -19,21 +19,19 @@ public class ABPathKey : DataAsset
 
     public List<KeyValuePair> keys = [];
 
-    readonly ConcurrentDictionary<string, string> configs = [];   // found so far; the bundle reader's thread asks as well
+    readonly ConcurrentDictionary<string, string> configs = []; // found so far; the bundle reader's thread asks as well
 
     /// <summary>Main thread.</summary>
     public static ABPathKey? Instance => instance != null ? instance : instance = Resources.Load<ABPathKey>("garbleABPath");
 
     public string? Get(string key)
     {
-        if (configs.TryGetValue(key, out var value))
-            return value;
+        if (configs.TryGetValue(key, out string? value)) return value;
         value = keys.Find(pair => pair.key == key)?.value;
-        if (value != null)
-            configs[key] = value;
+        if (value != null) configs[key] = value;
         return value;
     }
 
     /// <summary>0 when there is none, or no whole number.</summary>
-    public int GetInt(string key) => int.TryParse(Get(key), out var value) ? value : 0;
+    public int GetInt(string key) => int.TryParse(Get(key), out int value) ? value : 0;
 }

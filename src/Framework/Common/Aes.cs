@@ -13,22 +13,21 @@ public static class Aes
 
     public static byte[] Encryptor(byte[] bs, string key, string iv)
     {
-        using var cipher = Open(key);
+        using System.Security.Cryptography.Aes cipher = Open(key);
         return cipher.EncryptCbc(bs, Encoding.UTF8.GetBytes(iv));
     }
 
     public static byte[] Decryptor(byte[] bs, string key, string iv)
     {
-        using var cipher = Open(key);
-        var vector = Encoding.UTF8.GetBytes(iv);
-        var bodyLength = bs.Length - Block;
-        if (bodyLength < Block || bs.Length % Block != 0 || vector.Length != Block)
-            return cipher.DecryptCbc(bs, vector);
+        using System.Security.Cryptography.Aes cipher = Open(key);
+        byte[] vector = Encoding.UTF8.GetBytes(iv);
+        int bodyLength = bs.Length - Block;
+        if (bodyLength < Block || bs.Length % Block != 0 || vector.Length != Block) return cipher.DecryptCbc(bs, vector);
 
         // Bundles run to tens of megabytes. The last block tells the exact length, so that the rest is
         // decrypted straight into the result and never held a third time.
-        var ending = cipher.DecryptCbc(bs.AsSpan(bodyLength), bs.AsSpan(bodyLength - Block, Block));
-        var plain = GC.AllocateUninitializedArray<byte>(bodyLength + ending.Length);
+        byte[] ending = cipher.DecryptCbc(bs.AsSpan(bodyLength), bs.AsSpan(bodyLength - Block, Block));
+        byte[] plain = GC.AllocateUninitializedArray<byte>(bodyLength + ending.Length);
         cipher.DecryptCbc(bs.AsSpan(0, bodyLength), vector, plain, PaddingMode.None);
         ending.CopyTo(plain, bodyLength);
         return plain;
@@ -36,7 +35,7 @@ public static class Aes
 
     static System.Security.Cryptography.Aes Open(string key)
     {
-        var cipher = System.Security.Cryptography.Aes.Create();
+        System.Security.Cryptography.Aes cipher = System.Security.Cryptography.Aes.Create();
         cipher.Key = Encoding.UTF8.GetBytes(key);
         return cipher;
     }

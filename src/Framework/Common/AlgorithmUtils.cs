@@ -17,11 +17,9 @@ public static class AlgorithmUtils
     [return: NotNullIfNotNull(nameof(bytes))]
     public static byte[]? XorEncrypt(byte[]? bytes, byte xor)
     {
-        if (bytes == null)
-            return null;
-        var result = new byte[bytes.Length];
-        for (var i = 0; i < bytes.Length; i++)
-            result[i] = (byte)(bytes[i] ^ xor);
+        if (bytes == null) return null;
+        byte[] result = new byte[bytes.Length];
+        for (int i = 0; i < bytes.Length; i++) result[i] = (byte)(bytes[i] ^ xor);
         return result;
     }
 }

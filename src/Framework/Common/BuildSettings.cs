@@ -15,7 +15,9 @@ public static class BuildSettings
     /// <summary>The publisher's login service, whose address tells the area that the player is in.</summary>
     public static string LoginHost { get; } = Read("LoginHost");
 
-    /// <summary>The taps by which a tester makes the bundle manager tell its state: thirds of the screen from left to right, 1 to 3.</summary>
+    /// <summary>
+    /// The taps by which a tester makes the bundle manager tell its state: thirds of the screen from left to right, 1 to 3.
+    /// </summary>
     public static int[] DebugTaps { get; } = [.. Read("DebugTaps").Select(column => column - '0')];
 
     static string Read(string name) =>

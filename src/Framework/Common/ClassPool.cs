@@ -16,7 +16,7 @@ public class ClassPool<T>(Action<T>? actionOnGet, Action<T>? actionOnRelease) wh
 
     public T Get()
     {
-        if (!m_Stack.TryPop(out var element))
+        if (!m_Stack.TryPop(out T? element))
         {
             element = new T();
             countAll++;
@@ -27,7 +27,7 @@ public class ClassPool<T>(Action<T>? actionOnGet, Action<T>? actionOnRelease) wh
 
     public void Release(T element)
     {
-        if (m_Stack.TryPeek(out var top) && ReferenceEquals(top, element))
+        if (m_Stack.TryPeek(out T? top) && ReferenceEquals(top, element))
         {
             Log.Error("Internal error. Trying to destroy object that is already released to pool.");
             return;

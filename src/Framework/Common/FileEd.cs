@@ -14,12 +14,11 @@ public static class FileEd
     public static byte[]? ReadAllBytes(string path, out int size)
     {
         size = 0;
-        if (!File.Exists(path))
-            return null;
+        if (!File.Exists(path)) return null;
 
-        using var file = File.OpenRead(path);
-        var length = checked((int)file.Length);
-        var bytes = GetBytes(length);
+        using FileStream file = File.OpenRead(path);
+        int length = checked((int)file.Length);
+        byte[] bytes = GetBytes(length);
         file.ReadExactly(bytes, 0, length);
         size = length;
         return bytes;
@@ -28,18 +27,17 @@ public static class FileEd
     /// <summary>A byte-order mark stays in the text as its first character.</summary>
     public static string? ReadAllText(string path)
     {
-        var bytes = ReadAllBytes(path, out var size);
+        byte[]? bytes = ReadAllBytes(path, out int size);
         return bytes == null ? null : Encoding.UTF8.GetString(bytes, 0, size);
     }
 
     /// <summary>An array of at least this size that nobody else holds.</summary>
     public static byte[] GetBytes(int size)
     {
-        if (fileBuff != null && fileBuff.Length >= size)
-            return new byte[size];
+        if (fileBuff != null && fileBuff.Length >= size) return new byte[size];
 
-        var length = checked((int)((size + (long)MIN_BUFF_SIZE - 1) / MIN_BUFF_SIZE * MIN_BUFF_SIZE));
-        var grown = new byte[length];
+        int length = checked((int)((size + (long)MIN_BUFF_SIZE - 1) / MIN_BUFF_SIZE * MIN_BUFF_SIZE));
+        byte[] grown = new byte[length];
         fileBuff = grown;
         Log.Info("fileBuff size:" + length);
         return grown;
@@ -48,11 +46,9 @@ public static class FileEd
     /// <summary>Works in place: each byte becomes the XOR value of the next. The vector is not used.</summary>
     public static byte[] Encryptor(byte[] bs, string key, string iv)
     {
-        if (bs.Length == 0)
-            return bs;
-        var last = Encoding.UTF8.GetBytes(key)[0];
-        for (var i = 0; i < bs.Length; i++)
-            bs[i] = last ^= bs[i];
+        if (bs.Length == 0) return bs;
+        byte last = Encoding.UTF8.GetBytes(key)[0];
+        for (int i = 0; i < bs.Length; i++) bs[i] = last ^= bs[i];
         return bs;
     }
 

@@ -17,7 +17,8 @@ public static class GameSchemeProxy
     public static class Lang
     {
         /// <summary>None while no script answers, whatever the default.</summary>
-        public static string? Get(int key, string? lang = null, string? defaultString = null) => OnGetLang?.Invoke(key, lang, defaultString);
+        public static string? Get(int key, string? lang = null, string? defaultString = null) =>
+            OnGetLang?.Invoke(key, lang, defaultString);
 
         public static string? GetUseLang() => OnGetUseLang?.Invoke();
     }

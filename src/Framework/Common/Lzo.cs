@@ -30,31 +30,31 @@ public static class Lzo
 
     public static byte[] Compress(ReadOnlySpan<byte> source)
     {
-        var buffer = GC.AllocateUninitializedArray<byte>(MaxCompressedLength(source.Length));
+        byte[] buffer = GC.AllocateUninitializedArray<byte>(MaxCompressedLength(source.Length));
         return buffer[..Compress(source, buffer)];
     }
 
     /// <summary>Answers the number of bytes written.</summary>
     public static int Compress(ReadOnlySpan<byte> source, Span<byte> target)
     {
-        var table = new int[1 << HashBits];   // position + 1 of the last place with this hash, 0 for none
-        var written = 0;
-        var literals = 0;                     // first byte that is not written yet
-        var at = 0;
+        int[] table = new int[1 << HashBits]; // position + 1 of the last place with this hash, 0 for none
+        int written = 0;
+        int literals = 0; // first byte that is not written yet
+        int at = 0;
         while (at + 4 <= source.Length)
         {
-            var next = BinaryPrimitives.ReadUInt32LittleEndian(source[at..]);
-            ref var entry = ref table[(next * 0x9E3779B1) >> (32 - HashBits)];
-            var earlier = entry - 1;
+            uint next = BinaryPrimitives.ReadUInt32LittleEndian(source[at..]);
+            ref int entry = ref table[(next * 0x9E3779B1) >> (32 - HashBits)];
+            int earlier = entry - 1;
             entry = at + 1;
             if (earlier < 0 || at - earlier > FarDistance || BinaryPrimitives.ReadUInt32LittleEndian(source[earlier..]) != next)
             {
-                at += 1 + ((at - literals) >> 5);   // data without repeats is passed in ever longer steps
+                at += 1 + ((at - literals) >> 5); // data without repeats is passed in ever longer steps
                 continue;
             }
 
             written = WriteLiterals(source[literals..at], target, written);
-            var length = 4 + source[(at + 4)..].CommonPrefixLength(source[(earlier + 4)..]);
+            int length = 4 + source[(at + 4)..].CommonPrefixLength(source[(earlier + 4)..]);
             written = WriteMatch(length, at - earlier, target, written);
             at += length;
             literals = at;
@@ -71,14 +71,14 @@ public static class Lzo
     public static int Decompress(ReadOnlySpan<byte> source, Span<byte> target)
     {
         const int afterRun = 4;
-        var read = 0;
-        var written = 0;
-        var literals = 0;   // what the last instruction left: 0 to 3 single literals, or a run
+        int read = 0;
+        int written = 0;
+        int literals = 0; // what the last instruction left: 0 to 3 single literals, or a run
 
         // The very first byte may hold a run of its own.
         if (source.Length > 0 && source[0] > 17)
         {
-            var count = source[0] - 17;
+            int count = source[0] - 17;
             read = 1;
             CopyLiterals(source, ref read, target, ref written, count);
             literals = Math.Min(count, afterRun);
@@ -105,8 +105,7 @@ public static class Lzo
                 distance = (code & 8) << 11;
                 code = Next(source, ref read);
                 distance += (Next(source, ref read) << 6) + (code >> 2);
-                if (distance == 0)
-                    return written;
+                if (distance == 0) return written;
                 distance += MiddleDistance;
             }
             else if (literals == 0)
@@ -134,15 +133,11 @@ public static class Lzo
 
     static int WriteLiterals(ReadOnlySpan<byte> literals, Span<byte> target, int written)
     {
-        var count = literals.Length;
-        if (count == 0)
-            return written;
-        if (written == 0 && count <= 238)
-            target[written++] = (byte)(17 + count);
-        else if (count <= 3)
-            target[written - 2] |= (byte)count;   // every match ends with a byte that has room for them, and one more
-        else
-            written = WriteLength(0, count - 3, 15, target, written);
+        int count = literals.Length;
+        if (count == 0) return written;
+        if (written == 0 && count <= 238) target[written++] = (byte)(17 + count);
+        else if (count <= 3) target[written - 2] |= (byte)count; // every match ends with a byte that has room for them, and one more
+        else written = WriteLength(0, count - 3, 15, target, written);
         literals.CopyTo(target[written..]);
         return written + count;
     }
@@ -181,19 +176,16 @@ public static class Lzo
             return written;
         }
         target[written++] = (byte)code;
-        for (length -= limit; length > 255; length -= 255)
-            target[written++] = 0;
+        for (length -= limit; length > 255; length -= 255) target[written++] = 0;
         target[written++] = (byte)length;
         return written;
     }
 
     static int ReadLength(ReadOnlySpan<byte> source, ref int read, int length, int limit)
     {
-        if (length != 0)
-            return length;
-        var zeros = source[read..].IndexOfAnyExcept((byte)0);
-        if (zeros < 0 || zeros > (int.MaxValue >> 8) - 2)
-            throw Damaged(read);
+        if (length != 0) return length;
+        int zeros = source[read..].IndexOfAnyExcept((byte)0);
+        if (zeros < 0 || zeros > (int.MaxValue >> 8) - 2) throw Damaged(read);
         read += zeros;
         return limit + zeros * 255 + source[read++];
     }
@@ -203,10 +195,8 @@ public static class Lzo
 
     static void CopyLiterals(ReadOnlySpan<byte> source, ref int read, Span<byte> target, ref int written, int count)
     {
-        if (count > source.Length - read)
-            throw Damaged(read);
-        if (count > target.Length - written)
-            throw TooLong(target);
+        if (count > source.Length - read) throw Damaged(read);
+        if (count > target.Length - written) throw TooLong(target);
         source.Slice(read, count).CopyTo(target[written..]);
         read += count;
         written += count;
@@ -216,14 +206,13 @@ public static class Lzo
     {
         if (distance > written)
             throw new InvalidDataException($"Damaged LZO data: a repeat from {distance} bytes back after {written} bytes.");
-        if (length > target.Length - written)
-            throw TooLong(target);
+        if (length > target.Length - written) throw TooLong(target);
 
         // A repeat may reach into its own output; what is copied then grows with each round.
-        var from = written - distance;
+        int from = written - distance;
         while (length > 0)
         {
-            var part = Math.Min(length, written - from);
+            int part = Math.Min(length, written - from);
             target.Slice(from, part).CopyTo(target[written..]);
             written += part;
             length -= part;

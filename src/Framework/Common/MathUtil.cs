@@ -7,15 +7,13 @@ public static class MathUtil
 {
     public static bool IsConvexCCW(List<Vector2> points)
     {
-        var n = points.Count;
-        if (n <= 2)
-            return false;
-        for (var i = 0; i < n; i++)
+        int n = points.Count;
+        if (n <= 2) return false;
+        for (int i = 0; i < n; i++)
         {
-            var next = points[(i + 1) % n] - points[i];
-            var previous = points[(i - 1 + n) % n] - points[i];
-            if (next.Cross(previous) > 0f)
-                return true;
+            Vector2 next = points[(i + 1) % n] - points[i];
+            Vector2 previous = points[(i - 1 + n) % n] - points[i];
+            if (next.Cross(previous) > 0f) return true;
         }
         return false;
     }
@@ -26,37 +24,32 @@ public static class MathUtil
     /// </summary>
     public static bool IsInConvex(Vector2 point, List<Vector2> points)
     {
-        var n = points.Count;
-        if (n < 3)
-            throw new ArgumentException("Convex length must be equal or greater than 3!");
+        int n = points.Count;
+        if (n < 3) throw new ArgumentException("Convex length must be equal or greater than 3!");
 
-        var origin = points[0];
-        var first = points[1] - origin;
-        var last = points[n - 1] - origin;
-        var d = point - origin;
-        var ccw = first.Cross(last) > 0f;
-        if (ccw == d.Cross(first) > 0f || ccw == d.Cross(last) < 0f)
-            return false;
+        Vector2 origin = points[0];
+        Vector2 first = points[1] - origin;
+        Vector2 last = points[n - 1] - origin;
+        Vector2 d = point - origin;
+        bool ccw = first.Cross(last) > 0f;
+        if (ccw == d.Cross(first) > 0f || ccw == d.Cross(last) < 0f) return false;
 
-        var low = 2;
-        var high = n - 1;
-        var found = 1;
+        int low = 2;
+        int high = n - 1;
+        int found = 1;
         while (low <= high)
         {
-            var middle = (low + high) / 2;
+            int middle = (low + high) / 2;
             if (ccw != d.Cross(points[middle] - origin) <= 0f)
             {
                 high = middle - 1;
                 found = middle;
             }
-            else
-            {
-                low = middle + 1;
-            }
+            else low = middle + 1;
         }
 
-        var a = points[found - 1];
-        var b = points[found];
+        Vector2 a = points[found - 1];
+        Vector2 b = points[found];
         return ccw == (point - a).Cross(b - a) < 0f;
     }
 }

@@ -19,12 +19,11 @@ public class PriorityQueue<T> where T : IComparable<T>
     public void Enqueue(T item)
     {
         data.Add(item);
-        var child = data.Count - 1;
+        int child = data.Count - 1;
         while (child > 0)
         {
-            var parent = (child - 1) / 2;
-            if (data[child].CompareTo(data[parent]) >= 0)
-                break;
+            int parent = (child - 1) / 2;
+            if (data[child].CompareTo(data[parent]) >= 0) break;
             (data[child], data[parent]) = (data[parent], data[child]);
             child = parent;
         }
@@ -32,23 +31,19 @@ public class PriorityQueue<T> where T : IComparable<T>
 
     public T Dequeue()
     {
-        if (data.Count == 0)
-            throw Empty();
+        if (data.Count == 0) throw Empty();
 
-        var first = data[0];
+        T first = data[0];
         data[0] = data[^1];
         data.RemoveAt(data.Count - 1);
 
-        var parent = 0;
+        int parent = 0;
         while (true)
         {
-            var child = 2 * parent + 1;
-            if (child >= data.Count)
-                break;
-            if (child + 1 < data.Count && data[child + 1].CompareTo(data[child]) < 0)
-                child++;
-            if (data[parent].CompareTo(data[child]) <= 0)
-                break;
+            int child = 2 * parent + 1;
+            if (child >= data.Count) break;
+            if (child + 1 < data.Count && data[child + 1].CompareTo(data[child]) < 0) child++;
+            if (data[parent].CompareTo(data[child]) <= 0) break;
             (data[parent], data[child]) = (data[child], data[parent]);
             parent = child;
         }
@@ -57,19 +52,15 @@ public class PriorityQueue<T> where T : IComparable<T>
 
     public bool IsConsistent()
     {
-        for (var child = 1; child < data.Count; child++)
-        {
-            if (data[(child - 1) / 2].CompareTo(data[child]) > 0)
-                return false;
-        }
+        for (int child = 1; child < data.Count; child++)
+            if (data[(child - 1) / 2].CompareTo(data[child]) > 0) return false;
         return true;
     }
 
     public override string ToString()
     {
-        var text = new StringBuilder();
-        foreach (var item in data)
-            text.Append(item).Append(' ');
+        StringBuilder text = new();
+        foreach (T item in data) text.Append(item).Append(' ');
         return text.Append("count = ").Append(data.Count).ToString();
     }
 

@@ -39,7 +39,7 @@ public class RandomCore
 
     public uint Get()
     {
-        var t = x ^ (x << 11);
+        uint t = x ^ (x << 11);
         t ^= t >> 8;
         (x, y, z, w) = (y, z, w, t ^ w ^ (w >> 19));
         return w;
@@ -51,7 +51,7 @@ public class RandomCore
     /// <summary>-1 to 1, both included.</summary>
     public float GetSignedFloat()
     {
-        var f = GetFloat();
+        float f = GetFloat();
         return f + f - 1f;
     }
 

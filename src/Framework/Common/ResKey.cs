@@ -17,13 +17,13 @@ public class ResKey : DataAsset
 
     public List<KeyValuePair> keys = [];
 
-    readonly Dictionary<string, string> configs = [];   // texts decoded so far
+    readonly Dictionary<string, string> configs = []; // texts decoded so far
 
     public static ResKey? Instance => instance != null ? instance : instance = Resources.Load<ResKey>("bconfig");
 
     public string? Get(string key)
     {
-        if (!configs.TryGetValue(key, out var value) && GetBytes(key) is { } bytes)
+        if (!configs.TryGetValue(key, out string? value) && GetBytes(key) is { } bytes)
             configs[key] = value = Encoding.UTF8.GetString(bytes);
         return value;
     }
@@ -35,14 +35,12 @@ public class ResKey : DataAsset
     public bool GetB(string key) => Get(key) == "1";
 
     /// <summary>0 when there is none, or no whole number.</summary>
-    public int GetInt(string key) => int.TryParse(Get(key), out var value) ? value : 0;
+    public int GetInt(string key) => int.TryParse(Get(key), out int value) ? value : 0;
 
     /// <summary>Inverts every <paramref name="offset"/>th byte from the first on, in place; the same call undoes it.</summary>
     public static void CalContent(byte[] content, int len, int offset)
     {
-        if (offset < 1)
-            return;
-        for (var i = 0L; i < len; i += offset)
-            content[i] = (byte)~content[i];
+        if (offset < 1) return;
+        for (long i = 0L; i < len; i += offset) content[i] = (byte)~content[i];
     }
 }

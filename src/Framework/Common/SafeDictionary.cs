@@ -16,26 +16,22 @@ public class SafeDictionary<TKey, TValue>(int capacity) where TKey : notnull
 
     public bool TryGetValue(TKey key, [MaybeNullWhen(false)] out TValue value)
     {
-        lock (_Padlock)
-            return _Dictionary.TryGetValue(key, out value);
+        lock (_Padlock) return _Dictionary.TryGetValue(key, out value);
     }
 
     public bool ContainsKey(TKey key)
     {
-        lock (_Padlock)
-            return _Dictionary.ContainsKey(key);
+        lock (_Padlock) return _Dictionary.ContainsKey(key);
     }
 
     public void Remove(TKey key)
     {
-        lock (_Padlock)
-            _Dictionary.Remove(key);
+        lock (_Padlock) _Dictionary.Remove(key);
     }
 
     public void Clear()
     {
-        lock (_Padlock)
-            _Dictionary.Clear();
+        lock (_Padlock) _Dictionary.Clear();
     }
 
     /// <summary>Holds the lock during the whole walk; the action must not add or remove entries of this map.</summary>
@@ -43,7 +39,7 @@ public class SafeDictionary<TKey, TValue>(int capacity) where TKey : notnull
     {
         lock (_Padlock)
         {
-            foreach (var (key, value) in _Dictionary)
+            foreach ((TKey key, TValue value) in _Dictionary)
                 action(key, value);
         }
     }

@@ -38,8 +38,7 @@ public class SelectableObjectBase : Component
     public void OnTouched()
     {
         onTouchedDown?.Invoke(_objectId);
-        if (onTouch == null)
-            return;
+        if (onTouch == null) return;
         StopRoutine(_currentCoroutine);
         _currentCoroutine = StartRoutine(ObjectTouched(PulseSeconds, _originScale.X * PulseGrowth));
     }
@@ -47,9 +46,9 @@ public class SelectableObjectBase : Component
     public IEnumerator ObjectTouched(float fTime, float scale)
     {
         Log.Info("0SelectableObject ObjectTouched:" + _objectId);
-        var peak = new Vector3(scale);
-        var half = fTime * 0.5f;
-        for (var elapsed = Clock.Delta; elapsed <= fTime; elapsed += Clock.Delta)
+        Vector3 peak = new(scale);
+        float half = fTime * 0.5f;
+        for (float elapsed = Clock.Delta; elapsed <= fTime; elapsed += Clock.Delta)
         {
             Transform.LocalScale = elapsed <= half
                 ? Vector3.Lerp(_originScale, peak, elapsed / half)

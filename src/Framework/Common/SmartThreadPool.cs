@@ -18,7 +18,7 @@ public class SmartThreadPool
     public Thread[] m_Threads;
     public Queue<JobWorker> m_JobQueue = new();
     internal ClassPool<JobWorker> m_JobWorkerPool = new(Clear, Clear);
-    public object m_JobSyncRoot = new();   // guards the queue and the records; workers sleep on it
+    public object m_JobSyncRoot = new(); // guards the queue and the records; workers sleep on it
     public volatile bool m_Abort;
 
     public SmartThreadPool(int threadCount)
@@ -26,7 +26,7 @@ public class SmartThreadPool
         ArgumentOutOfRangeException.ThrowIfNegative(threadCount);
         m_ThreadCount = threadCount;
         m_Threads = new Thread[threadCount];
-        for (var i = 0; i < threadCount; i++)
+        for (int i = 0; i < threadCount; i++)
         {
             // Background threads, so that a pool which nobody stops can't keep a closed program alive.
             m_Threads[i] = new Thread(Run) { IsBackground = true, Name = "Job worker " + i };
@@ -38,7 +38,7 @@ public class SmartThreadPool
     {
         lock (m_JobSyncRoot)
         {
-            var worker = m_JobWorkerPool.Get();
+            JobWorker worker = m_JobWorkerPool.Get();
             worker.job = callBack;
             worker.parameter = state;
             m_JobQueue.Enqueue(worker);
@@ -55,11 +55,8 @@ public class SmartThreadPool
             m_JobQueue.Clear();
             Monitor.PulseAll(m_JobSyncRoot);
         }
-        foreach (var thread in m_Threads)
-        {
-            if (thread != Thread.CurrentThread)
-                thread.Join();
-        }
+        foreach (Thread thread in m_Threads)
+            if (thread != Thread.CurrentThread) thread.Join();
     }
 
     protected void Run(object? threadIdx)
@@ -70,11 +67,9 @@ public class SmartThreadPool
             object? parameter;
             lock (m_JobSyncRoot)
             {
-                while (m_JobQueue.Count == 0 && !m_Abort)
-                    Monitor.Wait(m_JobSyncRoot);
-                if (m_Abort)
-                    return;
-                var worker = m_JobQueue.Dequeue();
+                while (m_JobQueue.Count == 0 && !m_Abort) Monitor.Wait(m_JobSyncRoot);
+                if (m_Abort) return;
+                JobWorker worker = m_JobQueue.Dequeue();
                 job = worker.job;
                 parameter = worker.parameter;
                 m_JobWorkerPool.Release(worker);

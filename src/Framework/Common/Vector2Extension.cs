@@ -9,7 +9,7 @@ public static class Vector2Extension
 
     public static Vector2 Rotate(this Vector2 vector, float degrees)
     {
-        var (sin, cos) = MathF.SinCos(degrees * DegreesToRadians);
+        (float sin, float cos) = MathF.SinCos(degrees * DegreesToRadians);
         return new(vector.X * cos - vector.Y * sin, vector.X * sin + vector.Y * cos);
     }
 
@@ -31,22 +31,18 @@ public static class Vector2Extension
         const float samePoint = 1e-10f;
         intersection = Vector2.Zero;
         if (Vector2.DistanceSquared(b1, a1) < samePoint || Vector2.DistanceSquared(b1, a2) < samePoint ||
-            Vector2.DistanceSquared(b2, a1) < samePoint || Vector2.DistanceSquared(b2, a2) < samePoint)
-            return false;
+            Vector2.DistanceSquared(b2, a1) < samePoint || Vector2.DistanceSquared(b2, a2) < samePoint) return false;
 
-        var da = a2 - a1;
-        var db = b2 - b1;
-        var d = Cross(da, db);
-        if (!(MathF.Abs(d) > float.Epsilon))
-            return false;
-        if (SameSide(a1, a2, b1, b2) || SameSide(b1, b2, a1, a2))
-            return false;
+        Vector2 da = a2 - a1;
+        Vector2 db = b2 - b1;
+        float d = Cross(da, db);
+        if (!(MathF.Abs(d) > float.Epsilon)) return false;
+        if (SameSide(a1, a2, b1, b2) || SameSide(b1, b2, a1, a2)) return false;
 
-        var t = Cross(b1 - a1, db) / (double)d;
+        double t = Cross(b1 - a1, db) / (double)d;
         intersection = new((float)(a1.X + t * da.X), (float)(a1.Y + t * da.Y));
-        if (t is > 1 or < -1)
-            return false;
-        var length = db.LengthSquared();
+        if (t is > 1 or < -1) return false;
+        float length = db.LengthSquared();
         return Vector2.DistanceSquared(intersection, b1) <= length && Vector2.DistanceSquared(intersection, b2) <= length;
     }
 

@@ -14,7 +14,9 @@ public static class IP
     /// <summary>The addresses of a game server: one at least.</summary>
     /// <exception cref="SocketException">Nobody knows the host.</exception>
     internal static IPAddress[] Resolve(string host) =>
-        Dns.GetHostAddresses(GetIpV6(host)) is { Length: > 0 } addresses ? addresses : throw new SocketException((int)SocketError.HostNotFound);
+        Dns.GetHostAddresses(GetIpV6(host)) is { Length: > 0 } addresses
+            ? addresses
+            : throw new SocketException((int)SocketError.HostNotFound);
 
     public static bool IsIPAdress(string str) => Regex.IsMatch(str, @"\b\d{1,3}\.\d{1,3}\.\d{1,3}\.\d{1,3}\b");
 

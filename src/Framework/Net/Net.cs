@@ -15,15 +15,16 @@ public class Net : Component, ISocketSink
     public enum ConnectErrorCode { Unknow = -1, Success, Error, Lost }
 
     /// <summary>The payload is lent for the call. The id comes only with actions below 400.</summary>
-    public delegate void MessageFunction(byte srcEndPoint, byte dstEndPoint, ushort keyModule, uint keyAction, uint sid, ReadOnlySpan<byte> payload);
+    public delegate void MessageFunction(byte srcEndPoint, byte dstEndPoint, ushort keyModule, uint keyAction, uint sid,
+        ReadOnlySpan<byte> payload);
 
     public const uint MAX_ACTION_MODULE_MSG = NetData.MAX_ACTION_MODULE_MSG;
     public const int MESSAGE_HEAD_LEN = NetData.MESSAGE_HEAD_LEN;
     public const int MAX_CACHE_SIZE = 100;
 
     const string Tag = "Net Debug";
-    const int MaxRecords = 4096, MaxBytes = 2 * TcpPacker.MaxMessage;   // that wait for delivery; then the server has to
-    const int MaxKept = 64 << 10;                                      // bytes of a record that waits for its next use
+    const int MaxRecords = 4096, MaxBytes = 2 * TcpPacker.MaxMessage; // that wait for delivery; then the server has to
+    const int MaxKept = 64 << 10; // bytes of a record that waits for its next use
 
     /// <summary>The most messages that a frame delivers: a burst is spread over several.</summary>
     public static int STATIC_MAX_LOOP = 50;
@@ -32,10 +33,10 @@ public class Net : Component, ISocketSink
     readonly object gate = new();
     readonly ThreadQueue<NetData> m_oSendRecycle = new(), m_oRecieveRecycle = new(), m_oRecieveQueue = new();
     readonly MemPool m_oRecieveMemPool = new();
-    readonly List<ISocketClient> m_SocketList = [];   // replaced; their threads may still run
+    readonly List<ISocketClient> m_SocketList = []; // replaced; their threads may still run
     int mainThread;
     int waitingBytes;
-    bool held;   // a client's thread waits for room
+    bool held; // a client's thread waits for room
 
     [Runtime] public volatile uint m_nCurSocketID;
     [Runtime] public volatile ISocketClient? m_CurrentSocketClient;
@@ -240,7 +241,8 @@ public class Net : Component, ISocketSink
         bool hasId = data.m_keyAction < MAX_ACTION_MODULE_MSG;
         try
         {
-            HandleMessage(data.m_srcEndPoint, data.m_dstEndPoint, data.m_keyModule, data.m_keyAction, hasId ? data.m_sid : 0, payload.data!, payload.nLen);
+            HandleMessage(data.m_srcEndPoint, data.m_dstEndPoint, data.m_keyModule, data.m_keyAction, hasId ? data.m_sid : 0, payload.data!,
+                payload.nLen);
         }
         catch (Exception e) when (hasId)
         {

@@ -12,7 +12,7 @@ public class PingCheck : Component
 {
     public Ping? ping;
     public string? IPAddress;
-    public float MaxPing, MinPing, AvgPing;   // milliseconds; a smallest of 0 means none yet
+    public float MaxPing, MinPing, AvgPing; // milliseconds; a smallest of 0 means none yet
     public int countNum;
     public float delayTime;
 

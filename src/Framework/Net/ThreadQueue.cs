@@ -29,7 +29,7 @@ public class ThreadQueue<T>
     /// <summary>Takes the node, which the caller must not touch any more.</summary>
     public void Push(QueueNode<T> node)
     {
-        var tail = m_oTailNode;
+        QueueNode<T> tail = m_oTailNode;
         tail.item = node.item;
         node.next = null;
         m_oTailNode = node;
@@ -39,7 +39,7 @@ public class ThreadQueue<T>
 
     public QueueNode<T>? Pop()
     {
-        var head = m_oHeadNode;
+        QueueNode<T> head = m_oHeadNode;
         if (head.next is not { } next) return null;
         m_nPopCount++;
         m_oHeadNode = next;
@@ -77,7 +77,7 @@ public class ThreadQueueEx<T>
 
     public void Push(T item)
     {
-        var node = m_queueRecyle.Pop() ?? new();
+        QueueNode<T> node = m_queueRecyle.Pop() ?? new();
         node.item = item;
         m_queueNormal.Push(node);
     }
@@ -86,7 +86,7 @@ public class ThreadQueueEx<T>
     public T? Pop()
     {
         if (m_queueNormal.Pop() is not { } node) return m_defT;
-        var item = node.item;
+        T? item = node.item;
         node.item = m_defT;
         m_queueRecyle.Push(node);
         return item;

@@ -8,7 +8,9 @@ namespace Ostra.Script;
 /// </summary>
 public class BaseObject
 {
-    /// <summary>Gets the clock time since the timer was added or last fired; returns the delay to the next firing, or a negative number to end.</summary>
+    /// <summary>
+    /// Gets the clock time since the timer was added or last fired; returns the delay to the next firing, or a negative number to end.
+    /// </summary>
     public delegate float TimerCallback(float deltaTime);
 
     public class Timer : IComparable<Timer>, IDisposable
@@ -20,7 +22,8 @@ public class BaseObject
         public int timerID; // 0 marks a removed timer
         public TimerCallback? func;
 
-        public int CompareTo(Timer? other) => other is null ? 1 : triggerTime < other.triggerTime ? -1 : triggerTime > other.triggerTime ? 1 : 0;
+        public int CompareTo(Timer? other) =>
+            other is null ? 1 : triggerTime < other.triggerTime ? -1 : triggerTime > other.triggerTime ? 1 : 0;
         public void Dispose() => func = null;
     }
 
@@ -49,9 +52,12 @@ public class BaseObject
 
     // ---- for scripts ----
 
-    public void SetUpdateTimer(Action<float>? func) => SetPhaseFunction(ref m_UpdateTimer, func, UPDATE_FLAG.UPDATE_FLAG_UPDATE, TRIGGER_TYPE.TRIGGER_TYPE_UPDATE);
-    public void SetFixedUpdateTimer(Action<float>? func) => SetPhaseFunction(ref m_FixedUpdateTimer, func, UPDATE_FLAG.UPDATE_FLAG_FIXEDUPDATE, TRIGGER_TYPE.TRIGGER_TYPE_FIXEDUPDATE);
-    public void SetLateUpdateTimer(Action? func) => SetPhaseFunction(ref m_LateUpdateTimer, func, UPDATE_FLAG.UPDATE_FLAG_LATEDUPDATE, TRIGGER_TYPE.TRIGGER_TYPE_LATEDUPDATE);
+    public void SetUpdateTimer(Action<float>? func) =>
+        SetPhaseFunction(ref m_UpdateTimer, func, UPDATE_FLAG.UPDATE_FLAG_UPDATE, TRIGGER_TYPE.TRIGGER_TYPE_UPDATE);
+    public void SetFixedUpdateTimer(Action<float>? func) =>
+        SetPhaseFunction(ref m_FixedUpdateTimer, func, UPDATE_FLAG.UPDATE_FLAG_FIXEDUPDATE, TRIGGER_TYPE.TRIGGER_TYPE_FIXEDUPDATE);
+    public void SetLateUpdateTimer(Action? func) =>
+        SetPhaseFunction(ref m_LateUpdateTimer, func, UPDATE_FLAG.UPDATE_FLAG_LATEDUPDATE, TRIGGER_TYPE.TRIGGER_TYPE_LATEDUPDATE);
 
     /// <summary>Returns the timer's number, which no other timer ever has, or 0 without a function.</summary>
     public int AddTimer(float cycle, TimerCallback? func)

@@ -27,7 +27,7 @@ public partial class GameSchemeMgr
 
         public void Init(string bundleName, Action callback) => LoadAllAssets(bundleName, assets =>
         {
-            foreach (var asset in assets?.OfType<TextAsset>() ?? []) schemeBytes_[asset.Name] = asset.Bytes;
+            foreach (TextAsset asset in assets?.OfType<TextAsset>() ?? []) schemeBytes_[asset.Name] = asset.Bytes;
             callback();
         });
 

@@ -30,7 +30,9 @@ public partial class GameSchemeMgr : Component
         SceneObject.KeepAcrossScenes();
     }
 
-    /// <summary>Loads the main data set once; a call while it loads or after it has does nothing. After a failure it may be called again.</summary>
+    /// <summary>
+    /// Loads the main data set once; a call while it loads or after it has does nothing. After a failure it may be called again.
+    /// </summary>
     public void Init(LuaFunction callback)
     {
         if (gameSchemeFileSystem != null)
@@ -38,11 +40,11 @@ public partial class GameSchemeMgr : Component
             callback.Release();
             return;
         }
-        var files = gameSchemeFileSystem = new();
+        AssetBundleFileSystem files = gameSchemeFileSystem = new();
         files.Init(GameSchemeAssetBundleName, () =>
         {
-            using var _ = callback;
-            if (Open("GameScheme.dsr", files, out var error) is not { } opened)
+            using LuaFunction _ = callback;
+            if (Open("GameScheme.dsr", files, out string error) is not { } opened)
             {
                 gameSchemeFileSystem = null;
                 Log.Error("打开GameScheme dataset失败，" + error);
@@ -57,12 +59,12 @@ public partial class GameSchemeMgr : Component
     /// <summary>Loads a language's data set, which takes the place of the one before as soon as it is open.</summary>
     public void InitLangScheme(string langAssetBundleName, string langDsrName, LuaFunction? callback)
     {
-        var files = langFileSystem = new();
+        AssetBundleFileSystem files = langFileSystem = new();
         files.Init(langAssetBundleName, () =>
         {
-            using var _ = callback;
+            using LuaFunction? _ = callback;
             // The files are those of this load: another one may have begun meanwhile.
-            if (Open(langDsrName, files, out var error) is not { } opened)
+            if (Open(langDsrName, files, out string error) is not { } opened)
             {
                 Log.Error($"打开{langDsrName} 失败，{error}");
                 return;
@@ -75,14 +77,14 @@ public partial class GameSchemeMgr : Component
 
     static IDataCenterLite? Open(string dataSet, AssetBundleFileSystem files, out string error)
     {
-        var center = (pToolsLib ??= CBaseToolsExporter.CreateBaseToolsLib()).CreateDataCenter();
+        IDataCenterLite center = (pToolsLib ??= CBaseToolsExporter.CreateBaseToolsLib()).CreateDataCenter();
         try
         {
             error = "";
             if (center.OpenDataSet(dataSet, "", files)) return center;
             error = center.GetLastError();
         }
-        catch (Exception e) when (e is FormatException or OverflowException)   // a number in the data set that is none
+        catch (Exception e) when (e is FormatException or OverflowException) // a number in the data set that is none
         {
             error = e.Message;
         }
@@ -95,13 +97,17 @@ public partial class GameSchemeMgr : Component
         else Log.Error($"Failed to register {name} to lua");
     }
 
-    /// <summary>The Lua functions (file, target) → whether the file's table is now in the target. Of more arguments, the last two count.</summary>
-    public static int ExportGameSchemeToLua(LuaStack L) => Export(L, Instance != null ? Instance.GameSchemeDataCenter : null, "导出GameScheme失败 ");
-    public static int ExportGameSchemeToLua_Lang(LuaStack L) => Export(L, Instance != null ? Instance.langDataCenter : null, "导出LangScheme失败 ");
+    /// <summary>
+    /// The Lua functions (file, target) → whether the file's table is now in the target. Of more arguments, the last two count.
+    /// </summary>
+    public static int ExportGameSchemeToLua(LuaStack L) =>
+        Export(L, Instance != null ? Instance.GameSchemeDataCenter : null, "导出GameScheme失败 ");
+    public static int ExportGameSchemeToLua_Lang(LuaStack L) =>
+        Export(L, Instance != null ? Instance.langDataCenter : null, "导出LangScheme失败 ");
 
     static int Export(LuaStack L, IDataCenterLite? center, string failure)
     {
-        var done = false;
+        bool done = false;
         if (L.Top >= 2 && L.IsTable(-1) && center != null)
         {
             done = center.ExportDataToLua(new LuaInstance(L), -1, L.To<int>(-2));

@@ -36,7 +36,8 @@ public class LuaEnvironment : Component
         Lua lua = new() { IsDestroyed = static o => o is EngineObject { Alive: false } };
         foreach (Assembly assembly in Assemblies) lua.Types.Add(assembly);
         // Scripts open the archives themselves that Utility packs and unpacks.
-        lua.Types.Add(typeof(ZipInputStream), typeof(ZipOutputStream), typeof(FileStream), typeof(Stream), typeof(FileMode), typeof(FileAccess),
+        lua.Types.Add(typeof(ZipInputStream), typeof(ZipOutputStream), typeof(FileStream), typeof(Stream), typeof(FileMode),
+            typeof(FileAccess),
             typeof(FileShare), typeof(SearchOption), typeof(Encoding));
         lua.Run(Print, "print");
         GameSchemeMgr.Environment = lua;

@@ -7,9 +7,9 @@ namespace Ostra.Script;
 // From the ready asset loader to the first script, with the beginning of the start-up screen's progress bar.
 public partial class LuaManager
 {
-    const float BarWidth = 458, BarHeight = 19;   // full
-    const float BarShare = 0.2f;                  // the scripts move it on from there
-    const float decryptorDuration = 4;            // seconds to that point, however long the load takes
+    const float BarWidth = 458, BarHeight = 19; // full
+    const float BarShare = 0.2f; // the scripts move it on from there
+    const float decryptorDuration = 4; // seconds to that point, however long the load takes
 
     [Runtime] public LayoutRect? progressTrans;
     [Runtime] public Text? progressTxt;
@@ -22,8 +22,7 @@ public partial class LuaManager
 
     protected override void OnStart()
     {
-        if (luaEnv == null)
-            StartRoutine(LoadScripts());
+        if (luaEnv == null) StartRoutine(LoadScripts());
     }
 
     IEnumerator LoadScripts()
@@ -35,8 +34,7 @@ public partial class LuaManager
         decryptorPercent = 0;
         PrepareBar();
         AssetLoader.LoadAssetBundleLoadAllAssetsAsync(LuaScriptAssetBundleName, assets => Store(assets as EngineObject[]));
-        while (!HasScripts())
-            yield return null;
+        while (!HasScripts()) yield return null;
 
         AssetBundleManager.TrackEvent("luascript_load", new() { ["log_begin"] = 0 }, JsonModule.Indented);
         Log.Warning("cost time, 文本加载完成" + Clock.RealTime);
@@ -47,7 +45,7 @@ public partial class LuaManager
         }
         catch
         {
-            AssetBundleManager.ShowConfirm(true);   // the log tells the rest
+            AssetBundleManager.ShowConfirm(true); // the log tells the rest
             throw;
         }
     }
@@ -59,18 +57,15 @@ public partial class LuaManager
             Log.Error("文本加载失败");
             return;
         }
-        foreach (var script in assets.OfType<TextAsset>())
-            m_ScriptTextBytes![script.Name] = script.Bytes;
-        if (m_ScriptTextBytes!.Count == 0)
-            Log.Error("文本资源错误");
+        foreach (TextAsset script in assets.OfType<TextAsset>()) m_ScriptTextBytes![script.Name] = script.Bytes;
+        if (m_ScriptTextBytes!.Count == 0) Log.Error("文本资源错误");
     }
 
     /// <summary>Asked once a frame, and moves the bar.</summary>
     bool HasScripts()
     {
-        var percent = Math.Clamp((Clock.RealTime - decryptorStartTime) / decryptorDuration, 0, 1) * BarShare;
-        if (percent != decryptorPercent)
-            ShowPercent(decryptorPercent = percent);
+        float percent = Math.Clamp((Clock.RealTime - decryptorStartTime) / decryptorDuration, 0, 1) * BarShare;
+        if (percent != decryptorPercent) ShowPercent(decryptorPercent = percent);
         return m_ScriptTextBytes!.Count > 0;
     }
 
@@ -79,8 +74,7 @@ public partial class LuaManager
     void PrepareBar()
     {
         progressTrans = Element("Tips/content/progressBg/progressFill") as LayoutRect;
-        if (progressTrans == null || progressTrans.Parent is not LayoutRect background)
-            return;
+        if (progressTrans == null || progressTrans.Parent is not LayoutRect background) return;
         float width = ((LayoutRect)Element("")!).LocalRect.Width;
         background.SetSize(0, width * 0.9777778f);
         progressTrans.SetSize(0, width * 0.9513889f);
@@ -89,10 +83,8 @@ public partial class LuaManager
 
     void ShowPercent(float percent)
     {
-        if (progressTxt == null && Element("Tips/content/percent") is Transform label)
-            progressTxt = label.SceneObject.Get<Text>();
-        if (progressTxt == null)
-            return;
+        if (progressTxt == null && Element("Tips/content/percent") is Transform label) progressTxt = label.SceneObject.Get<Text>();
+        if (progressTxt == null) return;
         percent = Math.Clamp(percent, 0, 1);
         if (progressTrans != null)
         {

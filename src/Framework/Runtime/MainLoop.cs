@@ -55,7 +55,8 @@ public class MainLoop : Component
         m_LastUpdateTime = now;
 
         if (!Input.KeyPressed(KeyCode.Escape)) return;
-        if (LuaManager.Instance is { Alive: true, ClickBackBtn: { } clickBackBtn }) clickBackBtn(Clock.RealTime - lastEscape < DoublePressSeconds);
+        if (LuaManager.Instance is { Alive: true, ClickBackBtn: { } clickBackBtn })
+            clickBackBtn(Clock.RealTime - lastEscape < DoublePressSeconds);
         lastEscape = Clock.RealTime;
     }
 

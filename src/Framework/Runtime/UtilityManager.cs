@@ -94,7 +94,9 @@ public class UtilityManager : Component
 
     public void RemoveComponent(Component component) => componentSet.GetValueOrDefault(component.GetType())?.componentSet.Remove(component);
 
-    /// <summary>Switches all registered components of exactly this type on or off, and remembers it for <see cref="OnEnabledComponent"/>.</summary>
+    /// <summary>
+    /// Switches all registered components of exactly this type on or off, and remembers it for <see cref="OnEnabledComponent"/>.
+    /// </summary>
     public void EnableComponentType(Type type, bool bEnabled)
     {
         if (!componentSet.TryGetValue(type, out ComponentSetInfo? set)) return;

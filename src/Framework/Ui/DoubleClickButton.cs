@@ -24,10 +24,8 @@ public class DoubleClickButton : SubmitControl, IPointerClick
 
     public void OnPointerClick(PointerEvent e)
     {
-        if (e.Button != PointerButton.Left || !CanUse)
-            return;
-        if (e.ClickCount == 1)
-            CallLater(nameof(SingleClick), SecondClickSeconds);
+        if (e.Button != PointerButton.Left || !CanUse) return;
+        if (e.ClickCount == 1) CallLater(nameof(SingleClick), SecondClickSeconds);
         else if (e.ClickCount == 2)
         {
             CancelCalls(nameof(SingleClick));

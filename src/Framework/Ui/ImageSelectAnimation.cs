@@ -27,16 +27,14 @@ public class ImageSelectAnimation : Component
 
     public void Select()
     {
-        if (m_Phase == Phase.UNSELECT)
-            UnSelectImmediately();
+        if (m_Phase == Phase.UNSELECT) UnSelectImmediately();
         m_Phase = Phase.SELECT;
         Begin(m_OriginalPos, SelectedPos, m_OriginalScale, SelectedScale);
     }
 
     public void UnSelect()
     {
-        if (m_Phase == Phase.SELECT)
-            SelectImmediately();
+        if (m_Phase == Phase.SELECT) SelectImmediately();
         m_Phase = Phase.UNSELECT;
         Begin(SelectedPos, m_OriginalPos, SelectedScale, m_OriginalScale);
     }
@@ -61,14 +59,13 @@ public class ImageSelectAnimation : Component
 
     public IEnumerator DoStateTransition(Vector3 fromPos, Vector3 toPos, Vector3 fromScale, Vector3 toScale)
     {
-        var start = Clock.Now;
-        for (var remaining = m_FadeDuration; remaining > 0;)
+        float start = Clock.Now;
+        for (float remaining = m_FadeDuration; remaining > 0;)
         {
-            var share = (Clock.Now - start) / m_FadeDuration;
+            float share = (Clock.Now - start) / m_FadeDuration;
             Place(Between(fromPos, toPos, share), Between(fromScale, toScale, share));
             remaining -= Clock.Delta;
-            if (remaining <= 0)
-                Place(toPos, toScale);
+            if (remaining <= 0) Place(toPos, toScale);
             yield return null;
         }
     }
@@ -84,12 +81,13 @@ public class ImageSelectAnimation : Component
     {
         share = Math.Clamp(share, 0, 1);
         float a = from.Length(), b = to.Length();
-        if (a < 1e-6f || b < 1e-6f)
-            return Vector3.Lerp(from, to, share);
+        if (a < 1e-6f || b < 1e-6f) return Vector3.Lerp(from, to, share);
         Vector3 start = from / a, end = to / b;
-        var angle = MathF.Acos(Math.Clamp(Vector3.Dot(start, end), -1, 1));
-        var aside = end - start * MathF.Cos(angle);
-        var direction = aside.LengthSquared() < 1e-12f ? start : start * MathF.Cos(angle * share) + Vector3.Normalize(aside) * MathF.Sin(angle * share);
+        float angle = MathF.Acos(Math.Clamp(Vector3.Dot(start, end), -1, 1));
+        Vector3 aside = end - start * MathF.Cos(angle);
+        Vector3 direction = aside.LengthSquared() < 1e-12f
+            ? start
+            : start * MathF.Cos(angle * share) + Vector3.Normalize(aside) * MathF.Sin(angle * share);
         return direction * float.Lerp(a, b, share);
     }
 }

@@ -34,8 +34,7 @@ public class PreHeatToggle : Control, IPointerClick, ISubmit
     /// <param name="sendCallback">Changes nothing: switching never tells anybody.</param>
     public void Set(bool value, bool sendCallback)
     {
-        if (m_IsOn == value || !switchImage)
-            return;
+        if (m_IsOn == value || !switchImage) return;
         switchImage.Transform.Position += value ? offset : -offset;
         m_IsOn = value;
         PlayEffect(toggleTransition == ToggleTransition.None);
@@ -43,8 +42,7 @@ public class PreHeatToggle : Control, IPointerClick, ISubmit
 
     public void PlayEffect(bool instant)
     {
-        if (graphic)
-            graphic.FadeAlpha(m_IsOn ? 1 : 0, instant ? 0 : MarkFadeSeconds);
+        if (graphic) graphic.FadeAlpha(m_IsOn ? 1 : 0, instant ? 0 : MarkFadeSeconds);
     }
 
     protected override void OnEnabled()
@@ -55,13 +53,11 @@ public class PreHeatToggle : Control, IPointerClick, ISubmit
 
     public void OnPointerClick(PointerEvent e)
     {
-        if (e.Button == PointerButton.Left)
-            OnSubmit();
+        if (e.Button == PointerButton.Left) OnSubmit();
     }
 
     public void OnSubmit()
     {
-        if (CanUse)
-            onValueWillChanged.Invoke(!m_IsOn);
+        if (CanUse) onValueWillChanged.Invoke(!m_IsOn);
     }
 }

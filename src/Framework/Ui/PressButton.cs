@@ -7,8 +7,7 @@ public abstract class SubmitControl : Control, ISubmit
 {
     public virtual void OnSubmit()
     {
-        if (!CanUse)
-            return;
+        if (!CanUse) return;
         ShowState(ControlState.Pressed, false);
         StartRoutine(OnFinishSubmit());
     }
@@ -16,8 +15,7 @@ public abstract class SubmitControl : Control, ISubmit
     /// <summary>Holds the press as long as its colour takes to appear.</summary>
     public IEnumerator OnFinishSubmit()
     {
-        for (var elapsed = 0f; elapsed < FadeSeconds; elapsed += Clock.UnscaledDelta)
-            yield return null;
+        for (float elapsed = 0f; elapsed < FadeSeconds; elapsed += Clock.UnscaledDelta) yield return null;
         Refresh();
     }
 }
@@ -45,8 +43,7 @@ public class PressButton : SubmitControl
 
     public override void OnPointerDown(PointerEvent e)
     {
-        if (!CanUse)
-            return;
+        if (!CanUse) return;
         base.OnPointerDown(e);
         m_OnPress.Invoke();
     }
@@ -54,7 +51,6 @@ public class PressButton : SubmitControl
     public override void OnPointerUp(PointerEvent e)
     {
         base.OnPointerUp(e);
-        if (CanUse)
-            m_OnExit.Invoke();
+        if (CanUse) m_OnExit.Invoke();
     }
 }

@@ -25,15 +25,14 @@ public class ScrollRectItem : Component
 
     protected override void OnCreated()
     {
-        if (!rectTransform)
-            rectTransform = Layout;
+        if (!rectTransform) rectTransform = Layout;
     }
 
     protected override void OnDestroyed() => InvokeFunc = null;
 
     public EngineObject? Get(string n)
     {
-        var index = names.IndexOf(n);
+        int index = names.IndexOf(n);
         return index >= 0 ? Get(index + 1) : Missing(n);
     }
 

@@ -41,18 +41,14 @@ public class SelectButton : Control
 
     void Show(Sprite? sprite)
     {
-        if (Image is { Alive: true } image)
-            image.OverrideSprite = sprite;
+        if (Image is { Alive: true } image) image.OverrideSprite = sprite;
     }
 
     public override void OnPointerDown(PointerEvent e)
     {
-        if (!CanUse)
-            return;
-        if (m_Selected)
-            UnSelect();
-        else
-            Select();
+        if (!CanUse) return;
+        if (m_Selected) UnSelect();
+        else Select();
     }
 }
 
@@ -77,13 +73,11 @@ public class ClickButton : Control
 
     void Show(Sprite? sprite)
     {
-        if (Image is { Alive: true } image)
-            image.OverrideSprite = sprite;
+        if (Image is { Alive: true } image) image.OverrideSprite = sprite;
     }
 
     public override void OnPointerDown(PointerEvent e)
     {
-        if (CanUse)
-            m_OnClick.Invoke();
+        if (CanUse) m_OnClick.Invoke();
     }
 }

@@ -30,8 +30,7 @@ public class StateButton : Control
     {
         Transform.LocalScale = Vector3.One;
         base.OnPointerUp(e);
-        if (!e.Dragging && !HasLeft(e))
-            onClick.Invoke();
+        if (!e.Dragging && !HasLeft(e)) onClick.Invoke();
     }
 
     /// <summary>Whether the finger that pressed it is elsewhere by now. A release that code makes up has no place.</summary>
@@ -43,8 +42,7 @@ public class StateButton : Control
     public void SetState(float state)
     {
         curState = (State)(int)state;
-        if (Image is not { Alive: true } image)
-            return;
+        if (Image is not { Alive: true } image) return;
         if (oldOpacity >= 0)
         {
             image.Color = image.Color.WithAlpha(oldOpacity);

@@ -14,26 +14,21 @@ public class EmbbedUI(string key) : Attribute
     /// <summary>Fills the marked fields of <paramref name="c"/> from below the parent; what isn't found is a warning.</summary>
     public static void MakeEmbbedUI(object c, SceneObject? parent)
     {
-        if (parent == null)
-            return;
+        if (parent == null) return;
         const BindingFlags all = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic;
-        var marked = c.GetType().GetFields(all).Where(field => field.IsDefined(typeof(EmbbedUI))).ToArray();
-        if (marked.Length == 0)
-            return;
+        FieldInfo[] marked = c.GetType().GetFields(all).Where(field => field.IsDefined(typeof(EmbbedUI))).ToArray();
+        if (marked.Length == 0) return;
 
-        var places = parent.GetAllInChildren<Transform>(includeInactive: true).ToList();
-        foreach (var field in marked)
+        List<Transform> places = parent.GetAllInChildren<Transform>(includeInactive: true).ToList();
+        foreach (FieldInfo field in marked)
         {
-            var path = field.GetCustomAttribute<EmbbedUI>()!.key;
-            if (string.IsNullOrEmpty(path))
-                path = EscapePath(field.Name);
-            var found = TrackTransform(places, path, (name, place) => place.Find(name));
+            string path = field.GetCustomAttribute<EmbbedUI>()!.key;
+            if (string.IsNullOrEmpty(path)) path = EscapePath(field.Name);
+            Transform? found = TrackTransform(places, path, (name, place) => place.Find(name));
             if (found == null)
                 Log.Warning($"object not found,from:{parent.Name} typeName:{field.FieldType.Name}, goName:{path},fielinfo:{field.Name}");
-            else if (field.FieldType == typeof(SceneObject))
-                field.SetValue(c, found.SceneObject);
-            else
-                field.SetValue(c, found.SceneObject.Get(field.FieldType));
+            else if (field.FieldType == typeof(SceneObject)) field.SetValue(c, found.SceneObject);
+            else field.SetValue(c, found.SceneObject.Get(field.FieldType));
         }
     }
 
@@ -41,18 +36,15 @@ public class EmbbedUI(string key) : Attribute
     public static TResult? TrackTransform<TParam, TResult>(List<Transform> box, TParam param, Func<TParam, Transform, TResult?> predict)
         where TResult : class
     {
-        foreach (var place in box)
-        {
-            if (predict(param, place) is { } result)
-                return result;
-        }
+        foreach (Transform place in box)
+            if (predict(param, place) is { } result) return result;
         return null;
     }
 
     /// <summary>Top_Title_txt stands for Top/Title: the last part names the kind of component.</summary>
     public static string EscapePath(string name)
     {
-        var end = name.LastIndexOf('_');
+        int end = name.LastIndexOf('_');
         return end < 0 ? name : name[..end].Replace('_', '/');
     }
 }

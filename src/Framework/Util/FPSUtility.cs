@@ -21,16 +21,14 @@ public class FPSUtility
     public void Update()
     {
         m_FpsAccumulator++;
-        if (Clock.RealTime <= m_FpsNextPeriod)
-            return;
+        if (Clock.RealTime <= m_FpsNextPeriod) return;
         currentFps = (uint)(m_FpsAccumulator / fpsMeasurePeriod);
         m_FpsAccumulator = 0;
         m_FpsNextPeriod = Clock.RealTime + fpsMeasurePeriod;
 
         m_nFpsCount++;
         m_nTotalFps += currentFps;
-        if (m_nMinFps == 0 || currentFps < m_nMinFps)
-            m_nMinFps = currentFps;
+        if (m_nMinFps == 0 || currentFps < m_nMinFps) m_nMinFps = currentFps;
         m_nMaxFps = Math.Max(m_nMaxFps, currentFps);
     }
 

@@ -27,7 +27,7 @@ public partial class LogDebug
     public static uint MAX_FILE_COUNT = 50;
     public static uint DELETE_FILE_COUNT = 20;
 
-    readonly Lock readInfoSetLock = new();   // the requests, and whether a thread serves them
+    readonly Lock readInfoSetLock = new(); // the requests, and whether a thread serves them
     readonly Lock mainThreadLock = new();
     readonly List<FileInfo> readingFileSet = [];
     readonly List<FileInfo> mainThreadFileSet = [];
@@ -40,14 +40,11 @@ public partial class LogDebug
     {
         try
         {
-            if (!Directory.Exists(logRootPath))
-                return;
-            var files = Directory.GetFiles(logRootPath, "*", SearchOption.AllDirectories);
-            if (files.Length < MAX_FILE_COUNT)
-                return;
-            var surplus = (int)(files.Length + DELETE_FILE_COUNT - MAX_FILE_COUNT);
-            foreach (var file in files.OrderBy(File.GetLastAccessTimeUtc).Take(surplus))
-                File.Delete(file);
+            if (!Directory.Exists(logRootPath)) return;
+            string[] files = Directory.GetFiles(logRootPath, "*", SearchOption.AllDirectories);
+            if (files.Length < MAX_FILE_COUNT) return;
+            int surplus = (int)(files.Length + DELETE_FILE_COUNT - MAX_FILE_COUNT);
+            foreach (string file in files.OrderBy(File.GetLastAccessTimeUtc).Take(surplus)) File.Delete(file);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
@@ -61,12 +58,10 @@ public partial class LogDebug
     /// </summary>
     public void ReadFile(string filePath, Action<FileInfo>? callback, bool shouldCompressZip)
     {
-        if (callback == null || bDestroyLog || string.IsNullOrEmpty(filePath))
-            return;
+        if (callback == null || bDestroyLog || string.IsNullOrEmpty(filePath)) return;
         lock (readInfoSetLock)
         {
-            if (readingFileSet.Exists(waiting => waiting.filePath == filePath && waiting.callback == callback))
-                return;
+            if (readingFileSet.Exists(waiting => waiting.filePath == filePath && waiting.callback == callback)) return;
             readingFileSet.Add(new FileInfo { filePath = filePath, callback = callback, shouldCompressZip = shouldCompressZip });
             if (readThread == null)
             {
@@ -93,8 +88,7 @@ public partial class LogDebug
             }
 
             Read(file);
-            lock (mainThreadLock)
-                mainThreadFileSet.Add(file);
+            lock (mainThreadLock) mainThreadFileSet.Add(file);
             Dispatcher.Post(MainThreadReadCallBack);
         }
     }
@@ -106,8 +100,7 @@ public partial class LogDebug
             if (File.Exists(file.filePath))
             {
                 file.content = ReadShared(file.filePath, FileAccess.Read, FileShare.ReadWrite);
-                if (file.shouldCompressZip)
-                    file.content = Compress(file.content);
+                if (file.shouldCompressZip) file.content = Compress(file.content);
                 file.size = file.content.Length;
                 return;
             }
@@ -131,7 +124,7 @@ public partial class LogDebug
             finished = [.. mainThreadFileSet];
             mainThreadFileSet.Clear();
         }
-        foreach (var file in finished)
+        foreach (FileInfo file in finished)
         {
             try
             {
@@ -147,7 +140,7 @@ public partial class LogDebug
     /// <summary>Reads also the log that is being written; a byte-order mark decides the encoding and is left out.</summary>
     public string ReadAllText2(string filePath, FileAccess access, FileShare share)
     {
-        using var reader = new StreamReader(new FileStream(filePath, FileMode.Open, access, share));
+        using StreamReader reader = new(new FileStream(filePath, FileMode.Open, access, share));
         return reader.ReadToEnd();
     }
 
@@ -173,8 +166,8 @@ public partial class LogDebug
     {
         try
         {
-            using var source = new FileStream(srcFilePath, FileMode.Open, FileAccess.Read, FileShare.ReadWrite);
-            using var target = new GZipStream(File.Create(zipFilePath), CompressionLevel.Optimal);
+            using FileStream source = new(srcFilePath, FileMode.Open, FileAccess.Read, FileShare.ReadWrite);
+            using GZipStream target = new(File.Create(zipFilePath), CompressionLevel.Optimal);
             source.CopyTo(target);
             return true;
         }
@@ -189,8 +182,8 @@ public partial class LogDebug
     {
         try
         {
-            using var source = new GZipStream(File.OpenRead(zipFilePath), CompressionMode.Decompress);
-            using var target = File.Create(saveFilePath);
+            using GZipStream source = new(File.OpenRead(zipFilePath), CompressionMode.Decompress);
+            using FileStream target = File.Create(saveFilePath);
             source.CopyTo(target);
         }
         catch (Exception e)
@@ -202,15 +195,14 @@ public partial class LogDebug
     /// <summary>Blocks the caller; failures pass to it.</summary>
     public void SendFileToFtp(string filePath, string url, string ftpUserName, string ftpPassworld)
     {
-        var content = ReadShared(filePath, FileAccess.Read, FileShare.ReadWrite);
+        byte[] content = ReadShared(filePath, FileAccess.Read, FileShare.ReadWrite);
 #pragma warning disable SYSLIB0014 // the platform has no other FTP client
-        var request = (System.Net.FtpWebRequest)System.Net.WebRequest.Create(url);
+        System.Net.FtpWebRequest request = (System.Net.FtpWebRequest)System.Net.WebRequest.Create(url);
 #pragma warning restore SYSLIB0014
         request.Method = System.Net.WebRequestMethods.Ftp.UploadFile;
         request.Credentials = new System.Net.NetworkCredential(ftpUserName, ftpPassworld);
-        using (var upload = request.GetRequestStream())
-            upload.Write(content);
-        using var answer = request.GetResponse();   // only the answer tells that the server has kept it
+        using (Stream upload = request.GetRequestStream()) upload.Write(content);
+        using System.Net.WebResponse answer = request.GetResponse(); // only the answer tells that the server has kept it
     }
 
     /// <summary>Sends the bytes as a file of a form; the callback gets the finished request, whether it went well or not.</summary>
@@ -218,12 +210,13 @@ public partial class LogDebug
         DrumalWebReqPostBytesWithFiled(uri, fileName, data, size, callback, "file");
 
     public static void DrumalWebReqPostBytesWithFiled(string uri, string fileName, byte[] data, int size,
-        Action<Engine.WebRequest>? callback, string filedName) => Dispatcher.Run(DrumalWebReqAsy(uri, fileName, data, size, callback, filedName));
+        Action<Engine.WebRequest>? callback, string filedName) =>
+        Dispatcher.Run(DrumalWebReqAsy(uri, fileName, data, size, callback, filedName));
 
     public static IEnumerator DrumalWebReqAsy(string uri, string fileName, byte[] data, int size, Action<Engine.WebRequest>? callback,
         string filedName)
     {
-        using var request = Engine.WebRequest.Post(uri, new WebForm().AddFile(filedName, data, fileName));
+        using Engine.WebRequest request = Engine.WebRequest.Post(uri, new WebForm().AddFile(filedName, data, fileName));
         request.Timeout = 10;
         yield return request.Send();
         callback?.Invoke(request);
@@ -231,17 +224,16 @@ public partial class LogDebug
 
     static byte[] ReadShared(string path, FileAccess access, FileShare share)
     {
-        using var file = new FileStream(path, FileMode.Open, access, share);
-        var bytes = new byte[file.Length];
+        using FileStream file = new(path, FileMode.Open, access, share);
+        byte[] bytes = new byte[file.Length];
         file.ReadExactly(bytes);
         return bytes;
     }
 
     static byte[] Compress(byte[] bytes)
     {
-        var result = new MemoryStream();
-        using (var gzip = new GZipStream(result, CompressionLevel.Optimal))
-            gzip.Write(bytes);
+        MemoryStream result = new();
+        using (GZipStream gzip = new(result, CompressionLevel.Optimal)) gzip.Write(bytes);
         return result.ToArray();
     }
 

@@ -21,18 +21,14 @@ public partial class LogDebug
     {
         if (start)
         {
-            if (!watchDic.TryGetValue(key, out var watch))
-                watchDic[key] = watch = new Stopwatch();
+            if (!watchDic.TryGetValue(key, out Stopwatch? watch)) watchDic[key] = watch = new Stopwatch();
             watch.Restart();
         }
-        else if (watchDic.TryGetValue(key, out var watch))
+        else if (watchDic.TryGetValue(key, out Stopwatch? watch))
         {
             watch.Stop();
             Log.Info(key + ": " + watch.ElapsedMilliseconds);
         }
-        else
-        {
-            Log.Error("No key exists; key: " + key);
-        }
+        else Log.Error("No key exists; key: " + key);
     }
 }

@@ -32,8 +32,8 @@ public partial class LogDebug
     volatile bool bDestroyLog;
     bool writeFailed;
 
-    readonly Lock logSetLock = new();         // the cache and its swap; log calls wait for nothing else
-    internal readonly Lock FileLock = new();   // the file and the batch in hand; taken before logSetLock, never after
+    readonly Lock logSetLock = new(); // the cache and its swap; log calls wait for nothing else
+    internal readonly Lock FileLock = new(); // the file and the batch in hand; taken before logSetLock, never after
     readonly AutoResetEvent wakeWriter = new(false);
     List<LogInfo> logSet = new(3000);
     List<LogInfo> logWritingSet = new(3000);
@@ -55,8 +55,7 @@ public partial class LogDebug
     {
         set
         {
-            if (value > 0)
-                maxCachedCount = value;
+            if (value > 0) maxCachedCount = value;
         }
     }
 
@@ -84,21 +83,18 @@ public partial class LogDebug
 
     public void HandleLog(string logString, string stackTrace, LogLevel type)
     {
-        if (EnableLogFile)
-            PushLog(logString, stackTrace, type);
+        if (EnableLogFile) PushLog(logString, stackTrace, type);
     }
 
     public void PushLog(string logString, string stackTrace, LogLevel type)
     {
         lock (logSetLock)
         {
-            if (bDestroyLog || !EnableLogFile || logSet.Count >= maxCachedCount)
-                return;
+            if (bDestroyLog || !EnableLogFile || logSet.Count >= maxCachedCount) return;
             logSet.Add(new LogInfo { logString = logString, stackTrace = stackTrace, type = type });
-            if (writeThread == null)
-                StartWriter();
+            if (writeThread == null) StartWriter();
             else if (logSet.Count == maxCachedCount / 2 || type >= LogLevel.Error)
-                wakeWriter.Set();   // before a burst fills the cache, and before what went wrong ends the program
+                wakeWriter.Set(); // before a burst fills the cache, and before what went wrong ends the program
         }
     }
 
@@ -113,10 +109,7 @@ public partial class LogDebug
     public void ThreadWriteFile()
     {
         while (!bDestroyLog)
-        {
-            if (!WritePending())
-                wakeWriter.WaitOne(checkLogIntervalTime);
-        }
+            if (!WritePending()) wakeWriter.WaitOne(checkLogIntervalTime);
         WritePending();
         CloseFile();
     }
@@ -126,8 +119,7 @@ public partial class LogDebug
     {
         if (e is UnhandledExceptionEventArgs { ExceptionObject: Exception crash })
             HandleLog($"{crash.GetType().Name}: {crash.Message}", crash.StackTrace ?? "", LogLevel.Exception);
-        if (!FileLock.TryEnter(TimeSpan.FromSeconds(StopSeconds)))
-            return;
+        if (!FileLock.TryEnter(TimeSpan.FromSeconds(StopSeconds))) return;
         try
         {
             WritePending();
@@ -144,8 +136,7 @@ public partial class LogDebug
         {
             lock (logSetLock)
             {
-                if (logSet.Count == 0)
-                    return false;
+                if (logSet.Count == 0) return false;
                 (logSet, logWritingSet) = (logWritingSet, logSet);
             }
 
@@ -157,8 +148,7 @@ public partial class LogDebug
             catch (Exception e)
             {
                 // Reported once until a write succeeds: the report comes back here as a line of the next batch.
-                if (!writeFailed)
-                    Log.Error($"Log lines were lost, {logRootPath} can't be written: {e.Message}");
+                if (!writeFailed) Log.Error($"Log lines were lost, {logRootPath} can't be written: {e.Message}");
                 writeFailed = true;
             }
             finally
@@ -172,20 +162,18 @@ public partial class LogDebug
     /// <summary>Appends the lines to the current file, or to a new one when that has grown past its size.</summary>
     public void WriteFile(List<LogInfo> lines)
     {
-        if (lines.Count == 0)
-            return;
+        if (lines.Count == 0) return;
         lock (FileLock)
         {
-            if (logInFile?.Position > MAX_SIZE)
-                CloseFile();
+            if (logInFile?.Position > MAX_SIZE) CloseFile();
             if (logInFileWriter == null)
             {
-                var path = GetLogFilePath();
+                string path = GetLogFilePath();
                 CheckValidPath(path);
                 logInFile = new FileStream(path, FileMode.Append, FileAccess.Write, FileShare.Read);
                 logInFileWriter = new StreamWriter(logInFile, new UTF8Encoding(true), 65536);
             }
-            foreach (var line in lines)
+            foreach (LogInfo line in lines)
             {
                 logInFileWriter.Write(LevelName(line.type));
                 logInFileWriter.Write(line.logString);
@@ -210,7 +198,7 @@ public partial class LogDebug
     {
         lock (FileLock)
         {
-            var writer = logInFileWriter;
+            StreamWriter? writer = logInFileWriter;
             logInFileWriter = null;
             logInFile = null;
             try
@@ -236,8 +224,7 @@ public partial class LogDebug
     /// <summary>Writes what waits and ends both threads; a later <see cref="Instance"/> is a new logger.</summary>
     public void Destroy()
     {
-        if (instance == this)
-            instance = null;
+        if (instance == this) instance = null;
         DetachFromEngine();
         bDestroyLog = true;
         wakeWriter.Set();
@@ -247,7 +234,6 @@ public partial class LogDebug
         // Scripts can replace the methods that these threads call. When a script also called this one, the threads wait
         // for its lock and we for them: hence the limit. They then finish, and close the file, on their own.
         readThread?.Join(TimeSpan.FromSeconds(StopSeconds));
-        if (writeThread?.Join(TimeSpan.FromSeconds(StopSeconds)) != false)
-            CloseFile();
+        if (writeThread?.Join(TimeSpan.FromSeconds(StopSeconds)) != false) CloseFile();
     }
 }

@@ -35,9 +35,8 @@ public class LogHelpBase
 
     public void Log(string title)
     {
-        var now = MillisecondsSinceStart();
-        if (cache.Count > MostLines)
-            cache.Dequeue();
+        long now = MillisecondsSinceStart();
+        if (cache.Count > MostLines) cache.Dequeue();
         cache.Enqueue($"LogHelp:{title}==now:{Stamp(DateTime.UtcNow)} lastItvl:{(now - last) / 1000f} since_start:{now / 1000f}");
         last = now;
     }
@@ -45,30 +44,27 @@ public class LogHelpBase
     /// <summary>Newest step first, as one warning and in a file of a new folder.</summary>
     public void PrintAll()
     {
-        var text = string.Join('\n', cache.Reverse());
+        string text = string.Join('\n', cache.Reverse());
         EngineLog.Warning(text);
-        var folder = BaseLoader.GetBasePersistentUrl().Replace("file://", "") + DateTime.UtcNow.Ticks;
+        string folder = BaseLoader.GetBasePersistentUrl().Replace("file://", "") + DateTime.UtcNow.Ticks;
         Directory.CreateDirectory(folder);
         File.WriteAllText(folder + "/Fightlog.txt", text);
     }
 
     public static void LogMessage(object? message)
     {
-        if (bPrintT)
-            EngineLog.Info(Stamped(message));
+        if (bPrintT) EngineLog.Info(Stamped(message));
     }
 
     public static void LogError(object? message)
     {
-        if (bPrintT)
-            EngineLog.Error(Stamped(message));
+        if (bPrintT) EngineLog.Error(Stamped(message));
     }
 
     /// <summary>A text whose braces are no places for values is logged as it stands.</summary>
     public static void LogErrorFormat(string message, params object?[] ps)
     {
-        if (!bPrintT)
-            return;
+        if (!bPrintT) return;
         try
         {
             message = string.Format(message, ps);
@@ -83,7 +79,7 @@ public class LogHelpBase
 
     static long MillisecondsSinceStart()
     {
-        var now = DateTime.UtcNow;
+        DateTime now = DateTime.UtcNow;
         if (startTick == null)
         {
             startTick = now;

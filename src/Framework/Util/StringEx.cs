@@ -11,7 +11,7 @@ public static class StringEx
     public static int frameCount;
     public static float realtimeSinceStartup;
 
-    static DateTime? tN;   // first print outside of the main thread's clock
+    static DateTime? tN; // first print outside of the main thread's clock
 
     public static string? Format(this string? format, params object?[]? args) =>
         format == null || args == null ? format : string.Format(format, args);
@@ -19,7 +19,7 @@ public static class StringEx
     public static bool IsNullOrWhiteSpace(this string? str) => string.IsNullOrWhiteSpace(str);
 
     /// <summary>0 for everything that is no whole number.</summary>
-    public static int ToInt(this string? str) => int.TryParse(str, out var value) ? value : 0;
+    public static int ToInt(this string? str) => int.TryParse(str, out int value) ? value : 0;
 
     public static string Append(this string str, string? v1) => string.IsNullOrEmpty(v1) ? str : str + v1;
 
@@ -33,8 +33,7 @@ public static class StringEx
 
     public static Encoding? GetEncode(byte[] ss)
     {
-        if (IsUTF8Bytes(ss))
-            return Encoding.UTF8;
+        if (IsUTF8Bytes(ss)) return Encoding.UTF8;
         return ss switch
         {
             [0xEF, 0xBB, 0xBF, ..] => Encoding.UTF8,
@@ -49,20 +48,18 @@ public static class StringEx
     /// </summary>
     public static bool IsUTF8Bytes(byte[] data)
     {
-        var following = 0;
-        foreach (var value in data)
+        int following = 0;
+        foreach (byte value in data)
         {
-            var leadingOnes = BitOperations.LeadingZeroCount((uint)(byte)~value) - 24;
+            int leadingOnes = BitOperations.LeadingZeroCount((uint)(byte)~value) - 24;
             if (following > 0)
             {
-                if (leadingOnes != 1)
-                    return false;
+                if (leadingOnes != 1) return false;
                 following--;
             }
             else if (leadingOnes > 0)
             {
-                if (leadingOnes is 1 or > 6)
-                    return false;
+                if (leadingOnes is 1 or > 6) return false;
                 following = leadingOnes - 1;
             }
         }
@@ -85,7 +82,7 @@ public static class StringEx
 
     static double SecondsSinceFirst()
     {
-        var now = DateTime.UtcNow;
+        DateTime now = DateTime.UtcNow;
         tN ??= now;
         return (now - tN.Value).TotalSeconds;
     }

@@ -25,7 +25,7 @@ public static class UtilityTool
             o1 = o2 = "";
             return -1;
         }
-        GetDiffStrs([v1, v2], out var parts, out var start);
+        GetDiffStrs([v1, v2], out List<string> parts, out int start);
         (o1, o2) = (parts[0], parts[1]);
         Log.Info($"GetDiffStr:{v1},{v2},{o1},{o2},{start}");
         return start;
@@ -36,17 +36,16 @@ public static class UtilityTool
 
     static void GetDiffStrs(List<string> texts, out List<string> parts, out int start)
     {
-        var shortest = texts.Count == 0 ? 0 : texts.Min(text => text.Length);
-        var prefix = shortest;
-        var suffix = shortest;
-        foreach (var text in texts)
+        int shortest = texts.Count == 0 ? 0 : texts.Min(text => text.Length);
+        int prefix = shortest;
+        int suffix = shortest;
+        foreach (string text in texts)
         {
             prefix = Math.Min(prefix, text.AsSpan().CommonPrefixLength(texts[0]));
             suffix = Math.Min(suffix, CommonSuffixLength(text, texts[0]));
         }
-        if (prefix == shortest)
-            prefix = 0;
-        suffix = Math.Min(suffix, shortest - prefix);   // "cdn1." and "cdn11." share their 1 at both ends
+        if (prefix == shortest) prefix = 0;
+        suffix = Math.Min(suffix, shortest - prefix); // "cdn1." and "cdn11." share their 1 at both ends
 
         start = prefix;
         parts = texts.ConvertAll(text => text[prefix..^suffix]);
@@ -55,17 +54,15 @@ public static class UtilityTool
     /// <summary>The names from the root, or from the topmost object, down to this one, with slashes between.</summary>
     public static string CopyPathTo(Transform sel, Transform? root)
     {
-        var path = sel.Name;
-        for (var at = sel; at != root && at.Parent != null; at = at.Parent)
-            path = at.Parent.Name + "/" + path;
+        string path = sel.Name;
+        for (Transform at = sel; at != root && at.Parent != null; at = at.Parent) path = at.Parent.Name + "/" + path;
         return path.TrimEnd('/');
     }
 
     static int CommonSuffixLength(string a, string b)
     {
-        var length = 0;
-        while (length < a.Length && length < b.Length && a[^(length + 1)] == b[^(length + 1)])
-            length++;
+        int length = 0;
+        while (length < a.Length && length < b.Length && a[^(length + 1)] == b[^(length + 1)]) length++;
         return length;
     }
 }

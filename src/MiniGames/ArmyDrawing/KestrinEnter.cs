@@ -25,7 +25,8 @@ public class KestrinEnter : GameEntry
     {
         Physics2D physics = World.Current.Physics2D;
         if (state == GAME_STATE.NONE) hostUnitsPerMetre = physics.Settings.UnitsPerMetre;
-        physics.Settings = physics.Settings with { Gravity = new(0, 8), BounceThreshold = 0.001f, MaxMove = 10, UnitsPerMetre = UnitsPerMetre };
+        physics.Settings = physics.Settings with
+            { Gravity = new(0, 8), BounceThreshold = 0.001f, MaxMove = 10, UnitsPerMetre = UnitsPerMetre };
         base.Open(levelId, loader, messager);
     }
 
@@ -38,7 +39,8 @@ public class KestrinEnter : GameEntry
     protected override void End()
     {
         Physics2D physics = World.Current.Physics2D;
-        physics.Settings = physics.Settings with { Gravity = new(0, -9.85f), BounceThreshold = 1, MaxMove = 100, UnitsPerMetre = hostUnitsPerMetre };
+        physics.Settings = physics.Settings with
+            { Gravity = new(0, -9.85f), BounceThreshold = 1, MaxMove = 100, UnitsPerMetre = hostUnitsPerMetre };
     }
 
     public override void Reset()

@@ -6,7 +6,8 @@ namespace ryx;
 /// </summary>
 public interface IFGame
 {
-    /// <param name="loader">Takes an asset's path, and whom to call with the asset: at once or in a later frame, with none if there isn't any.</param>
+    /// <param name="loader">Takes an asset's path, and whom to call with the asset: at once or in a later frame, with none if there isn't
+    /// any.</param>
     void Open(int levelId, Action<string, Action<EngineObject?>> loader, Action<string, object[]?> messager);
     GAME_STATE State();
     void Reset();

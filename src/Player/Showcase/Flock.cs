@@ -55,7 +55,8 @@ public sealed class Flock : Component
     {
         if (Camera.Main is not { Alive: true } camera) return;
         float time = Clock.Now, dt = Clock.Delta, calm = MathF.Exp(-1.5f * dt);
-        float wind = Input.ButtonPressed(0) ? 9 : 1.2f * MathF.Min(1, Input.MouseDelta.Length() * 0.1f), reach = Input.ButtonPressed(0) ? 0.12f : 0.05f;
+        float wind = Input.ButtonPressed(0) ? 9 : 1.2f * MathF.Min(1, Input.MouseDelta.Length() * 0.1f);
+        float reach = Input.ButtonPressed(0) ? 0.12f : 0.05f;
         Ray ray = camera.ScreenToRay(Input.MousePosition);
         Vector2 slope = new Vector2(ray.Direction.X, ray.Direction.Y) / ray.Direction.Z;
         Vector3 min = area.Min, size = area.Size;

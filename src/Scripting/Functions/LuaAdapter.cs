@@ -27,7 +27,7 @@ public abstract class LuaAdapter
         AssemblyBuilder.DefineDynamicAssembly(new("Scripting.Adapters"), AssemblyBuilderAccess.Run).DefineDynamicModule("Adapters");
     static readonly Lock gate = new();
 
-    Delegate?[] called = [];   // by method: keeps the delegates alive from one call to the next
+    Delegate?[] called = []; // by method: keeps the delegates alive from one call to the next
 
     internal Reference Origin { get; private set; } = null!;
 

@@ -9,10 +9,10 @@ namespace Scripting.Native;
 sealed class EnvironmentLock
 {
     readonly Thread home = Thread.CurrentThread;
-    readonly object gate = new();   // held by the one guest that is inside or next
+    readonly object gate = new(); // held by the one guest that is inside or next
     volatile int homeDepth;
-    volatile bool guestWaits;       // from before the guest looks at homeDepth until it has left
-    int guestDepth;                 // above 0 only while the guest is inside
+    volatile bool guestWaits; // from before the guest looks at homeDepth until it has left
+    int guestDepth; // above 0 only while the guest is inside
 
     /// <summary>How often the calling thread, which must hold the lock, has entered.</summary>
     public int Depth => homeDepth + guestDepth;
@@ -29,7 +29,7 @@ sealed class EnvironmentLock
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public void Exit()
     {
-        if (guestDepth == 0) homeDepth--;   // whoever leaves holds the lock, so this tells who he is
+        if (guestDepth == 0) homeDepth--; // whoever leaves holds the lock, so this tells who he is
         else ExitAsGuest();
     }
 
@@ -38,7 +38,7 @@ sealed class EnvironmentLock
     {
         if (Thread.CurrentThread == home)
         {
-            homeDepth = 0;   // lets the guest in
+            homeDepth = 0; // lets the guest in
             lock (gate) homeDepth = 1;
             return;
         }

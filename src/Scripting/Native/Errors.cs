@@ -16,7 +16,7 @@ static class Errors
     public static int Raise(nint L, Exception exception)
     {
         Lua lua = Lua.Of(L);
-        Api.lua_settop(L, 0);   // the callback may have failed with its stack full
+        Api.lua_settop(L, 0); // the callback may have failed with its stack full
         Api.lua_createtable(L, 1, 0);
         Api.luaL_where(L, 1);
         object? value = exception switch

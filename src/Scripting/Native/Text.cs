@@ -15,7 +15,7 @@ static unsafe class Text
 
     sealed record Known(byte[] Bytes, string Text);
 
-    static readonly Known?[] known = new Known?[4096];   // by hash; a newcomer takes the place of the older one. Any thread may use it
+    static readonly Known?[] known = new Known?[4096]; // by hash; a newcomer takes the place of the older one. Any thread may use it
 
     public static ReadOnlySpan<byte> BytesAt(nint L, int index)
     {
@@ -33,7 +33,7 @@ static unsafe class Text
         {
             case Api.String: return At(L, index);
             case Api.Number:
-                Api.lua_pushvalue(L, index);   // the conversion changes the value in place
+                Api.lua_pushvalue(L, index); // the conversion changes the value in place
                 nuint size;
                 byte* bytes = Api.lua_tolstring(L, -1, &size);
                 string text = FromBytes(new(bytes, (int)size));
@@ -59,7 +59,9 @@ static unsafe class Text
 
     /// <summary>A type's name as authors write it: <c>Action&lt;Int32&gt;</c>.</summary>
     public static string NameOf(Type t) =>
-        t.IsGenericType && t.Name.IndexOf('`') is > 0 and int end ? $"{t.Name[..end]}<{string.Join(", ", t.GetGenericArguments().Select(NameOf))}>" : t.Name;
+        t.IsGenericType && t.Name.IndexOf('`') is > 0 and int end
+            ? $"{t.Name[..end]}<{string.Join(", ", t.GetGenericArguments().Select(NameOf))}>"
+            : t.Name;
 
     public static string FromBytes(ReadOnlySpan<byte> bytes)
     {
@@ -91,7 +93,7 @@ static unsafe class Text
     public static void Push(nint L, ReadOnlySpan<char> text)
     {
         const int OnStack = 768;
-        if (text.Length <= OnStack / 3)   // a UTF-16 unit takes three bytes at most
+        if (text.Length <= OnStack / 3) // a UTF-16 unit takes three bytes at most
         {
             byte* buffer = stackalloc byte[OnStack];
             int size = Encoding.UTF8.GetBytes(text, new Span<byte>(buffer, OnStack));

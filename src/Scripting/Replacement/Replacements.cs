@@ -17,7 +17,7 @@ sealed class Replacements
         BindingFlags.DeclaredOnly | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Static | BindingFlags.Instance;
     const int MostOverloads = 100;
 
-    readonly Dictionary<Type, Dictionary<string, nint>> replaced = [];   // by class and name: the address of the Lua function
+    readonly Dictionary<Type, Dictionary<string, nint>> replaced = []; // by class and name: the address of the Lua function
 
     public static void Add(Lua lua)
     {
@@ -37,7 +37,7 @@ sealed class Replacements
         List<(string Name, Reference? Function)> changes = [];
         if (Api.lua_type(L, 2) == Api.Table)
         {
-            MapCodec<Dictionary<string, object>, string, object>.TryTo(L, 2, out var table);
+            MapCodec<Dictionary<string, object>, string, object>.TryTo(L, 2, out Dictionary<string, object>? table);
             foreach ((string name, object value) in table!) changes.Add((name, FunctionOf(name, value)));
         }
         else
@@ -65,7 +65,7 @@ sealed class Replacements
     {
         for (int overload = 0; overload < MostOverloads && SlotOf(type, name, overload) is { } slot; overload++)
             slot.SetValue(null, function?.AsDelegate(slot.FieldType));
-        if (!replaced.TryGetValue(type, out var names)) replaced[type] = names = [];
+        if (!replaced.TryGetValue(type, out Dictionary<string, nint>? names)) replaced[type] = names = [];
         if (function is null) names.Remove(name);
         else names[name] = function.Pointer;
     }
@@ -102,7 +102,7 @@ sealed class Replacements
         Type? nearest = null;
         for (Type? type = target.GetType(); type is not null; type = type.BaseType)
         {
-            if (!replaced.TryGetValue(type, out var names) || names.Count == 0) continue;
+            if (!replaced.TryGetValue(type, out Dictionary<string, nint>? names) || names.Count == 0) continue;
             nearest ??= type;
             if (!names.ContainsValue(caller)) continue;
             nearest = type;

@@ -31,7 +31,8 @@ namespace Scripting.Replacement;
 /// <b>Without a slot:</b> static initialisers, abstract and native methods, compiler-made closures and state machines,
 /// methods whose signature names a type private to the class, a pointer, a ref return or a ref struct (except a parameter of
 /// type <c>ReadOnlySpan&lt;byte&gt;</c>), interfaces and delegate types, what carries <c>[Replaceable(false)]</c>, and generic
-/// methods. A generic method can ask for one by <c>[Replaceable]</c>: D then has <c>object</c> in place of the type parameters, and the head passes the result through
+/// methods. A generic method can ask for one by <c>[Replaceable]</c>: D then has <c>object</c> in place of the type parameters, and the
+/// head passes the result through
 /// <see cref="Result{T}"/>.
 /// </para>
 /// </summary>

@@ -94,7 +94,7 @@ sealed class MemberThunk
             il.Emit(OpCodes.Ldarg_1);
             il.Emit(OpCodes.Ldc_I4, index);
             il.Emit(OpCodes.Call, typeAt);
-            il.Emit(OpCodes.Ldc_I4_0);   // nil, or nothing at all
+            il.Emit(OpCodes.Ldc_I4_0); // nil, or nothing at all
             il.Emit(OpCodes.Bgt, given);
             il.Emit(OpCodes.Ldarg_0);
             il.Emit(OpCodes.Ldc_I4, position);
@@ -209,6 +209,7 @@ sealed class Site(MemberInfo member, ParameterInfo[] parameters, int first)
         if (argument == 0) return Records.Refuse(L, index, member.DeclaringType!, Name);
         if (parameters.Length == 0) return new MisuseException($"{Name} takes a {Text.NameOf(((FieldInfo)member).FieldType)}, got {got}");
         ParameterInfo parameter = parameters[Math.Min(argument, parameters.Length) - 1];
-        return new MisuseException($"{Name}: argument {argument} ({parameter.Name}) must be {Text.NameOf(parameter.ParameterType)}, got {got}");
+        return new MisuseException(
+            $"{Name}: argument {argument} ({parameter.Name}) must be {Text.NameOf(parameter.ParameterType)}, got {got}");
     }
 }

@@ -90,7 +90,7 @@ sealed class Members(ScriptTypes types)
     {
         IEnumerable<MethodInfo> methods = Named(type, name, ofType).OfType<MethodInfo>();
         if (!ofType) methods = methods.Concat(types.Extensions(type, name));
-        return methods.DistinctBy(SignatureOf);   // an override or a hiding method comes first
+        return methods.DistinctBy(SignatureOf); // an override or a hiding method comes first
     }
 
     IEnumerable<MemberInfo> Named(Type type, string name, bool ofType) =>

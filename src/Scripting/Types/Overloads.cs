@@ -45,18 +45,18 @@ sealed class Overloads
 
     string Explain(nint L)
     {
-        var given = Enumerable.Range(first, Math.Max(0, Api.lua_gettop(L) - first + 1)).Select(i => Text.KindAt(L, i));
+        IEnumerable<string> given = Enumerable.Range(first, Math.Max(0, Api.lua_gettop(L) - first + 1)).Select(i => Text.KindAt(L, i));
         return $"no {name} takes ({string.Join(", ", given)}); there is\n  {string.Join("\n  ", candidates.Select(c => c.Signature))}";
     }
 
     sealed class Candidate
     {
         readonly MethodBase method;
-        readonly ParameterInfo[] parameters;   // those that take an argument
+        readonly ParameterInfo[] parameters; // those that take an argument
         readonly Func<nint, int, int>?[] fits;
-        readonly int first;                    // where the arguments begin; an extension method's receiver is one of them
+        readonly int first; // where the arguments begin; an extension method's receiver is one of them
         readonly int firstType;
-        readonly int[] tellers = [];           // for each type the parameter whose argument tells it, or -1
+        readonly int[] tellers = []; // for each type the parameter whose argument tells it, or -1
         readonly bool takesRest;
         readonly Dictionary<(Type?, Type?, Type?), Thunk> closed = [];
         Thunk? made;

@@ -28,8 +28,8 @@ public sealed class ScriptTypes
     readonly HashSet<Assembly> assemblies = [];
     readonly Dictionary<string, Type> types = common.ToDictionary(t => t.FullName!);
     readonly HashSet<Type> opened = [];
-    HashSet<string>? namespaces;                              // with all their parents
-    Dictionary<string, List<MethodInfo>>? extensions;         // by name
+    HashSet<string>? namespaces; // with all their parents
+    Dictionary<string, List<MethodInfo>>? extensions; // by name
 
     public void Add(Assembly assembly)
     {

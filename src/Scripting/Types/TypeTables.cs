@@ -19,11 +19,11 @@ sealed class TypeTables(Lua lua)
     ];
 
     readonly Members members = new(lua.Types);
-    readonly Dictionary<Type, int> metatables = [];      // registry keys
+    readonly Dictionary<Type, int> metatables = []; // registry keys
     readonly Dictionary<Type, int> typeTables = [];
-    readonly Dictionary<nint, Type> typesByTable = [];   // by the table's address; the registry keeps it alive
+    readonly Dictionary<nint, Type> typesByTable = []; // by the table's address; the registry keeps it alive
     readonly Dictionary<(Type Type, bool Write), Indexer> indexers = [];
-    int[] recordMetatables = new int[64];                // by half the tag
+    int[] recordMetatables = new int[64]; // by half the tag
 
     public int RecordMetatable(nint L, int tag)
     {
@@ -43,7 +43,7 @@ sealed class TypeTables(Lua lua)
         SetField(L, "__index");
         PushIndexer(L, state => WriteMissing(state, type, false));
         SetField(L, "__newindex");
-        if (!type.IsValueType || !Records.IsPlain(type))   // a record dies with its bytes
+        if (!type.IsValueType || !Records.IsPlain(type)) // a record dies with its bytes
         {
             Callbacks.PushCollector(L);
             SetField(L, "__gc");

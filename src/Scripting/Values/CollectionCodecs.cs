@@ -77,7 +77,7 @@ readonly struct SpanCodec<T> : ICodec<Span<T>>
 
     public static void Push(nint L, Span<T> value) => Objects.Push(L, value.ToArray());
 
-    public static int FitOf(nint L, int index) => ArrayCodec<T>.FitOf(L, index) + Fit.Near;   // a sister method with an array is as good
+    public static int FitOf(nint L, int index) => ArrayCodec<T>.FitOf(L, index) + Fit.Near; // a sister method with an array is as good
 }
 
 readonly struct ReadOnlySpanCodec<T> : ICodec<ReadOnlySpan<T>>

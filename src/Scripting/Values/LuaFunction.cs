@@ -20,7 +20,7 @@ public sealed class LuaFunction : LuaHandle
     /// <summary>Calls with any arguments and gives all results.</summary>
     public object?[] Call(params ReadOnlySpan<object?> arguments)
     {
-        using var _ = Lua.Enter(out nint L);
+        using Lua.Scope _ = Lua.Enter(out nint L);
         if (Api.lua_checkstack(L, arguments.Length + 8) == 0) throw new ArgumentException("too many arguments for a Lua function");
         Lua.PushHelper(L, Reference.Key);
         foreach (object? argument in arguments) AnyCodec.Push(L, argument);

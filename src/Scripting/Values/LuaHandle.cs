@@ -27,7 +27,7 @@ public class LuaHandle : IDisposable, IEquatable<LuaHandle>
         if (released) return;
         released = true;
         if (Lua.IsClosed) return;
-        using var _ = Lua.Lock();
+        using Lua.Scope _ = Lua.Lock();
         reference.ReleaseHandle();
     }
 
@@ -36,7 +36,7 @@ public class LuaHandle : IDisposable, IEquatable<LuaHandle>
     /// <summary>The value as managed code wants it: a function as a delegate, a table as an interface, a list or a map.</summary>
     public T As<T>()
     {
-        using var _ = Lua.Enter(out nint L);
+        using Lua.Scope _ = Lua.Enter(out nint L);
         Reference.Push(L);
         return Value<T>.TryTo(L, Api.lua_gettop(L), out T value)
             ? value

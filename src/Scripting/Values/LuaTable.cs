@@ -13,7 +13,7 @@ public sealed class LuaTable : LuaHandle
     {
         get
         {
-            using var _ = Lua.Enter(out nint L);
+            using Lua.Scope _ = Lua.Enter(out nint L);
             Lua.PushHelper(L, Lua.Helpers.Length);
             Reference.Push(L);
             Lua.Call(L, 1, 1);
@@ -29,7 +29,7 @@ public sealed class LuaTable : LuaHandle
 
     public T? Get<TKey, T>(TKey key)
     {
-        using var _ = Lua.Enter(out nint L);
+        using Lua.Scope _ = Lua.Enter(out nint L);
         LuaStack stack = new(L);
         Reference.Push(L);
         Value<TKey>.Push(L, key);
@@ -42,7 +42,7 @@ public sealed class LuaTable : LuaHandle
 
     public void Set<TKey, T>(TKey key, T value)
     {
-        using var _ = Lua.Enter(out nint L);
+        using Lua.Scope _ = Lua.Enter(out nint L);
         Reference.Push(L);
         Value<TKey>.Push(L, key);
         Value<T>.Push(L, value);

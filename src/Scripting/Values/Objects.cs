@@ -58,7 +58,7 @@ sealed unsafe class Objects(Lua lua)
             Api.lua_copy(L, -1, -2);
             Api.Pop(L);
             if (type == Api.UserData) return;
-            Api.Pop(L);   // its userdata waits for __gc and has left the weak table: the object gets a new slot and userdata
+            Api.Pop(L); // its userdata waits for __gc and has left the weak table: the object gets a new slot and userdata
         }
         else if (value is Delegate or LuaAdapter && PushOrigin(L, value)) return;
         slots[value] = PushNew(L, value);
@@ -110,6 +110,6 @@ sealed unsafe class Objects(Lua lua)
         if (objects.slots.TryGetValue(value, out int current) && current == slot) objects.slots.Remove(value);
         objects.items[slot] = null;
         objects.free.Push(slot);
-        data[0] = 0;   // a script's own __gc may still hold this userdata: it is no object from now on
+        data[0] = 0; // a script's own __gc may still hold this userdata: it is no object from now on
     }
 }

@@ -66,7 +66,7 @@ readonly struct EnumCodec<T> : ICodec<T>, INeverThrows where T : struct, Enum
     public static bool TryTo(nint L, int index, out T value)
     {
         bool fits = IntegerCodec<long>.TryTo(L, index, out long number);
-        value = Unsafe.As<long, T>(ref number);   // little endian: the low bytes are the value
+        value = Unsafe.As<long, T>(ref number); // little endian: the low bytes are the value
         return fits;
     }
 

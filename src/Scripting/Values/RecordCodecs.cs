@@ -6,7 +6,7 @@ namespace Scripting.Values;
 /// <summary>The tags of all record types: odd numbers from 3 on.</summary>
 static unsafe class Records
 {
-    public const int HeaderSize = 8;   // the tag and padding; the bytes of the struct follow
+    public const int HeaderSize = 8; // the tag and padding; the bytes of the struct follow
 
     static readonly Lock gate = new();
     static (Type Type, Func<nint, object> Box)[] types = [(typeof(object), _ => null!)];

@@ -12,12 +12,12 @@ namespace Scripting.Values;
 sealed class Reference(Lua lua, nint pointer, int key)
 {
     public readonly Lua Lua = lua;
-    public readonly nint Pointer = pointer;   // identifies the value as long as the registry holds it
-    public int Key = key;                     // in Lua's registry; 0 once released
+    public readonly nint Pointer = pointer; // identifies the value as long as the registry holds it
+    public int Key = key; // in Lua's registry; 0 once released
     public readonly WeakReference<Reference> Weak = new(null!);
 
     object[] views = [];
-    bool escaped;   // a view is in other hands, which may use it after the last handle has gone
+    bool escaped; // a view is in other hands, which may use it after the last handle has gone
     int handles;
 
     /// <summary>This function as a delegate of the type: always the same one.</summary>
@@ -46,8 +46,8 @@ sealed class Reference(Lua lua, nint pointer, int key)
 
     object Add(Type type)
     {
-        using var _ = Lua.Lock();
-        if (views.FirstOrDefault(type.IsInstanceOfType) is { } found) return found;   // another thread was faster
+        using Lua.Scope _ = Lua.Lock();
+        if (views.FirstOrDefault(type.IsInstanceOfType) is { } found) return found; // another thread was faster
         object view = type.IsInterface ? LuaAdapter.Make(type, this) : FunctionDelegates.Bind(type, this);
         views = [.. views, view];
         return view;
@@ -85,7 +85,7 @@ sealed class References(Lua lua)
     public Reference At(nint L, int index)
     {
         nint pointer = Api.lua_topointer(L, index);
-        if (live.TryGetValue(pointer, out var weak) && weak.TryGetTarget(out Reference? known)) return known;
+        if (live.TryGetValue(pointer, out WeakReference<Reference>? weak) && weak.TryGetTarget(out Reference? known)) return known;
         Api.lua_pushvalue(L, index);
         Reference reference = new(lua, pointer, Api.luaL_ref(L, Api.Registry));
         reference.Weak.SetTarget(reference);
@@ -103,7 +103,8 @@ sealed class References(Lua lua)
     public void Free(Reference reference)
     {
         if (reference.Key == 0) return;
-        if (live.TryGetValue(reference.Pointer, out var weak) && weak == reference.Weak) live.Remove(reference.Pointer);
+        if (live.TryGetValue(reference.Pointer, out WeakReference<Reference>? weak) && weak == reference.Weak)
+            live.Remove(reference.Pointer);
         Api.luaL_unref(lua.State, Api.Registry, reference.Key);
         reference.Key = 0;
         GC.SuppressFinalize(reference);
@@ -112,7 +113,7 @@ sealed class References(Lua lua)
     /// <summary>The environment closes: whoever still holds a reference is told so when he uses it.</summary>
     public void Clear()
     {
-        foreach (var weak in live.Values)
+        foreach (WeakReference<Reference> weak in live.Values)
             if (weak.TryGetTarget(out Reference? reference)) reference.Key = 0;
         live.Clear();
         dropped.Clear();

@@ -64,7 +64,7 @@ static class Codecs
         if (type.IsPointer || type.IsFunctionPointer || type.IsByRef || type.ContainsGenericParameters || type == typeof(void)) return null;
         Type? codec = type.IsByRefLike ? ChooseSpan(type) : Choose(type);
         if (codec is null) return null;
-        RuntimeHelpers.RunClassConstructor(codec.TypeHandle);   // emitted code is compiled once and would keep the check
+        RuntimeHelpers.RunClassConstructor(codec.TypeHandle); // emitted code is compiled once and would keep the check
         return codec;
     }
 

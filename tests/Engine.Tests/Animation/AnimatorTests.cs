@@ -51,10 +51,12 @@ public sealed class AnimatorTests : IDisposable
         for (int i = 0, frames = (int)Math.Round(seconds / frame); i < frames; i++) world.Step(frame);
     }
 
-    AnimatorController Control(string states) => animator.Controller = Markup.Make<AnimatorController>($"<AnimatorController {states}</AnimatorController>");
+    AnimatorController Control(string states) =>
+        animator.Controller = Markup.Make<AnimatorController>($"<AnimatorController {states}</AnimatorController>");
 
     // "L", "R" at 0 and 0.5; the end of one run and the beginning of the next are both heard.
-    const string Walk = """<AnimationClip {0}><event time="0" method="Step" text="L"/><event time="0.5" method="Step" text="R"/><event time="1" method="Land"/></AnimationClip>""";
+    const string Walk =
+        """<AnimationClip {0}><event time="0" method="Step" text="L"/><event time="0.5" method="Step" text="R"/><event time="1" method="Land"/></AnimationClip>""";
 
     [Theory]
     [InlineData("loop='true'", 1, 2.6, "L R land L R land L R")]
@@ -78,7 +80,7 @@ public sealed class AnimatorTests : IDisposable
     [Fact]
     public void An_event_reaches_the_method_that_takes_what_it_carries()
     {
-        var clip = Markup.Make<AnimationClip>("""
+        AnimationClip clip = Markup.Make<AnimationClip>("""
             <AnimationClip name="stone">
               <event time="0.1" method="Step" text="L"/> <event time="0.1" method="Step" number="7"/> <event time="0.1" method="Land" text="unused"/>
               <event time="0.2" method="Look" text="up"/> <event time="0.2" method="Nobody"/>
@@ -121,20 +123,20 @@ public sealed class AnimatorTests : IDisposable
 
     [Theory]
     [InlineData("wait 18", "Idle 0.9")]
-    [InlineData("bool 3", "Idle>Walk 0.15")]             // still fading
+    [InlineData("bool 3", "Idle>Walk 0.15")] // still fading
     [InlineData("bool 4", "Walk 0.2")]
-    [InlineData("float, bool 4", "Idle 0.2")]            // only one of the conditions holds
-    [InlineData("bool 4, bool off 5", "Walk 0.45")]      // waits for the middle of the loop
+    [InlineData("float, bool 4", "Idle 0.2")] // only one of the conditions holds
+    [InlineData("bool 4, bool off 5", "Walk 0.45")] // waits for the middle of the loop
     [InlineData("bool 4, bool off 8", "Idle 0.1")]
     [InlineData("bool 12, bool off 17", "Walk 0.45")]
     [InlineData("hit 2", "Hit 0.25 +Hit!")]
-    [InlineData("hit 10", "Idle 0.1 +Hit! -Hit!")]       // back by itself, and the trigger is used up
+    [InlineData("hit 10", "Idle 0.1 +Hit! -Hit!")] // back by itself, and the trigger is used up
     [InlineData("hit 4, hit 2", "Hit 0.25 +Hit! -Hit! +Hit!")] // a trigger begins it anew
     [InlineData("int -1, hit 10", "Dead 0.1 +Hit! -Hit!")]
     [InlineData("hit, unhit 2", "Idle 0.1")]
-    [InlineData("bool 4, hide, show 2", "Idle 0.05")]    // begins anew, with all parameters as written
-    [InlineData("hide, hit, show 2", "Idle 0.05")]       // a trigger on a hidden object is lost
-    [InlineData("off 4, hit, on 2", "Hit 0.25 +Hit!")]   // halted only
+    [InlineData("bool 4, hide, show 2", "Idle 0.05")] // begins anew, with all parameters as written
+    [InlineData("hide, hit, show 2", "Idle 0.05")] // a trigger on a hidden object is lost
+    [InlineData("off 4, hit, on 2", "Hit 0.25 +Hit!")] // halted only
     [InlineData("play Walk 2", "Walk 0.05")]
     [InlineData("fade Dead 2", "Idle>Dead 0.05")]
     public void States_follow_the_controller(string story, string expected)

@@ -127,7 +127,9 @@ public sealed class PoseTests : IDisposable
     [Fact]
     public void Frames_need_no_memory()
     {
-        AnimationClip walk = Clip("""<curve field="position.y" keys="0 0; 1 1"/><curve path="arm" field="rotation.z" keys="0 0; 1 90"/><event time="0.5" method="set_name" text="walker"/>""");
+        AnimationClip walk =
+            Clip(
+                """<curve field="position.y" keys="0 0; 1 1"/><curve path="arm" field="rotation.z" keys="0 0; 1 90"/><event time="0.5" method="set_name" text="walker"/>""");
         walk.loop = true;
         for (int i = 0; i < 20; i++)
         {

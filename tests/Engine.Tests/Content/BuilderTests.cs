@@ -48,7 +48,8 @@ public sealed class BuilderTests : IDisposable
         content.With("a/Window.xml", "<object/>").With("art/x.png", ContentFolder.Picture(1, 1)).Build();
         DateTime before = File.GetLastWriteTimeUtc(content.FileOf("a"));
         content
-            .With("a/Window.xml", """<object><Image sprite="art/x.png#arm"/><Everything weapon="art/x.png" bullet="a/Weapon.xml" follower="a/Bullet.xml" any="art/y.png"/></object>""")
+            .With("a/Window.xml",
+            """<object><Image sprite="art/x.png#arm"/><Everything weapon="art/x.png" bullet="a/Weapon.xml" follower="a/Bullet.xml" any="art/y.png"/></object>""")
             .With("a/Weapon.xml", """<Weapon damage="much"/>""")
             .With("a/Bullet.xml", """<object template="a/Bullet.xml"/>""")
             .With("a/Closed.xml", "<object>")
@@ -72,11 +73,13 @@ public sealed class BuilderTests : IDisposable
                 """, content.Build().Problems);
         Assert.Equal(before, File.GetLastWriteTimeUtc(content.FileOf("a")));
 
-        content.Without("a/Window.xml").Without("a/Weapon.xml").Without("a/Bullet.xml").Without("a/Closed.xml").Without("art/x.png").Without("art/water.glsl").Without("bundles.xml");
+        content.Without("a/Window.xml").Without("a/Weapon.xml").Without("a/Bullet.xml").Without("a/Closed.xml").Without("art/x.png")
+            .Without("art/water.glsl").Without("bundles.xml");
         Assert.Equal("", content.With("a/Good.xml", "<object/>").Build().Problems);
 
         content.With("a/part/Odd.xml", "<object/>").With("bundles.xml", """<bundles><bundle folder="a/part"/></bundles>""");
-        Assert.Equal("a/Good.xml: error: it would be in the bundle 'a', but that is the folder of the bundle 'a/part' (a/part/Odd.xml); bundles.xml can name one of them differently",
+        Assert.Equal(
+            "a/Good.xml: error: it would be in the bundle 'a', but that is the folder of the bundle 'a/part' (a/part/Odd.xml); bundles.xml can name one of them differently",
             content.Build().Problems);
     }
 
@@ -89,7 +92,9 @@ public sealed class BuilderTests : IDisposable
             runs++;
             foreach (string line in File.ReadLines(output.Sources.Single().File))
                 output.Markup($"game/{line}.xml", new Element("Weapon", ("damage", line.Length)));
-            output.Markup("game/quad.xml", new Element("Mesh", ("vertices", (Vector3[])[new(0, 0, 0), new(0, 1, 0), new(1, 1, 0.1f)]), ("triangles", (int[])[0, 1, 2])));
+            output.Markup("game/quad.xml",
+                new Element("Mesh", ("vertices", (Vector3[])[new(0, 0, 0), new(0, 1, 0), new(1, 1, 0.1f)]),
+                ("triangles", (int[])[0, 1, 2])));
             output.Picture("game/dot.png", 4, 4, canvas => canvas.Clear(SkiaSharp.SKColors.Red));
         });
         content.With("sheets/names.csv", "bow\nsword").With("game/sword.xml", """<Weapon damage="100"/>""").Build(levels).Build(levels);
@@ -121,7 +126,9 @@ public sealed class BuilderTests : IDisposable
             return problems;
         }
         Assert.Empty(Check(File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "Content", "MainWindow.xml"))));
-        Assert.Empty(Check("""<scene><object><Everything small="1"><price coins="1"/><prices><price coins="4"/></prices><weapon><Weapon name="x"/></weapon></Everything></object></scene>"""));
+        Assert.Empty(
+            Check(
+            """<scene><object><Everything small="1"><price coins="1"/><prices><price coins="4"/></prices><weapon><Weapon name="x"/></weapon></Everything></object></scene>"""));
         Assert.Contains("'typ'", Assert.Single(Check("""<object><Image typ="Sliced"/></object>""")));
         Assert.Contains("'Slced'", Assert.Single(Check("""<object><Image type="Slced"/></object>""")));
         Assert.Contains("'Imag'", Assert.Single(Check("<object><Imag/></object>")));

@@ -43,7 +43,8 @@ public sealed class BundleTests : IDisposable
         .With("weapons/Explosion.xml", """<object><Everything bullet="weapons/Bullet.xml"/></object>""")
         .With("weapons/sword.xml", """<Weapon damage="3"/>""")
         .With("art/icons.png", ContentFolder.Picture(8, 4))
-        .With("art/icons.png.xml", """<Texture filter="Point"><sprite name="coin" area="0 0 4 4"/><sprite name="star" area="4 0 4 4" pivot="0 0" pixelsPerUnit="4"/></Texture>""");
+        .With("art/icons.png.xml",
+        """<Texture filter="Point"><sprite name="coin" area="0 0 4 4"/><sprite name="star" area="4 0 4 4" pivot="0 0" pixelsPerUnit="4"/></Texture>""");
 
     [Fact]
     public void What_is_written_comes_out_of_the_bundles_and_refers_across_them()
@@ -62,9 +63,10 @@ public sealed class BundleTests : IDisposable
         Assert.Equal(Color.Red, art.Load<Texture>("icons.png")!.GetPixel(0, 0));
 
         // The placed template keeps what is not changed, and its own references lead inside it.
-        var ok = (LayoutRect)shop.Transform.Find("ok")!;
+        LayoutRect ok = (LayoutRect)shop.Transform.Find("ok")!;
         Image image = ok.SceneObject.Get<Image>()!;
-        Assert.Equal((new Vector2(5, 6), new(80, 30), ImageType.Sliced, Color.Red, coin), (ok.AnchoredPosition, ok.SizeDelta, image.Type, image.Color, image.Sprite));
+        Assert.Equal((new Vector2(5, 6), new(80, 30), ImageType.Sliced, Color.Red, coin),
+            (ok.AnchoredPosition, ok.SizeDelta, image.Type, image.Color, image.Sprite));
         Text label = ok.Find("label")!.SceneObject.Get<Text>()!;
         Assert.Equal(("OK", 30), (label.text, label.FontSize));
         SceneObject live = EngineObject.Copy(shop);
@@ -95,15 +97,18 @@ public sealed class BundleTests : IDisposable
         File.WriteAllBytes(file, [1, 2, 3, .. bundle, 9, 9, 9, .. new byte[100_000]]);
         uint crc = Crc32.HashToUInt32(bundle);
 
-        using (var large = File.OpenWrite(file)) large.SetLength(large.Length); // longer than what is held in memory: read when asked for
+        // longer than what is held in memory: read when asked for
+        using (FileStream large = File.OpenWrite(file)) large.SetLength(large.Length);
         Assert.Equal("icons", Bundle.Open(file, crc, offset: 3)!.Load<Texture>("icons")!.Name);
         Assert.NotNull(Bundle.Open(bundle, crc));
         Assert.Null(Bundle.Open(file, crc + 1, offset: 3));
         Assert.Null(Bundle.Open(file, 0, offset: 4));
         Assert.Null(Bundle.Open(bundle.AsMemory(0, bundle.Length - 1)));
         Assert.Null(Bundle.Open("nowhere"));
-        Assert.Equal([$"{file} can't be opened: its CRC-32 is {crc}, expected was {crc + 1}", $"{file} can't be opened: no bundle: it begins with something else",
-            $"a bundle in memory can't be opened: the bundle is cut off: {bundle.Length - 1} bytes of {bundle.Length} are there"], errors[..3]);
+        Assert.Equal([$"{file} can't be opened: its CRC-32 is {crc}, expected was {crc + 1}",
+            $"{file} can't be opened: no bundle: it begins with something else",
+            $"a bundle in memory can't be opened: the bundle is cut off: {bundle.Length - 1} bytes of {bundle.Length} are there"],
+            errors[..3]);
     }
 
     [Fact]
@@ -135,7 +140,8 @@ public sealed class BundleTests : IDisposable
         Assert.Null(opening[3].Bundle);
         Assert.Contains("missing", opening[3].Error);
 
-        AssetOperation one = opening[2].Bundle!.LoadAsync("Shop", typeof(SceneObject)), all = opening[1].Bundle!.LoadAllAsync(), none = opening[1].Bundle!.LoadAsync("Shop");
+        AssetOperation one = opening[2].Bundle!.LoadAsync("Shop", typeof(SceneObject)), all = opening[1].Bundle!.LoadAllAsync(),
+            none = opening[1].Bundle!.LoadAsync("Shop");
         List<string> order = [];
         one.Completed += _ => order.Add("one");
         all.Completed += _ => order.Add("all");
@@ -167,11 +173,13 @@ public sealed class BundleTests : IDisposable
     public void The_manifest_knows_dependencies_and_variants_and_the_first_asset_is_what_a_bundle_is_about()
     {
         content
-            .With("bundles.xml", """<bundles passphrase="secret" version="7"><bundle folder="lua" name="luascript" encrypted="true"/><bundle folder="heroes" each="file"/><bundle folder="demo" each="folder"/><bundle folder="files" asFiles="true"/></bundles>""")
+            .With("bundles.xml",
+            """<bundles passphrase="secret" version="7"><bundle folder="lua" name="luascript" encrypted="true"/><bundle folder="heroes" each="file"/><bundle folder="demo" each="folder"/><bundle folder="files" asFiles="true"/></bundles>""")
             .With("heroes/Knight.xml", """<object><Image sprite="skins/face.png"/></object>""")
             .With("heroes/Mage.xml", """<object><Everything bullet="heroes/Knight.xml"/></object>""")
             .With("skins.sd/face.png", ContentFolder.Picture(1, 1)).With("skins.hd/face.png", ContentFolder.Picture(2, 2))
-            .With("demo/crate/a.txt", "").With("demo/crate/crate.png", ContentFolder.Picture(1, 1)).With("demo/crate/crate.xml", "<object/>").With("demo/crate/b.xml", "<object/>")
+            .With("demo/crate/a.txt", "").With("demo/crate/crate.png", ContentFolder.Picture(1, 1))
+            .With("demo/crate/crate.xml", "<object/>").With("demo/crate/b.xml", "<object/>")
             .With("lua/init.lua", "print 'hi'").With("lua/ui/home.lua", "-- home")
             .With("files/update.json", "{}")
             .Build();
@@ -181,7 +189,8 @@ public sealed class BundleTests : IDisposable
         Assert.Equal(["skins.hd", "skins.sd"], manifest.AllBundlesWithVariant);
         Assert.Equal(["heroes/Knight"], manifest.GetDirectDependencies("heroes/Mage"));
         Assert.Equal(["heroes/Knight", "skins.hd"], manifest.GetAllDependencies("heroes/Mage"));
-        Assert.Equal(["demo/crate/crate.xml", "demo/crate/crate.png", "demo/crate/b.xml", "demo/crate/a.txt"], content.Open("demo/crate").AssetNames);
+        Assert.Equal(["demo/crate/crate.xml", "demo/crate/crate.png", "demo/crate/b.xml", "demo/crate/a.txt"],
+            content.Open("demo/crate").AssetNames);
         Assert.Equal("{}", File.ReadAllText(content.FileOf("update.json")));
 
         // Either variant serves what refers to the common path.
@@ -192,10 +201,11 @@ public sealed class BundleTests : IDisposable
     [Fact]
     public void Encrypted_bundles_and_the_hash_list_have_the_form_that_the_content_update_reads()
     {
-        content.With("bundles.xml", """<bundles passphrase="secret" version="7"><bundle folder="lua" name="luascript" encrypted="true"/></bundles>""")
+        content.With("bundles.xml",
+            """<bundles passphrase="secret" version="7"><bundle folder="lua" name="luascript" encrypted="true"/></bundles>""")
             .With("lua/init.lua", "print 'hi'").With("lua/ui/home.lua", "-- home").Build();
         byte[] stored = File.ReadAllBytes(content.FileOf("luascript.zip"));
-        using var aes = System.Security.Cryptography.Aes.Create();
+        using System.Security.Cryptography.Aes aes = System.Security.Cryptography.Aes.Create();
         aes.Key = "5ebe2294ecd0e0f08eab7690d2a6ee69"u8.ToArray(); // the MD5 text of "secret"
         byte[] bundle = aes.DecryptCbc(stored, "f8bd445e05707c8a"u8); // from the middle of that of "luascript"
 
@@ -212,7 +222,8 @@ public sealed class BundleTests : IDisposable
         world.Dispose();
         content.With("bundles.xml", """<bundles><bundle folder="resources" builtIn="true"/></bundles>""")
             .With("resources/Levels/Level1.json", "{}").With("resources/Levels/Level1.xml", """<Weapon damage="1"/>""")
-            .With("resources/Start.xml", """<scene><object name="camera"/><object name="hero" tag="Player"><Everything weapon="resources/Levels/Level1.xml"/></object></scene>""")
+            .With("resources/Start.xml",
+            """<scene><object name="camera"/><object name="hero" tag="Player"><Everything weapon="resources/Levels/Level1.xml"/></object></scene>""")
             .With("resources/Layers.xml", """<Layers names="Default; ; Water" sortingNames="Default; Top"/>""")
             .With("resources/Pond.xml", """<object layer="Water"><Everything layerMask="Water | Default" sortingLayer="Top"/></object>""")
             .With("other/Second.xml", """<scene><object name="second"/></scene>""")

@@ -39,7 +39,8 @@ public sealed class ContentFolder : IDisposable
 
     internal ContentFolder Build(params Generator[] generators)
     {
-        Builder builder = new(Path.Combine(Root, "content"), Output, Path.Combine(Root, "cache"), 1, () => Game.Types) { Generators = generators };
+        Builder builder = new(Path.Combine(Root, "content"), Output, Path.Combine(Root, "cache"), 1, () => Game.Types)
+            { Generators = generators };
         bool good = builder.Run();
         Problems = string.Join('\n', builder.Problems.Lines());
         (Compiled, Written) = (builder.CompiledFiles, builder.WrittenFiles);
@@ -49,7 +50,8 @@ public sealed class ContentFolder : IDisposable
 
     public string FileOf(string bundle) => Path.Combine(Output, "package", "AssetBundles", "Android", bundle);
 
-    public Bundle Open(string bundle) => Bundle.Open(FileOf(bundle)) ?? throw new InvalidOperationException($"bundle {bundle} does not open");
+    public Bundle Open(string bundle) =>
+        Bundle.Open(FileOf(bundle)) ?? throw new InvalidOperationException($"bundle {bundle} does not open");
 
     public void Dispose() => Directory.Delete(Root, true);
 }

@@ -5,7 +5,9 @@ namespace Engine.Tests.Content;
 /// <summary>Component types as a small game would have them, with a field of every kind that content can write.</summary>
 public static class Game
 {
-    public static readonly TypeCatalog Types = new([.. typeof(Game).GetNestedTypes(), .. typeof(OtherGame).GetNestedTypes(), typeof(Image), typeof(Text), typeof(Button), typeof(SpriteAtlas), typeof(TextureSource), typeof(MaterialSource), typeof(MeshSource), typeof(Layers),
+    public static readonly TypeCatalog Types =
+        new([.. typeof(Game).GetNestedTypes(), .. typeof(OtherGame).GetNestedTypes(), typeof(Image), typeof(Text), typeof(Button),
+            typeof(SpriteAtlas), typeof(TextureSource), typeof(MaterialSource), typeof(MeshSource), typeof(Layers),
         typeof(SoundSource), typeof(SoundMixer), typeof(SoundGroup)]);
 
     public enum WindowLayer { Background, Normal, Top }

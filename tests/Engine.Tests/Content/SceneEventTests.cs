@@ -30,7 +30,7 @@ public sealed class SceneEventTests : IDisposable
     public void Bound_calls_find_the_method_that_takes_their_argument()
     {
         SceneObject template = SceneObject.CreateTemplate("panel");
-        var source = template.Add<SpecialPanel>();
+        SpecialPanel source = template.Add<SpecialPanel>();
         source.Clicked.Calls =
         [
             new() { Target = source, Method = "Plain" },

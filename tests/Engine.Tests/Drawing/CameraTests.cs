@@ -2,14 +2,15 @@ namespace Engine.Tests;
 
 public class CameraTests
 {
-    static void Near(Vector3 expected, Vector3 actual) => Assert.True(Vector3.Distance(expected, actual) < 1e-3f, $"{actual} instead of {expected}");
+    static void Near(Vector3 expected, Vector3 actual) =>
+        Assert.True(Vector3.Distance(expected, actual) < 1e-3f, $"{actual} instead of {expected}");
 
     [Theory, InlineData(false, 0.3f), InlineData(true, 0.3f), InlineData(true, -20f)]
     public void Places_are_converted_there_and_back(bool orthographic, float near)
     {
         using World world = new();
         world.Drawing.ScreenSize = new(800, 600);
-        var c = new SceneObject("Camera").Add<Camera>();
+        Camera c = new SceneObject("Camera").Add<Camera>();
         (c.Orthographic, c.OrthographicSize, c.FieldOfView, c.Near, c.Far) = (orthographic, 3, 90, near, 100);
         c.Viewport = new(0.5f, 0, 0.5f, 0.5f);
         c.Transform.Position = new(10, 0, 0);
@@ -50,7 +51,7 @@ public class CameraTests
         behind.SceneObject.Layer = 3;
         behind.Transform.Position = new(32, 32, -15); // behind the camera's place: a negative near plane shows it
         stage.Camera.LayerMask = 1;
-        var second = new SceneObject("second").Add<Camera>();
+        Camera second = new SceneObject("second").Add<Camera>();
         second.Transform.Position = stage.Camera.Transform.Position;
         (second.Orthographic, second.OrthographicSize, second.Near, second.LayerMask) = (true, 32, -10, 1 << 3);
         (second.Depth, second.Clear) = (1, ClearMode.Depth);
@@ -84,7 +85,8 @@ public class CameraTests
         stage.Draw().Is(Color.Gray, 3, 3); // no sky
 
         Material own = new(Shader.Find("Sky")!);
-        foreach ((string name, Color color) in new[] { ("_Top", Color.Blue), ("_Horizon", Color.Green), ("_Ground", Color.Red) }) own.SetColor(name, color);
+        foreach ((string name, Color color) in new[]
+            { ("_Top", Color.Blue), ("_Horizon", Color.Green), ("_Ground", Color.Red) }) own.SetColor(name, color);
         Drawing drawing = stage.World.Drawing;
         drawing.Sky = own;
         Texture p = stage.Draw();
@@ -94,10 +96,12 @@ public class CameraTests
         // Its picture goes around: red in front, green to the right, blue behind, white to the left.
         Texture round = new(40, 20) { Filter = TextureFilter.Point };
         for (int x = 0; x < 40; x++)
-            for (int y = 0; y < 20; y++) round.SetPixel(x, y, ((x + 5) / 10 % 4) switch { 0 => Color.Blue, 1 => Color.White, 2 => Color.Red, _ => Color.Green });
+            for (int y = 0; y < 20; y++) round.SetPixel(x, y, ((x + 5) / 10 % 4) switch { 0 => Color.Blue, 1 => Color.White, 2 => Color.Red,
+                _ => Color.Green });
         drawing.Sky = new(Shader.Find("Panorama")!) { MainTexture = round };
         near.Enabled = false;
-        (Vector3, Color)[] ways = [(new(0, 0, 0), Color.Red), (new(0, 90, 0), Color.Green), (new(0, 180, 0), Color.Blue), (new(0, 270, 0), Color.White)];
+        (Vector3, Color)[] ways =
+            [(new(0, 0, 0), Color.Red), (new(0, 90, 0), Color.Green), (new(0, 180, 0), Color.Blue), (new(0, 270, 0), Color.White)];
         foreach ((Vector3 way, Color seen) in ways)
         {
             c.Transform.WorldAngles = way;
@@ -118,7 +122,7 @@ public class CameraTests
         using Stage stage = new();
         SpriteRenderer hero = stage.Square(Color.Red, 200, 200, 10);
         hero.SceneObject.Layer = 5;
-        var c = new SceneObject("snapshot").Add<Camera>();
+        Camera c = new SceneObject("snapshot").Add<Camera>();
         (c.Enabled, c.Orthographic, c.OrthographicSize, c.LayerMask, c.Background) = (false, true, 10, 1 << 5, Color.Clear);
         c.Transform.Position = new(200, 200, -10);
         RenderTexture picture = RenderTexture.Rent(40, 20);
@@ -147,14 +151,15 @@ public class CameraTests
     public void A_drawing_on_request_shows_what_was_made_just_before(CanvasMode mode)
     {
         using Stage stage = new();
-        var c = new SceneObject("snapshot").Add<Camera>();
+        Camera c = new SceneObject("snapshot").Add<Camera>();
         (c.Enabled, c.Orthographic, c.OrthographicSize, c.Target) = (false, true, 10, new(40, 20));
         Canvas canvas = new SceneObject("Canvas", layout: true).Add<Canvas>();
         (canvas.Camera, canvas.Distance, canvas.Mode) = (c, 5, mode);
         (canvas.Layout.SizeDelta, canvas.Transform.Position) = (new(40, 20), new(0, 0, 5));
-        var group = canvas.SceneObject.Add<HorizontalGroup>();
+        HorizontalGroup group = canvas.SceneObject.Add<HorizontalGroup>();
         group.ControlWidth = group.ControlHeight = group.ExpandWidth = group.ExpandHeight = true;
-        foreach (Color color in (ReadOnlySpan<Color>)[Color.Red, Color.Green]) new SceneObject($"{color}", canvas.Transform, layout: true).Add<Image>().Color = color;
+        foreach (Color color in (ReadOnlySpan<Color>)[Color.Red, Color.Green])
+            new SceneObject($"{color}", canvas.Transform, layout: true).Add<Image>().Color = color;
         new SceneObject("Light").Add<Light>().Color = Color.Blue;
         c.Draw();
         Texture p = c.Target!.Read();
@@ -162,9 +167,11 @@ public class CameraTests
         p.Is(Color.Green, 35, 10);
 
         canvas.SceneObject.Active = false;
-        var ground = new SceneObject("ground").Add<MeshRenderer>();
-        ground.SharedMesh = new Mesh { Vertices = [new(-20, -10, 0), new(-20, 10, 0), new(20, 10, 0), new(20, -10, 0)], Normals = [.. Enumerable.Repeat(-Vector3.UnitZ, 4)], Triangles = [0, 1, 2, 0, 2, 3] };
-        (ground.SharedMaterial, ground.Transform.Position, stage.World.Drawing.Ambient) = (new(Shader.Find("Lit")!), new(0, 0, 5), Color.Black);
+        MeshRenderer ground = new SceneObject("ground").Add<MeshRenderer>();
+        ground.SharedMesh = new Mesh { Vertices = [new(-20, -10, 0), new(-20, 10, 0), new(20, 10, 0), new(20, -10, 0)],
+            Normals = [.. Enumerable.Repeat(-Vector3.UnitZ, 4)], Triangles = [0, 1, 2, 0, 2, 3] };
+        (ground.SharedMaterial, ground.Transform.Position, stage.World.Drawing.Ambient) =
+            (new(Shader.Find("Lit")!), new(0, 0, 5), Color.Black);
         c.Draw();
         c.Target.Read().Is(Color.Blue, 20, 10);
     }
@@ -180,8 +187,12 @@ public class CameraTests
     {
         using Stage stage = new();
         stage.Square(Color.Red, 32, 32, 20);
-        Shader invert = new("Invert", "#pragma property _SrcBlend 1\n#pragma property _DstBlend 0\nvoid main() { Result = vec4(1.0 - texture(_MainTex, UV).rgb, 1.0); }");
-        Shader twice = new("Dim", "#pragma property _SrcBlend 1\n#pragma property _DstBlend 0\nvoid main() { Result = vec4(texture(_MainTex, UV).rgb * 0.5, 1.0); }");
+        Shader invert =
+            new("Invert",
+                "#pragma property _SrcBlend 1\n#pragma property _DstBlend 0\nvoid main() { Result = vec4(1.0 - texture(_MainTex, UV).rgb, 1.0); }");
+        Shader twice =
+            new("Dim",
+                "#pragma property _SrcBlend 1\n#pragma property _DstBlend 0\nvoid main() { Result = vec4(texture(_MainTex, UV).rgb * 0.5, 1.0); }");
         stage.Camera.SceneObject.Add<Invert>().Material = new(invert);
         Texture p = stage.Draw();
         p.Is(new(0, 1, 1), 32, 32);

@@ -15,7 +15,7 @@ public class HalfClearTests
 
     static MeshRenderer Quad(float x, float y, float size)
     {
-        var r = new SceneObject("mesh").Add<MeshRenderer>();
+        MeshRenderer r = new SceneObject("mesh").Add<MeshRenderer>();
         r.SharedMesh = new Mesh
         {
             Vertices = [new(0, 0, 0), new(0, size, 0), new(size, size, 0), new(size, 0, 0)],
@@ -26,13 +26,17 @@ public class HalfClearTests
         return r;
     }
 
-    /// <summary>Half-clear things over nothing, over each other and over solid ones; light; a filter; a solid surface with holes in its picture.</summary>
+    /// <summary>
+    /// Half-clear things over nothing, over each other and over solid ones; light; a filter; a solid surface with holes in its picture.
+    /// </summary>
     static void Hang(Stage stage, int layer, bool light)
     {
         List<SpriteRenderer> all =
         [
-            stage.Square(new(1, 0.4f, 0, 0.5f), 12, 32, 20), stage.Square(new(0, 0.4f, 1, 0.5f), 20, 32, 20), stage.Square(Color.Green, 40, 20, 20),
-            stage.Square(new(1, 1, 1, 0.25f), 40, 26, 12), stage.Square(new(1, 0.5f, 0, 0.5f), 40, 44, 28), stage.Square(new(0.5f, 0.2f, 0.1f, 0.6f), 20, 50, 20),
+            stage.Square(new(1, 0.4f, 0, 0.5f), 12, 32, 20), stage.Square(new(0, 0.4f, 1, 0.5f), 20, 32, 20),
+            stage.Square(Color.Green, 40, 20, 20),
+            stage.Square(new(1, 1, 1, 0.25f), 40, 26, 12), stage.Square(new(1, 0.5f, 0, 0.5f), 40, 44, 28),
+            stage.Square(new(0.5f, 0.2f, 0.1f, 0.6f), 20, 50, 20),
             stage.Square(new(0.5f, 1, 0.5f, 0.5f), 36, 16, 8), stage.Square(new(1, 0.5f, 0.2f, 0.3f), 56, 8, 10),
         ];
         all[4].SharedMaterial = Blended(BlendMode.SourceAlpha, BlendMode.One);
@@ -45,7 +49,7 @@ public class HalfClearTests
 
     static RenderTexture Photograph(Stage stage, int layer, params Type[] effects)
     {
-        var c = new SceneObject("photographer").Add<Camera>();
+        Camera c = new SceneObject("photographer").Add<Camera>();
         (c.Enabled, c.Orthographic, c.OrthographicSize, c.LayerMask, c.Background) = (false, true, 32, 1 << layer, Color.Clear);
         c.Transform.Position = stage.Camera.Transform.Position;
         c.Target = new RenderTexture(64, 64) { Filter = TextureFilter.Point };
@@ -60,11 +64,13 @@ public class HalfClearTests
             for (int shift = 0; shift < 24; shift += 8)
             {
                 int a = (int)(expected.Pixels[i] >> shift & 255), b = (int)(actual.Pixels[i] >> shift & 255);
-                Assert.True(Math.Abs(a - b) <= 3, $"at {i % 64}, {i / 64}: {expected.GetPixel(i % 64, i / 64)} became {actual.GetPixel(i % 64, i / 64)}");
+                Assert.True(Math.Abs(a - b) <= 3,
+                    $"at {i % 64}, {i / 64}: {expected.GetPixel(i % 64, i / 64)} became {actual.GetPixel(i % 64, i / 64)}");
             }
     }
 
-    public static TheoryData<string> Showers => ["sprite", "mesh", "image", "own sampling", "already multiplied", "read and shown", "copied", "through effects"];
+    public static TheoryData<string> Showers =>
+        ["sprite", "mesh", "image", "own sampling", "already multiplied", "read and shown", "copied", "through effects"];
 
     /// <summary>Drawn on the screen itself or first into a clear texture: the player sees no difference.</summary>
     [Theory, MemberData(nameof(Showers))]
@@ -91,7 +97,8 @@ public class HalfClearTests
                 (image.Layout.SizeDelta, image.Texture) = (new(64), picture);
                 break;
             case "own sampling":
-                stage.Square(Color.White, 32, 32, 64, picture).Material!.Shader = new("Own", "void main() { Result = texture(_MainTex, UV) * Color; }");
+                stage.Square(Color.White, 32, 32, 64, picture).Material!.Shader =
+                    new("Own", "void main() { Result = texture(_MainTex, UV) * Color; }");
                 break;
             case "already multiplied":
                 stage.Square(Color.White, 32, 32, 64, picture).SharedMaterial = Blended(BlendMode.One, BlendMode.OneMinusSourceAlpha);
@@ -114,7 +121,9 @@ public class HalfClearTests
     {
         public void Rework(RenderTexture source, RenderTexture target)
         {
-            Shader shader = new("Softly", "#pragma property _SrcBlend 1\n#pragma property _DstBlend 0\nvoid main() { Result = (MainColor() + texture(_MainTex, UV)) * 0.5; }");
+            Shader shader =
+                new("Softly",
+                    "#pragma property _SrcBlend 1\n#pragma property _DstBlend 0\nvoid main() { Result = (MainColor() + texture(_MainTex, UV)) * 0.5; }");
             World.Current.Graphics!.Copy(source, target, new(shader));
         }
     }
@@ -143,7 +152,7 @@ public class HalfClearTests
     public void A_cameras_background_is_the_same_in_a_texture_and_solid_unless_it_says_otherwise()
     {
         using Stage stage = new();
-        var c = new SceneObject("second").Add<Camera>();
+        Camera c = new SceneObject("second").Add<Camera>();
         Color usual = c.Background;
         c.Target = new(8, 8);
         c.Draw();

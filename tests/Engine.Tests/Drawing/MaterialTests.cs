@@ -6,7 +6,8 @@ public class MaterialTests
     public void Stencil_values_of_a_material_shut_out_others()
     {
         using Stage stage = new();
-        SpriteRenderer window = stage.Square(Color.White, 20, 32, 20), hero = stage.Square(Color.Red, 32, 32, 40), rest = stage.Square(Color.Green, 32, 32, 60);
+        SpriteRenderer window = stage.Square(Color.White, 20, 32, 20), hero = stage.Square(Color.Red, 32, 32, 40),
+            rest = stage.Square(Color.Green, 32, 32, 60);
         (window.SortingOrder, hero.SortingOrder, rest.SortingOrder) = (0, 1, 2);
         Material m = window.Material!;
         m.SetInt("_Stencil", 5);
@@ -34,7 +35,7 @@ public class MaterialTests
         using Stage stage = new();
         stage.Square(Color.Red, 16, 32, 30).MaskInteraction = MaskInteraction.VisibleInside;
         stage.Square(Color.Green, 48, 32, 30).MaskInteraction = MaskInteraction.VisibleOutside;
-        var mask = new SceneObject("mask").Add<SpriteMask>();
+        SpriteMask mask = new SceneObject("mask").Add<SpriteMask>();
         Texture disc = new(30, 10);
         disc.Edit(0, 0, 30, 5).Slice(0, 150).Fill(uint.MaxValue); // the lower half
         mask.Sprite = new(disc, new(0, 0, 30, 10), new(0.5f), 1);

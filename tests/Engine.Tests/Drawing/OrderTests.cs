@@ -29,7 +29,8 @@ public class OrderTests
     };
 
     [Theory, MemberData(nameof(Rivals))]
-    public void The_later_place_lies_above(string rule, string layer, int order, int queue, float z, int layer2, int order2, int queue2, float z2)
+    public void The_later_place_lies_above(string rule, string layer, int order, int queue, float z, int layer2, int order2, int queue2,
+        float z2)
     {
         using Stage stage = new();
         stage.World.Drawing.Layers.sortingNames = ["Below", "Default", "Above"];
@@ -78,7 +79,8 @@ public class OrderTests
     {
         using Stage stage = new();
         for (int i = 0; i < 40; i++)
-            stage.Square(Color.White, 3 + i % 8 * 8, 3 + i / 8 * 8, 6, Stage.Plain(3 + i, 3 + i, new(i / 40f, 1, 0))).SortingOrder = i * 7 % 40;
+            stage.Square(Color.White, 3 + i % 8 * 8, 3 + i / 8 * 8, 6, Stage.Plain(3 + i, 3 + i, new(i / 40f, 1, 0))).SortingOrder = i * 7
+                % 40;
         Texture p = stage.Draw();
         for (int i = 0; i < 40; i++) p.Is(new(i / 40f, 1, 0), 3 + i % 8 * 8, 3 + i / 8 * 8);
         Assert.Equal(1, stage.Graphics.DrawCalls);

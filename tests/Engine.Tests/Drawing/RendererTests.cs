@@ -20,7 +20,7 @@ public class RendererTests
     public void Sliced_sprites_keep_their_border_and_tiled_ones_repeat_the_middle()
     {
         using Stage stage = new();
-        var r = new SceneObject("frame").Add<SpriteRenderer>();
+        SpriteRenderer r = new SceneObject("frame").Add<SpriteRenderer>();
         r.Sprite = Framed(default);
         r.Transform.Position = new(4, 4, 0);
         Texture p = stage.Draw();
@@ -72,14 +72,14 @@ public class RendererTests
         (c.Orthographic, c.FieldOfView) = (false, 60);
         c.Transform.Position = new(0, 0, -10);
         stage.World.Drawing.Ambient = Color.Black;
-        var light = new SceneObject("light").Add<Light>();
+        Light light = new SceneObject("light").Add<Light>();
         light.Transform.Forward = new(0, 0, 1);
 
         Mesh box = Box();
         foreach (Vector3 n in box.Normals) Assert.Equal(1, MathF.Abs(n.X) + MathF.Abs(n.Y) + MathF.Abs(n.Z), 0.001f);
         MeshRenderer Add(Color color, Vector3 place)
         {
-            var r = new SceneObject("box").Add<MeshRenderer>();
+            MeshRenderer r = new SceneObject("box").Add<MeshRenderer>();
             (r.SharedMesh, r.SharedMaterial) = (box, new Material(Shader.Find("Lit")!) { Color = color });
             r.Transform.Position = place;
             return r;
@@ -120,7 +120,7 @@ public class RendererTests
     public void A_mesh_with_a_wrong_triangle_is_named_and_not_drawn(int vertices)
     {
         using Stage stage = new();
-        var r = new SceneObject("bad").Add<MeshRenderer>();
+        MeshRenderer r = new SceneObject("bad").Add<MeshRenderer>();
         r.SharedMesh = new Mesh { Name = "ramp", Vertices = new Vector3[vertices], Triangles = [0, 1, vertices] };
         r.SharedMesh.Bounds = new(new(32, 32, 0), new(50));
         stage.World.Step(0);
@@ -136,10 +136,11 @@ public class RendererTests
         {
             Vertices = [new(0, 0, 0), new(0, 10, 0), new(20, 10, 0), new(20, 0, 0)],
             Triangles = [0, 1, 2, 0, 2, 3],
-            BoneWeights = [new() { weight0 = 1 }, new() { weight0 = 1 }, new() { bone0 = 1, weight0 = 1 }, new() { bone0 = 1, weight0 = 1 }],
+            BoneWeights =
+                [new() { weight0 = 1 }, new() { weight0 = 1 }, new() { bone0 = 1, weight0 = 1 }, new() { bone0 = 1, weight0 = 1 }],
             BindPoses = [Matrix4x4.Identity, Matrix4x4.CreateTranslation(-20, 0, 0)],
         };
-        var r = new SceneObject("body").Add<SkinnedMeshRenderer>();
+        SkinnedMeshRenderer r = new SceneObject("body").Add<SkinnedMeshRenderer>();
         r.Transform.Position = new(10, 20, 0);
         Transform root = new SceneObject("root", r.Transform).Transform, tip = new SceneObject("tip", root).Transform;
         tip.LocalPosition = new(20, 0, 0);
@@ -155,7 +156,7 @@ public class RendererTests
     public void Lines_and_trails_are_bands_of_their_width()
     {
         using Stage stage = new();
-        var line = new SceneObject("line").Add<LineRenderer>();
+        LineRenderer line = new SceneObject("line").Add<LineRenderer>();
         line.SetPoints([new(10, 10, 0), new(50, 10, 0), new(50, 50, 0)]);
         (line.Style.width, line.Style.gradient) = (6, new(Color.Red, Color.Green));
         Texture p = stage.Draw();
@@ -166,7 +167,7 @@ public class RendererTests
         Assert.Equal(new Vector3(46, 46, 6), line.Bounds.Size);
         line.Enabled = false;
 
-        var trail = new SceneObject("trail").Add<TrailRenderer>();
+        TrailRenderer trail = new SceneObject("trail").Add<TrailRenderer>();
         (trail.Time, trail.Style.width) = (0.5f, 4);
         for (int i = 0; i <= 40; i++)
         {

@@ -28,7 +28,7 @@ sealed class Stage : IDisposable
     public SpriteRenderer Square(Color color, float x, float y, float size = 10, Texture? texture = null)
     {
         texture ??= Plain(4, 4, Color.White);
-        var r = new SceneObject($"{color}").Add<SpriteRenderer>();
+        SpriteRenderer r = new SceneObject($"{color}").Add<SpriteRenderer>();
         r.Sprite = new Sprite(texture, new(default, texture.Size), new(0.5f), texture.Width / size);
         r.Color = color;
         r.Transform.Position = new(x, y, 0);

@@ -24,7 +24,8 @@ public class TextureTests
     public void A_damaged_picture_is_named()
     {
         byte[] png = Stage.Plain(64, 64, Color.Red).ToPng();
-        Assert.StartsWith("art/hero.png: ", Assert.Throws<InvalidDataException>(() => Texture.Load(png.AsSpan(0, png.Length / 2), "art/hero.png")).Message);
+        Assert.StartsWith("art/hero.png: ",
+            Assert.Throws<InvalidDataException>(() => Texture.Load(png.AsSpan(0, png.Length / 2), "art/hero.png")).Message);
         Assert.StartsWith("art/hero.png: ", Assert.Throws<InvalidDataException>(() => Texture.Load([1, 2, 3], "art/hero.png")).Message);
     }
 
@@ -60,7 +61,8 @@ public class TextureTests
                 EngineObject.DestroyNow(old.SceneObject);
             }
             shown = [stage.Square(Color.White, 16, 32, 20, Stage.Plain(300 + round % 7, 290, Color.Red)),
-                stage.Square(Color.White, 48, 32, 20, Stage.Plain(200, 300, Color.Blue)), stage.Square(Color.White, 32, 55, 10, Stage.Plain(400, 300, Color.Green))];
+                stage.Square(Color.White, 48, 32, 20, Stage.Plain(200, 300, Color.Blue)),
+                stage.Square(Color.White, 32, 55, 10, Stage.Plain(400, 300, Color.Green))];
             Texture p = stage.Draw();
             for (int i = 7; i < 25; i++) p.Is(Color.Red, i, 32);
             for (int i = 39; i < 57; i++) p.Is(Color.Blue, i, 32);
@@ -150,7 +152,7 @@ public class TextureTests
         Texture t = Stage.Plain(8, 8, Color.Red);
         for (int y = 0; y < 8; y++) t.SetPixel(7, y, Color.Green);
         stage.Square(Color.White, 5, 60, 5, Stage.Plain(8, 8, Color.Blue));
-        var r = new SceneObject("wide").Add<MeshRenderer>();
+        MeshRenderer r = new SceneObject("wide").Add<MeshRenderer>();
         r.SharedMesh = new Mesh
         {
             Vertices = [new(0, 0, 0), new(0, 40, 0), new(60, 40, 0), new(60, 0, 0)],

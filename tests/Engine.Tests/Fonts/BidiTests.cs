@@ -10,19 +10,20 @@ public sealed class BidiTests : IDisposable
     /// <summary>Capital letters stand for Hebrew ones, "@" for an Arabic one.</summary>
     static string Write(string text)
     {
-        foreach ((string name, string sign) in new[] { ("RLE", "\u202b"), ("PDF", "\u202c"), ("RLO", "\u202e"), ("RLI", "\u2067"), ("FSI", "\u2068"), ("PDI", "\u2069") })
+        foreach ((string name, string sign) in new[]
+            { ("RLE", "\u202b"), ("PDF", "\u202c"), ("RLO", "\u202e"), ("RLI", "\u2067"), ("FSI", "\u2068"), ("PDI", "\u2069") })
             text = text.Replace($"[{name}]", sign);
         return string.Concat(text.Select(c => c is >= 'A' and <= 'Z' ? (char)('\u05d0' + c - 'A') : c)).Replace("@", "\u0627");
     }
 
     [Theory]
     [InlineData("ab AB cd", 0, "00011000")]
-    [InlineData("AB 12,3 C", 1, "111222211")]         // numbers run to the right inside
-    [InlineData("@ 12-3", 0, "112212")]               // in Arabic, a dash parts two numbers
+    [InlineData("AB 12,3 C", 1, "111222211")] // numbers run to the right inside
+    [InlineData("@ 12-3", 0, "112212")] // in Arabic, a dash parts two numbers
     [InlineData("A $5 B", 0, "112211")]
-    [InlineData("AB (cd) E", 0, "110000001")]         // brackets take the way of what they enclose where it is the paragraph's
+    [InlineData("AB (cd) E", 0, "110000001")] // brackets take the way of what they enclose where it is the paragraph's
     [InlineData("AB (CD) e", 0, "111111100")]
-    [InlineData("AB\u05b0-\u05b0c", 0, "111000")]     // marks go with their letters
+    [InlineData("AB\u05b0-\u05b0c", 0, "111000")] // marks go with their letters
     [InlineData("a[RLE]b C[PDF]1", 0, "0021112")]
     [InlineData("a[RLO]bc[PDF]d", 0, "001110")]
     [InlineData("a[RLI]bc[PDI]D", 0, "002201")]
@@ -41,10 +42,10 @@ public sealed class BidiTests : IDisposable
 
     [Theory]
     [InlineData("ABC", "CBA")]
-    [InlineData("ABC, D!", "!D ,CBA")]                                     // a text in Hebrew alone runs to the left as a whole
-    [InlineData("ABC joined", "CBA joined")]                               // one with a Hebrew name in it doesn't
+    [InlineData("ABC, D!", "!D ,CBA")] // a text in Hebrew alone runs to the left as a whole
+    [InlineData("ABC joined", "CBA joined")] // one with a Hebrew name in it doesn't
     [InlineData("AB 12 C\nabc", "C 12 BA")]
-    [InlineData("x <color=#ff0000>AB</color>C <b>D</b>", "x D CBA")]        // tags don't part words
+    [InlineData("x <color=#ff0000>AB</color>C <b>D</b>", "x D CBA")] // tags don't part words
     [InlineData("AB <quad size=20 width=1/>CD", "DC< BA")]
     public void Words_from_right_to_left_stand_in_their_order(string text, string expected)
     {

@@ -19,10 +19,10 @@ public sealed class TextTests : IDisposable
     [Theory]
     [InlineData("ab c\td\n", 4)]
     [InlineData("<b>a</b><i>b</i><color=#ff0000>c</color><size=30.5>d</size>", 4)]
-    [InlineData("<b>a<color=red>b</color>", 2)]             // an open tag reaches to the end
-    [InlineData("a</b><u>1 < 2 > 0", 13)]                   // what is no tag stays text
+    [InlineData("<b>a<color=red>b</color>", 2)] // an open tag reaches to the end
+    [InlineData("a</b><u>1 < 2 > 0", 13)] // what is no tag stays text
     [InlineData("a<quad name=coin size=20 width=1.5/>b", 3)]
-    [InlineData("हिन्दी", 6)]                                  // marks too, in one point
+    [InlineData("हिन्दी", 6)] // marks too, in one point
     [InlineData("", 0)]
     public void Every_drawn_character_has_four_corners_and_tags_and_spaces_have_none(string text, int drawn)
     {
@@ -36,7 +36,8 @@ public sealed class TextTests : IDisposable
     {
         generator.Generate("a<color=#00ff00>中</color>", Box(100, 100) with { Color = new(1, 0, 0, 0.5f) });
         ReadOnlySpan<Vertex> v = generator.Vertices[4..];
-        Assert.True(v[0].Position.X < v[1].Position.X && v[1].Position.Y > v[2].Position.Y && v[2].Position.X > v[3].Position.X && v[3].Position.Y < v[0].Position.Y);
+        Assert.True(v[0].Position.X < v[1].Position.X && v[1].Position.Y > v[2].Position.Y && v[2].Position.X > v[3].Position.X
+            && v[3].Position.Y < v[0].Position.Y);
         Assert.True(v[0].UV.X < v[2].UV.X && v[0].UV.Y > v[2].UV.Y);
         Assert.Equal(0x800000ffu, generator.Vertices[0].Color);
         Assert.Equal(0x8000ff00u, v[0].Color);
@@ -47,8 +48,8 @@ public sealed class TextTests : IDisposable
     [InlineData("one\u00a0two three", "one\u00a0two t", "one\u00a0two |three")] // this space doesn't break
     [InlineData("extraordinary", "extraor", "extraor|dinary")]
     [InlineData("一二三四五六", "一二三", "一二三|四五六")]
-    [InlineData("一二三，四五", "一二三", "一二|三，四|五")]             // no line starts with a comma
-    [InlineData("一二（三四", "一二三", "一二|（三四")]                  // or ends with a bracket
+    [InlineData("一二三，四五", "一二三", "一二|三，四|五")] // no line starts with a comma
+    [InlineData("一二（三四", "一二三", "一二|（三四")] // or ends with a bracket
     [InlineData("a\n\nb", "一二三", "a\n|\n|b")]
     public void Lines_break_where_readers_expect_it(string text, string asWideAs, string expected)
     {
@@ -138,7 +139,8 @@ public sealed class TextTests : IDisposable
         Assert.Equal(2, Lines("\u1112\u1161\u11ab\u1112\u1161\u11ab", Box(25, 100)).Length);
 
         Rect[] Pictures() =>
-            [.. generator.Vertices[..^4].ToArray().Chunk(4).Where(v => v[0].Position != v[2].Position).Select(v => Rect.FromCorners(v[3].UV, v[1].UV))];
+            [.. generator.Vertices[..^4].ToArray().Chunk(4).Where(v => v[0].Position != v[2].Position)
+                .Select(v => Rect.FromCorners(v[3].UV, v[1].UV))];
     }
 
     sealed class NamelessFonts(params string[] families) : SystemFonts
@@ -158,7 +160,8 @@ public sealed class TextTests : IDisposable
         {
             SystemFonts.Current = new NamelessFonts(SkiaSharp.SKFontManager.Default.FontFamilies.ToArray());
             generator.Generate("a中", Box(100, 100) with { Font = Font.FromFamily("") });
-            Assert.All(generator.Vertices[..8].ToArray().Chunk(4), v => Assert.True(v[1].Position.X > v[0].Position.X && v[1].UV.X > v[0].UV.X));
+            Assert.All(generator.Vertices[..8].ToArray().Chunk(4),
+                v => Assert.True(v[1].Position.X > v[0].Position.X && v[1].UV.X > v[0].UV.X));
 
             SystemFonts.Current = new NamelessFonts(); // no font at all: nothing to see, but places still are numbers
             generator.Generate("a中", Box(100, 100) with { Font = Font.FromFamily("") });

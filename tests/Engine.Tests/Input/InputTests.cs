@@ -12,16 +12,19 @@ public sealed class InputTests : IDisposable
         world.Step(0.01);
     }
 
-    static string Keys(bool pressed, bool held, bool released) => $"{(pressed ? "pressed " : "")}{(held ? "held " : "")}{(released ? "released" : "")}".Trim();
+    static string Keys(bool pressed, bool held, bool released) =>
+        $"{(pressed ? "pressed " : "")}{(held ? "held " : "")}{(released ? "released" : "")}".Trim();
     static string Button() => Keys(Input.ButtonPressed(0), Input.ButtonHeld(0), Input.ButtonReleased(0));
     static string Key() => Keys(Input.KeyPressed(KeyCode.A), Input.KeyHeld(KeyCode.A), Input.KeyReleased(KeyCode.A));
-    static string Fingers() => string.Join(", ", Input.Touches.Select(t => $"{t.Id} {t.Phase} {t.Position.X}{(t.Delta.X == 0 ? "" : $" by {t.Delta.X}")}"));
+    static string Fingers() =>
+        string.Join(", ", Input.Touches.Select(t => $"{t.Id} {t.Phase} {t.Position.X}{(t.Delta.X == 0 ? "" : $" by {t.Delta.X}")}"));
 
     [Fact]
     public void A_press_lives_through_frames_however_short_it_is()
     {
         Vector2 a = new(10, 0), b = new(30, 0);
-        InputEvent down = InputEvent.KeyDown(KeyCode.A), again = InputEvent.KeyDown(KeyCode.A, repeat: true), up = InputEvent.KeyUp(KeyCode.A);
+        InputEvent down = InputEvent.KeyDown(KeyCode.A), again = InputEvent.KeyDown(KeyCode.A, repeat: true),
+            up = InputEvent.KeyUp(KeyCode.A);
         (string What, InputEvent[] Events, string State, string Touches)[] story =
         [
             ("down", [InputEvent.Press(a), down], "pressed held", "0 Began 10"),
@@ -32,7 +35,8 @@ public sealed class InputTests : IDisposable
             ("a tap within one frame", [InputEvent.Press(a), InputEvent.Release(a), down, up], "pressed held released", "0 Began 10"),
             ("its finger ends a frame later", [], "", "0 Ended 10"),
             ("held again", [InputEvent.Press(a), down], "pressed held", "0 Began 10"),
-            ("let go and pressed within one frame", [InputEvent.Release(a), InputEvent.Press(b), up, down], "pressed held released", "0 Ended 10"),
+            ("let go and pressed within one frame", [InputEvent.Release(a), InputEvent.Press(b), up, down], "pressed held released",
+            "0 Ended 10"),
             ("the new finger follows", [], "held", "0 Began 30"),
             ("a second finger", [InputEvent.Press(a, finger: 1)], "held", "0 Stationary 30, 1 Began 10"),
         ];
@@ -47,14 +51,17 @@ public sealed class InputTests : IDisposable
     public void Each_frame_sums_up_movement_wheel_and_axes()
     {
         Frame(InputEvent.Move(new(5, 5)));
-        Frame(InputEvent.Move(new(10, 0)), InputEvent.Move(new(25, 0)), InputEvent.Wheel(new(0, 1)), InputEvent.Wheel(new(0, 1)), InputEvent.KeyDown(KeyCode.LeftArrow));
-        Assert.Equal((new Vector2(20, -5), new Vector2(0, 2), -1f, 0f), (Input.MouseDelta, Input.Wheel, Input.Axis("Horizontal"), Input.Axis("Vertical")));
+        Frame(InputEvent.Move(new(10, 0)), InputEvent.Move(new(25, 0)), InputEvent.Wheel(new(0, 1)), InputEvent.Wheel(new(0, 1)),
+            InputEvent.KeyDown(KeyCode.LeftArrow));
+        Assert.Equal((new Vector2(20, -5), new Vector2(0, 2), -1f, 0f),
+            (Input.MouseDelta, Input.Wheel, Input.Axis("Horizontal"), Input.Axis("Vertical")));
         Frame();
         Assert.Equal((Vector2.Zero, Vector2.Zero, -1f), (Input.MouseDelta, Input.Wheel, Input.Axis("Horizontal")));
 
         Frame(InputEvent.Shake(true));
         for (int i = 0; i < 20; i++, Frame())
-            Assert.True(Math.Max(Input.Acceleration.X, Math.Max(Input.Acceleration.Y, Input.Acceleration.Z)) > 2, "a shake is felt at every moment");
+            Assert.True(Math.Max(Input.Acceleration.X, Math.Max(Input.Acceleration.Y, Input.Acceleration.Z)) > 2,
+                "a shake is felt at every moment");
         Frame(InputEvent.Shake(false));
         Assert.Equal(new Vector3(0, -1, 0), Input.Acceleration);
     }
@@ -73,7 +80,7 @@ public sealed class InputTests : IDisposable
     public void A_recording_plays_back_the_same_events()
     {
         world.Drawing.ScreenSize = new(200, 100);
-        var replay = new InputReplay("""
+        InputReplay replay = new("""
             # a comment
             0.1 tap 50% 10%   # the middle
             0.02 press 20 30 right
@@ -85,7 +92,7 @@ public sealed class InputTests : IDisposable
             0.1 shake on
             0.3 drag 0 0 30 0 0.05
             """);
-        var log = new StringWriter();
+        StringWriter log = new();
         List<InputEvent> first = Play(replay, new InputRecorder(log));
         Assert.Equal(InputEvent.Press(new(20, 30), 1), first[0]);
         Assert.Equal("a  b 你", first[4].Text);

@@ -5,7 +5,7 @@ public class ParticlePictureTests
     /// <summary>One particle that stands still where its object is.</summary>
     static Particles Still(float x, float y, float size, Action<Particles>? set = null)
     {
-        var p = new SceneObject("still").Add<Particles>();
+        Particles p = new SceneObject("still").Add<Particles>();
         p.Transform.Position = new(x, y, 0);
         (p.PlayAtStart, p.Loop, p.Rate, p.Life, p.Speed, p.Size) = (false, false, 0, 1, 0, size);
         p.Shape.form = ParticleForm.Point;
@@ -33,7 +33,7 @@ public class ParticlePictureTests
     {
         using Stage stage = new();
         stage.Camera.Transform.Position = new(500, 500, 0); // no camera sees the place
-        var canvas = new SceneObject("Canvas", layout: true).Add<Canvas>();
+        Canvas canvas = new SceneObject("Canvas", layout: true).Add<Canvas>();
         Particles p = Still(0, 0, 20, p => p.Color = Color.Green);
         p.Transform.SetParent(canvas.Transform, keepWorldPlacement: false);
         stage.Draw().Is(Color.Green, 32, 32);

@@ -10,7 +10,8 @@ public class ParticleTests : IDisposable
 
     /// <summary>A world's copy of what content says; without further words an effect gives off nothing by itself.</summary>
     static Particles Make(string attributes, string inside = "") =>
-        EngineObject.Copy(Markup.Make<SceneObject>($"<object name=\"effect\"><Particles {attributes}>{inside}</Particles></object>")).Get<Particles>()!;
+        EngineObject.Copy(Markup.Make<SceneObject>($"<object name=\"effect\"><Particles {attributes}>{inside}</Particles></object>"))
+            .Get<Particles>()!;
 
     void Run(double seconds)
     {
@@ -23,14 +24,16 @@ public class ParticleTests : IDisposable
     [InlineData("rate='50' life='100' limit='30'", "", 1, 30)]
     [InlineData("rate='50' life='100' delay='0.5'", "", 1, 25)]
     [InlineData("rate='50' life='100' duration='0.4' loop='false'", "", 1, 20)]
-    [InlineData("rate='0' life='100' duration='0.5'", "<burst time='0' count='3'/><burst time='0.1' count='1' repeats='3' interval='0.1'/>", 0.94f, 14)] // two rounds
+    // two rounds
+    [InlineData("rate='0' life='100' duration='0.5'", "<burst time='0' count='3'/><burst time='0.1' count='1' repeats='3' interval='0.1'/>",
+        0.94f, 14)]
     [InlineData("rate='3000' life='100' limit='5000'", "", 1, 3000)] // many in a frame
     public void As_many_live_as_rate_bursts_and_lives_say(string attributes, string inside, float seconds, int count)
-    {
-        Particles p = Make(attributes.Replace('\'', '"'), inside.Replace('\'', '"'));
-        Run(seconds);
-        Assert.InRange(p.Count, count - 1, count + 1);
-    }
+        {
+            Particles p = Make(attributes.Replace('\'', '"'), inside.Replace('\'', '"'));
+            Run(seconds);
+            Assert.InRange(p.Count, count - 1, count + 1);
+        }
 
     sealed class Listener : Component, IParticlesEnd
     {
@@ -48,7 +51,7 @@ public class ParticleTests : IDisposable
     public void After_a_stop_the_living_finish_and_then_the_end_is_told()
     {
         Particles p = Make("rate=\"50\" life=\"0.5\"");
-        var listener = p.SceneObject.Add<Listener>();
+        Listener listener = p.SceneObject.Add<Listener>();
         listener.Enabled = false;
         Run(1);
         p.Stop();
@@ -179,7 +182,7 @@ public class ParticleTests : IDisposable
             </object>
             """));
         Particles smoke = root.Transform.Find("smoke")!.Get<Particles>()!, sparks = root.Transform.Find("sparks")!.Get<Particles>()!;
-        var listener = sparks.SceneObject.Add<Listener>();
+        Listener listener = sparks.SceneObject.Add<Listener>();
         Run(0.98);
         Assert.Equal((0, 0), (sparks.Count, listener.Told));
         Run(0.1);
@@ -195,7 +198,8 @@ public class ParticleTests : IDisposable
     [Fact]
     public void A_frame_allocates_nothing()
     {
-        Make("rate=\"2000\" life=\"0.1 0.5\" speed=\"1 3\" trailTime=\"0.2\"", "<burst time=\"0.1\" count=\"10\"/><sizeOverLife><key time=\"0\" value=\"1\"/><key time=\"1\" value=\"0\"/></sizeOverLife>");
+        Make("rate=\"2000\" life=\"0.1 0.5\" speed=\"1 3\" trailTime=\"0.2\"",
+            "<burst time=\"0.1\" count=\"10\"/><sizeOverLife><key time=\"0\" value=\"1\"/><key time=\"1\" value=\"0\"/></sizeOverLife>");
         Run(6);
         long before = GC.GetAllocatedBytesForCurrentThread();
         Run(5);

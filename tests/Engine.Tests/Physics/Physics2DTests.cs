@@ -62,7 +62,7 @@ public sealed class Physics2DTests : IDisposable
     }
 
     [Theory]
-    [InlineData(1, 5, 4)]        // a hit at 5 units a second comes back at 4
+    [InlineData(1, 5, 4)] // a hit at 5 units a second comes back at 4
     [InlineData(1, 0.9f, 0)]
     [InlineData(0.001f, 0.1f, 0.08f)]
     [InlineData(10, 9, 0)]
@@ -97,7 +97,7 @@ public sealed class Physics2DTests : IDisposable
 
     [Theory]
     [InlineData(0, false)]
-    [InlineData(3, false)]   // a radius of 3 pixels
+    [InlineData(3, false)] // a radius of 3 pixels
     [InlineData(20, false)]
     [InlineData(0, true)]
     [InlineData(3, true)]
@@ -106,7 +106,7 @@ public sealed class Physics2DTests : IDisposable
     {
         Physics.Settings = Physics.Settings with { Gravity = new(0, -400), UnitsPerMetre = 50 };
         SceneObject ring = new("ring");
-        var chain = ring.Add<ChainCollider2D>();
+        ChainCollider2D chain = ring.Add<ChainCollider2D>();
         chain.Points = [new(-200, -100), new(200, -100), new(200, 100), new(0, 100), new(-200, 100), new(-200, -100)];
         chain.Radius = radius;
         Touched Drop(string name, float y)
@@ -140,7 +140,7 @@ public sealed class Physics2DTests : IDisposable
     [Fact]
     public void Shapes_follow_their_object()
     {
-        var made = EngineObject.Copy(Markup.Make<SceneObject>("""
+        SceneObject made = EngineObject.Copy(Markup.Make<SceneObject>("""
             <object position="10 0" rotation="0 0 90" scale="-2 2 1">
               <BoxCollider2D size="4 1" offset="1 0"/>
               <object name="arm" position="3 0"><CapsuleCollider2D size="1 3"/></object>
@@ -150,10 +150,10 @@ public sealed class Physics2DTests : IDisposable
         // Mirrored, turned by a quarter and doubled: its x runs down.
         Assert.Equal("9 to 11, -6 to 2", Box(made.Get<Collider2D>()!));
         Assert.Equal("7 to 13, -7 to -5", Box(made.Transform.Child(0).Get<Collider2D>()!));
-        var star = made.Transform.Child(1).Get<Collider2D>()!;
+        Collider2D star = made.Transform.Child(1).Get<Collider2D>()!;
         Assert.Equal("8 to 12, 4 to 8", Box(star));
         Assert.True(star.Contains(new(10.5f, 6)));
-        Assert.False(star.Contains(new(9, 6)));  // the notch
+        Assert.False(star.Contains(new(9, 6))); // the notch
         made.Transform.LocalScale = Vector3.One;
         Assert.Equal("9 to 11, -4 to -2", Box(star));
 
@@ -226,7 +226,7 @@ public sealed class Physics2DTests : IDisposable
     [InlineData(false, -5f)]
     public void Colliders_are_pressed_where_the_camera_shows_them(bool flat, float z)
     {
-        var camera = new SceneObject("camera").Add<Camera>();
+        Camera camera = new SceneObject("camera").Add<Camera>();
         camera.Transform.Position = new(0, 0, -10);
         (camera.Orthographic, camera.OrthographicSize) = (flat, 5);
         Touched ball = Add("ball", new(0.5f, 1)), behind = Add("behind", new(0.5f, 1));
@@ -254,7 +254,9 @@ public sealed class Physics2DTests : IDisposable
         Assert.Equal(Play(), Play());
     }
 
-    /// <summary>A heap of things that bounce, sleep, are kicked and vanish: where they end to the last bit, and how often they touched.</summary>
+    /// <summary>
+    /// A heap of things that bounce, sleep, are kicked and vanish: where they end to the last bit, and how often they touched.
+    /// </summary>
     static string Play()
     {
         using World world = new();

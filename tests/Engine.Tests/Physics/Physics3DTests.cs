@@ -76,7 +76,7 @@ public sealed class Physics3DTests : IDisposable
         handle.Transform.LocalScale = new(4, 0.4f, 0.4f);
         Assert.Equal(2 / 1.64f, hammer.Get<Body3D>()!.CenterOfMass.X, 0.01f);
         room.Run(200);
-        Assert.InRange(head.Transform.Position.Y, 0.45f, 0.6f);    // leans on its head
+        Assert.InRange(head.Transform.Position.Y, 0.45f, 0.6f); // leans on its head
         Assert.True(handle.Transform.Position.Y < 0.5f);
         Assert.Equal(2, Vector3.Distance(head.Transform.Position, handle.Transform.Position), 1e-3f);
         Assert.Equal(1, head.Count("begin floor"));

@@ -24,7 +24,7 @@ public sealed class PointerTests : IDisposable
 
     void Add<T>(int place, string name) where T : Logging
     {
-        var o = new SceneObject(name, panel.Transform);
+        SceneObject o = new(name, panel.Transform);
         o.Transform.LocalPosition = new(place * 100, 0, 0);
         o.Add<T>().log = log;
     }
@@ -51,34 +51,37 @@ public sealed class PointerTests : IDisposable
             string[] parts = step[1..].Split(',');
             Vector2 at = new(float.Parse(parts[0]), 50);
             int button = parts is [_, "right"] ? 1 : 0, finger = parts is [_, "second"] ? 1 : 0;
-            Input.Post(step[0] switch { 'p' => InputEvent.Press(at, button, finger), 'r' => InputEvent.Release(at, button, finger), _ => InputEvent.Move(at, finger) });
+            Input.Post(step[0] switch { 'p' => InputEvent.Press(at, button, finger), 'r' => InputEvent.Release(at, button, finger),
+                _ => InputEvent.Move(at, finger) });
         }
     }
 
     [Theory]
     // taps
     [InlineData("p10 r10", "button.down1 button.up button.click")]
-    [InlineData("p10+r10", "button.down1 button.up button.click")]                                   // shorter than a frame
-    [InlineData("p10 r10 p12 r12 wait p10 r10", "button.down1 button.up button.click button.down2 button.up button.click button.down1 button.up button.click")]
+    [InlineData("p10+r10", "button.down1 button.up button.click")] // shorter than a frame
+    [InlineData("p10 r10 p12 r12 wait p10 r10",
+    "button.down1 button.up button.click button.down2 button.up button.click button.down1 button.up button.click")]
     [InlineData("p10 r10 p110 r110", "button.down1 button.up button.click item.down1 item.prepare item.up item.click")]
     [InlineData("p10,right r10,right", "button.down1(right) button.up(right) button.click(right)")]
-    [InlineData("p10 r350", "button.down1 button.up")]                                               // released outside
+    [InlineData("p10 r350", "button.down1 button.up")] // released outside
     [InlineData("p350 r10", "")]
-    [InlineData("p10 r110", "button.down1 button.up")]                                               // released on another object
-    [InlineData("p10 m50 m10 r10", "button.down1 button.up button.click")]                           // nothing there can be dragged
+    [InlineData("p10 r110", "button.down1 button.up")] // released on another object
+    [InlineData("p10 m50 m10 r10", "button.down1 button.up button.click")] // nothing there can be dragged
     // drags
-    [InlineData("p110 m115 r115", "item.down1 item.prepare item.up item.click")]                     // too short for a drag
+    [InlineData("p110 m115 r115", "item.down1 item.prepare item.up item.click")] // too short for a drag
     [InlineData("p110 m150 m250 r250", "item.down1 item.prepare item.begin item.drag40 item.drag100 item.up target.drop(item) item.end")]
     [InlineData("p110+m150+r250", "item.down1 item.prepare item.begin item.drag140 item.up target.drop(item) item.end")]
     [InlineData("p110 m350 r350", "item.down1 item.prepare item.begin item.drag240 item.up item.end")]
     [InlineData("refuse-item p110 m150 m250 r250", "item.down1 item.prepare item.begin item.up")]
     [InlineData("p110 m150 hide-item m250 r250", "item.down1 item.prepare item.begin item.drag40 item.drag100 target.drop(item) item.end")]
-    [InlineData("p110 hide-item m250 r250", "item.down1 item.prepare")]                              // hidden before it began
+    [InlineData("p110 hide-item m250 r250", "item.down1 item.prepare")] // hidden before it began
     [InlineData("p110 m150 kill-item m250 r250", "item.down1 item.prepare item.begin item.drag40 target.drop()")]
     [InlineData("p10 kill-button r10", "button.down1")]
     // a second finger does its own things
     [InlineData("p110 m150 p10,second r10,second m250 r250",
-        "item.down1 item.prepare item.begin item.drag40 button.down1 button.up button.click item.drag100 item.up target.drop(item) item.end")]
+        "item.down1 item.prepare item.begin item.drag40 button.down1 button.up button.click item.drag100 item.up target.drop(item) "
+            + "item.end")]
     public void A_sequence_calls(string sequence, string expected)
     {
         Play(sequence);
@@ -107,7 +110,7 @@ public sealed class PointerTests : IDisposable
     [Fact]
     public void The_selection_follows_presses_and_takes_keys()
     {
-        var a = panel.Transform.Find("button")!.SceneObject;
+        SceneObject a = panel.Transform.Find("button")!.SceneObject;
         a.Add<Selecting>().log = log;
         world.Pointers.Select(a);
         Input.Post(InputEvent.KeyDown(KeyCode.Return));
@@ -120,7 +123,7 @@ public sealed class PointerTests : IDisposable
     [Fact]
     public void A_failing_handler_stops_nobody_and_events_can_be_handed_on()
     {
-        var item = panel.Transform.Find("item")!.SceneObject;
+        SceneObject item = panel.Transform.Find("item")!.SceneObject;
         item.Add<Failing>();
         item.Add<Press>().log = log;
         int errors = Log.ErrorCount;
@@ -137,7 +140,7 @@ public sealed class PointerTests : IDisposable
     [Fact]
     public void Colliders_are_pressed_where_no_interface_covers_them()
     {
-        var camera = new SceneObject("camera").Add<Camera>();
+        Camera camera = new SceneObject("camera").Add<Camera>();
         (camera.Orthographic, camera.OrthographicSize) = (true, world.Drawing.ScreenSize.Y / 2); // a unit is a pixel, from the middle
         world.Pointers.Spaces.Add(new Discs());
         new SceneObject("disc").Add<Touched>().log = log;
@@ -151,7 +154,7 @@ public sealed class PointerTests : IDisposable
         Assert.Equal("disc.enter disc.over disc.press disc.over disc.exit disc.hold disc.release", string.Join(' ', log));
 
         log.Clear();
-        var canvas = new SceneObject("canvas", layout: true).Add<Canvas>();
+        Canvas canvas = new SceneObject("canvas", layout: true).Add<Canvas>();
         canvas.SceneObject.Add<CanvasRayCaster>();
         new SceneObject("cover", canvas.Transform, layout: true).Add<Image>();
         Do(InputEvent.Press(middle));
@@ -201,7 +204,8 @@ public sealed class PointerTests : IDisposable
     class Logging : Component
     {
         [Runtime] public List<string> log = [];
-        protected void Say(string what, PointerEvent? e = null) => log.Add($"{Name}.{what}" + (e?.Button > 0 ? $"({e.Button.ToString().ToLower()})" : ""));
+        protected void Say(string what, PointerEvent? e = null) =>
+            log.Add($"{Name}.{what}" + (e?.Button > 0 ? $"({e.Button.ToString().ToLower()})" : ""));
     }
 
     sealed class Press : Logging, IPointerDown, IPointerUp, IPointerClick

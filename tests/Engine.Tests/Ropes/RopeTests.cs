@@ -44,7 +44,7 @@ public sealed class RopeTests : IDisposable
         {
             int rope = random.Next(6);
             if (moves.Count < 8 && random.Next(3) > 0) moves.Push((rope, tangle.Move(rope, tangle.FreePlace(random), rest: 0)));
-            else if (moves.TryPop(out var last)) tangle.Move(last.Rope, last.From, rest: 0);
+            else if (moves.TryPop(out (int Rope, int From) last)) tangle.Move(last.Rope, last.From, rest: 0);
             for (int a = 0; a < 6; a++)
                 for (int b = 0; b < a; b++) Assert.Equal(tangle.Turns[a, b], tangle.Wound(a, b), 0.9f); // passing through changes it by 2
         }

@@ -114,8 +114,7 @@ sealed class Tangle
         double sum = 0;
         ReadOnlySpan<Vector3> p = Ropes[a].Places, q = Ropes[b].Places;
         for (int i = 0; i + 1 < p.Length; i++)
-            for (int j = 0; j + 1 < q.Length; j++)
-                sum += Angle(p[i], p[i + 1], q[j], q[j + 1]);
+            for (int j = 0; j + 1 < q.Length; j++) sum += Angle(p[i], p[i + 1], q[j], q[j + 1]);
         return (float)(sum / Math.Tau);
     }
 

@@ -61,7 +61,8 @@ public sealed class AnyLifeTests
                 case 5: new SceneObject("new", o.Transform).Add<Survivor>(); break;
                 case 6: EngineObject.DestroyNow(o); break;
                 case 7: EngineObject.Destroy(o); break;
-                case 8: if (SceneObject.FindAll<Survivor>(true).Length < 30) EngineObject.Copy(o, other.Alive ? other.Transform : null); break;
+                case 8: if (SceneObject.FindAll<Survivor>(true).Length < 30) EngineObject.Copy(o, other.Alive ? other.Transform : null);
+                    break;
             }
         }
 

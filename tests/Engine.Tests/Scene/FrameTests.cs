@@ -40,9 +40,9 @@ public sealed class FrameTests
         Note.Heard.Clear();
         world.Drawing.ScreenSize = new(100, 100);
 
-        var canvas = new SceneObject("canvas", layout: true).Add<Canvas>();
+        Canvas canvas = new SceneObject("canvas", layout: true).Add<Canvas>();
         canvas.SceneObject.Add<CanvasRayCaster>();
-        var o = new SceneObject("clerk", canvas.Transform, layout: true);
+        SceneObject o = new("clerk", canvas.Transform, layout: true);
         o.Add<Sketch>();
         o.Add<BoxCollider2D>().Trigger = true;
         o.Add<Body2D>().Kind = BodyKind.Kinematic;
@@ -59,7 +59,8 @@ public sealed class FrameTests
         animator.Controller = Markup.Make<AnimatorController>("<AnimatorController><state name='A'/></AnimatorController>");
         animator.Posed += () => Clerk.Book.Add("animator");
         Note.Answers["clip+"] = _ => Clerk.Book.Add("timeline");
-        o.Add<Director>().Play(Markup.Make<Timeline>("<Timeline><NoteTrack><NoteClip><template word='clip'/></NoteClip></NoteTrack></Timeline>"));
+        o.Add<Director>()
+            .Play(Markup.Make<Timeline>("<Timeline><NoteTrack><NoteClip><template word='clip'/></NoteClip></NoteTrack></Timeline>"));
         EngineObject.Destroy(clerk);
         world.Scenes.Load("next", () => []);
         world.Scenes.Loaded += _ => Clerk.Book.Add("scene");

@@ -48,7 +48,7 @@ public sealed class LifeTests : IDisposable
 
     static SceneObject Node(string name, Transform? parent = null, bool active = true)
     {
-        var o = SceneObject.CreateTemplate(name, parent);
+        SceneObject o = SceneObject.CreateTemplate(name, parent);
         o.Active = active;
         o.Add<Witness>();
         return o;
@@ -70,7 +70,8 @@ public sealed class LifeTests : IDisposable
             ("first frame", () => world.Step(0.01), "a(Clone) start, c start, a(Clone) update, c update, a(Clone) late, c late"),
             ("fixed step", () => world.Step(0.01), "a(Clone) fixed, c fixed, a(Clone) update, c update, a(Clone) late, c late"),
             ("shown", () => hidden.Active = true, "hidden created, hidden enabled, b created, b enabled"),
-            ("hidden before its start", () => { hidden.Active = false; world.Step(0); }, "hidden disabled, b disabled, a(Clone) update, c update, a(Clone) late, c late"),
+            ("hidden before its start", () => { hidden.Active = false;
+            world.Step(0); }, "hidden disabled, b disabled, a(Clone) update, c update, a(Clone) late, c late"),
             ("moved out of an inactive parent", () => hidden.Transform.Child(0).SetParent(null), "b enabled"),
             ("component off", () => hidden.Scene!.Roots[^1].Get<Witness>()!.Enabled = false, "b disabled"),
             ("destroyed later", () => EngineObject.Destroy(copy), ""),
@@ -111,7 +112,7 @@ public sealed class LifeTests : IDisposable
     [Fact]
     public void Hooks_may_change_anything()
     {
-        var parent = new SceneObject("parent");
+        SceneObject parent = new("parent");
         for (int i = 0; i < 4; i++) EngineObject.Copy(Node("x"), parent.Transform);
         Witness.During = (w, hook) =>
         {
@@ -147,13 +148,15 @@ public sealed class LifeTests : IDisposable
                 "top disabled, top enabled, top start, child start, top update, child update, top late, child late"),
             ("nothing shows what is being destroyed", "disabled", () => top.Active = true, () => EngineObject.DestroyNow(top),
                 "top disabled, child disabled, top destroyed, child destroyed"),
-            ("a child is taken out as its parent is hidden for good", "disabled", () => child.Transform.SetParent(null), () => EngineObject.DestroyNow(top),
+            ("a child is taken out as its parent is hidden for good", "disabled", () => child.Transform.SetParent(null),
+            () => EngineObject.DestroyNow(top),
                 "top disabled, top destroyed, child start, child update, child late"),
             ("or even later", "destroyed", () => child.Transform.SetParent(null), () => EngineObject.DestroyNow(top),
                 "top disabled, child disabled, top destroyed, child enabled, child start, child update, child late"),
             ("a child is destroyed first", "destroyed", () => EngineObject.DestroyNow(child), () => EngineObject.DestroyNow(top),
                 "top disabled, child disabled, top destroyed, child destroyed"),
-            ("what is being destroyed stays where it is", "destroyed", () => top.Transform.SetParent(new SceneObject("elsewhere").Transform),
+            ("what is being destroyed stays where it is", "destroyed",
+            () => top.Transform.SetParent(new SceneObject("elsewhere").Transform),
                 () => EngineObject.DestroyNow(top), "top disabled, child disabled, top destroyed, child destroyed"),
         ];
         foreach ((string what, string hook, Action undo, Action act, string calls) in stories)
@@ -203,9 +206,9 @@ public sealed class LifeTests : IDisposable
     [Fact]
     public void Objects_are_found_by_name_path_and_tag_while_they_are_active()
     {
-        var root = new SceneObject("Root");
-        var odd = new SceneObject("a/b (1)+", root.Transform);
-        var leaf = new SceneObject("leaf", odd.Transform) { Tag = "Prize" };
+        SceneObject root = new("Root");
+        SceneObject odd = new("a/b (1)+", root.Transform);
+        SceneObject leaf = new("leaf", odd.Transform) { Tag = "Prize" };
         Assert.Same(leaf, SceneObject.Find("/Root/a/b (1)+/leaf"));
         Assert.Same(leaf.Transform, root.Transform.Find("a/b (1)+/leaf/"));
         Assert.Same(leaf, SceneObject.FindWithTag("Prize"));
@@ -213,9 +216,9 @@ public sealed class LifeTests : IDisposable
         Assert.Null(SceneObject.Find("leaf"));
         Assert.Null(SceneObject.FindWithTag("Prize"));
         Assert.Same(leaf.Transform, root.Transform.Find("a/b (1)+/leaf"));
-        var first = new SceneObject("twin");
-        var second = new SceneObject("twin");
-        var third = new SceneObject("twin");
+        SceneObject first = new("twin");
+        SceneObject second = new("twin");
+        SceneObject third = new("twin");
         EngineObject.DestroyNow(second);
         Assert.Same(first, SceneObject.Find("twin"));
         first.Name = "other";
@@ -225,8 +228,8 @@ public sealed class LifeTests : IDisposable
     [Fact]
     public void A_scene_load_waits_for_the_frames_end_and_spares_kept_objects()
     {
-        var old = new SceneObject("old");
-        var kept = new SceneObject("kept");
+        SceneObject old = new("old");
+        SceneObject kept = new("kept");
         kept.KeepAcrossScenes();
         SceneObject template = Node("new");
         world.Scenes.Load("level", () => [template]);

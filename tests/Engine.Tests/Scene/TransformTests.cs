@@ -5,12 +5,13 @@ public sealed class TransformTests : IDisposable
     readonly World world = new();
     public void Dispose() => world.Dispose();
 
-    static void Near(Vector3 expected, Vector3 actual) => Assert.True(Vector3.Distance(expected, actual) < 1e-3f, $"expected {expected}, got {actual}");
+    static void Near(Vector3 expected, Vector3 actual) =>
+        Assert.True(Vector3.Distance(expected, actual) < 1e-3f, $"expected {expected}, got {actual}");
 
     [Fact]
     public void Turns_are_left_handed_and_read_back_from_0_to_360()
     {
-        Near(Vector3.UnitX, Vector3.Transform(Vector3.UnitZ, Angles.ToRotation(0, 90, 0)));  // a quarter to the right
+        Near(Vector3.UnitX, Vector3.Transform(Vector3.UnitZ, Angles.ToRotation(0, 90, 0))); // a quarter to the right
         Near(-Vector3.UnitY, Vector3.Transform(Vector3.UnitZ, Angles.ToRotation(90, 0, 0))); // looking down
         foreach (Vector3 a in new Vector3[] { new(10, 20, 30), new(350, 180, 90), new(0, 0, 270), new(90, 40, 0), new(300, 359, 1) })
             Near(a, Angles.Of(Angles.ToRotation(a)));
@@ -20,9 +21,9 @@ public sealed class TransformTests : IDisposable
     [Fact]
     public void Moving_an_ancestor_moves_everything_below()
     {
-        var a = new SceneObject("a").Transform;
-        var b = new SceneObject("b", a).Transform;
-        var c = new SceneObject("c", b).Transform;
+        Transform a = new SceneObject("a").Transform;
+        Transform b = new SceneObject("b", a).Transform;
+        Transform c = new SceneObject("c", b).Transform;
         c.LocalPosition = new(1, 0, 0);
         Near(new(1, 0, 0), c.Position);
         a.LocalAngles = new(0, 0, 90);
@@ -55,8 +56,8 @@ public sealed class TransformTests : IDisposable
     [Fact]
     public void A_layout_rect_follows_its_parents_size_at_once()
     {
-        var outer = (LayoutRect)new SceneObject("outer", null, layout: true).Transform;
-        var inner = (LayoutRect)new SceneObject("inner", outer, layout: true).Transform;
+        LayoutRect outer = (LayoutRect)new SceneObject("outer", null, layout: true).Transform;
+        LayoutRect inner = (LayoutRect)new SceneObject("inner", outer, layout: true).Transform;
         outer.SizeDelta = new(200, 100);
         (inner.AnchorMin, inner.AnchorMax) = (default, Vector2.One);
         (inner.OffsetMin, inner.OffsetMax) = (new(10, 20), new(-30, -40));

@@ -6,7 +6,8 @@ namespace Engine.Tests;
 
 public class SoundTests
 {
-    static byte[] File(string kind) => kind == "wav" ? Listener.Wave(0.5) : System.IO.File.ReadAllBytes(Path.Combine("Sound", $"tone.{kind}"));
+    static byte[] File(string kind) =>
+        kind == "wav" ? Listener.Wave(0.5) : System.IO.File.ReadAllBytes(Path.Combine("Sound", $"tone.{kind}"));
 
     [Theory, InlineData("wav"), InlineData("ogg"), InlineData("mp3")]
     public void A_sound_is_known_by_its_content(string kind)
@@ -41,7 +42,8 @@ public class SoundTests
         Assert.InRange(ear.Listen(1).Seconds, atSeam - 0.5, 0.52);
     }
 
-    [Theory, InlineData(""), InlineData("RIFF"), InlineData("OggS and nothing more"), InlineData("ID3"), InlineData("\u00ff\u00fb"), InlineData("no sound")]
+    [Theory, InlineData(""), InlineData("RIFF"), InlineData("OggS and nothing more"), InlineData("ID3"), InlineData("\u00ff\u00fb"),
+        InlineData("no sound")]
     public void Broken_sounds_are_refused(string file) =>
         Assert.Throws<InvalidDataException>(() => new SoundClip(System.Text.Encoding.Latin1.GetBytes(file)));
 
@@ -197,7 +199,8 @@ public class SoundTests
         using ContentFolder content = new();
         content.With("a/tone.mp3", Listener.Wave(0.5))
             .With("a/Mixer.xml", """<SoundMixer><groups><SoundGroup name="Master" volume="-6.0206"/></groups></SoundMixer>""")
-            .With("a/Bell.xml", """<object><SoundSource clip="./tone.mp3" group="./Mixer.xml#Master"/><Button onClick="./Mixer.xml#Master SoundGroup.Volume -80"/></object>""")
+            .With("a/Bell.xml",
+            """<object><SoundSource clip="./tone.mp3" group="./Mixer.xml#Master"/><Button onClick="./Mixer.xml#Master SoundGroup.Volume -80"/></object>""")
             .Build();
         Assert.Equal("", content.Problems);
         using (Listener ear = new())

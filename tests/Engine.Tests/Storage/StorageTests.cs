@@ -27,7 +27,8 @@ public sealed class StorageTests : IDisposable
         Preferences.Open(file); // as the next start does
         Assert.Equal((7, 1f, float.PositiveInfinity, "\"龙\"\n", 3), (Preferences.GetInt("level"), Preferences.GetFloat("volume"),
             Preferences.GetFloat("endless"), Preferences.GetText("name"), Preferences.GetInt("changed kind")));
-        Assert.Equal((-1, "none", false), (Preferences.GetInt("name", -1), Preferences.GetText("changed kind", "none"), Preferences.Has("gone")));
+        Assert.Equal((-1, "none", false),
+            (Preferences.GetInt("name", -1), Preferences.GetText("changed kind", "none"), Preferences.Has("gone")));
 
         Preferences.DeleteAll();
         Preferences.Open(file);
@@ -63,11 +64,13 @@ public sealed class StorageTests : IDisposable
     public void A_device_profile_answers_as_the_phone()
     {
         string file = Path.Combine(folder, "device.json");
-        File.WriteAllText(file, """{ "locale": "zh-Hant", "cutOut": 0.05, "batteryStatus": "Charging", /* seen */ "properties": { "ro.miui.ui.version.name": "V14" }, }""");
+        File.WriteAllText(file,
+            """{ "locale": "zh-Hant", "cutOut": 0.05, "batteryStatus": "Charging", /* seen */ "properties": { "ro.miui.ui.version.name": "V14" }, }""");
         Device.Profile = DeviceProfile.Load(file);
         using World world = new();
         world.Drawing.ScreenSize = new(1080, 2000);
-        Assert.Equal((SystemLanguage.ChineseTraditional, "TW", BatteryStatus.Charging), (Device.Language, Device.Country, Device.Profile.BatteryStatus));
+        Assert.Equal((SystemLanguage.ChineseTraditional, "TW", BatteryStatus.Charging),
+            (Device.Language, Device.Country, Device.Profile.BatteryStatus));
         Assert.Equal(new Rect(0, 0, 1080, 1900), Screen.SafeArea);
         world.Drawing.ScreenSize = new(2000, 1080);
         Assert.Equal((ScreenOrientation.LandscapeLeft, new Rect(100, 0, 1900, 1080)), (Screen.Orientation, Screen.SafeArea));

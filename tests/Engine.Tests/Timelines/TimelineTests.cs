@@ -50,7 +50,8 @@ public sealed class Note : TimelineBehaviour
 
     public override void OnGraphStart(TimelineNode node) => Hear(node, " start");
     public override void OnEnter(TimelineNode node, TimelineFrame frame) { sent = true; Hear(node, "+"); }
-    public override void OnLeave(TimelineNode node, TimelineFrame frame) => Hear(node, frame.Running ? "-" : frame.Kind == FrameKind.Evaluation ? "~" : "!");
+    public override void OnLeave(TimelineNode node, TimelineFrame frame) =>
+        Hear(node, frame.Running ? "-" : frame.Kind == FrameKind.Evaluation ? "~" : "!");
     public override void OnGraphStop(TimelineNode node) => Hear(node, sent ? " stop" : " stop, unsent");
 
     public override void OnFrame(TimelineNode node, TimelineFrame frame, EngineObject? bound)
@@ -105,7 +106,8 @@ public sealed class TimelineTests : IDisposable
                 Assert.True(i < 110);
                 world.Step(frame);
             }
-            Assert.Equal((frame, "early+, early-, long+, blink+, blink-, event+, event-, long-, last+, last-, late+, late-"), (frame, Take().Split(", long stop")[0]));
+            Assert.Equal((frame, "early+, early-, long+, blink+, blink-, event+, event-, long-, last+, last-, late+, late-"),
+                (frame, Take().Split(", long stop")[0]));
             Assert.Same(t, director.Timeline);
         }
     }
@@ -113,14 +115,17 @@ public sealed class TimelineTests : IDisposable
     [Theory]
     // What is done, with the seconds that pass before it; "a" lies from 0.2 to 0.4, "b" from 0.6 to 1, an event "c" at 0.8.
     [InlineData("0.3 stop", "a+, a!, a stop, b stop, unsent, c stop, unsent")] // what never came is the clip's own business at the stop
-    [InlineData("0.5 stop, 0.1 play, 0.3 stop", "a+, a-, a stop, b stop, unsent, c stop, unsent, a+, a!, a stop, b stop, unsent, c stop, unsent")]
+    [InlineData("0.5 stop, 0.1 play, 0.3 stop",
+    "a+, a-, a stop, b stop, unsent, c stop, unsent, a+, a!, a stop, b stop, unsent, c stop, unsent")]
     [InlineData("0.3 pause, 0.5 resume, 0.05 stop", "a+, a!, a+, a!, a stop, b stop, unsent, c stop, unsent")]
-    [InlineData("0.3 to 0.7, 0.05 to 0.3, 0.05 stop", "a+, a~, b+, b~, a+, a!, a stop, b stop, c stop, unsent")] // a jump plays nothing between
+    // a jump plays nothing between
+    [InlineData("0.3 to 0.7, 0.05 to 0.3, 0.05 stop", "a+, a~, b+, b~, a+, a!, a stop, b stop, c stop, unsent")]
     [InlineData("0.3 to 0.9, 0.5 stop", "a+, a~, b+, b-, a stop, b stop, c stop, unsent")]
     [InlineData("0.3 hide", "a+, a!, a stop, b stop, unsent, c stop, unsent")]
     [InlineData("0.3 replace, 0.5 stop", "a+, a!, a stop, b stop, unsent, c stop, unsent")]
     [InlineData("0.3 destroy", "a+, a!, a stop, b stop, unsent, c stop, unsent")]
-    [InlineData("0.3 evaluate 0.6, 0.1 evaluate 0.1, 0.1 stop", "a+, a!, b+, b~, a stop, b stop, c stop, unsent")] // moved by hand while it is halted
+    // moved by hand while it is halted
+    [InlineData("0.3 evaluate 0.6, 0.1 evaluate 0.1, 0.1 stop", "a+, a!, b+, b~, a stop, b stop, c stop, unsent")]
     [InlineData("loop 1.5 stop", "a+, a-, b+, c+, c-, b-, a+, a-, a stop, b stop, c stop")]
     [InlineData("hold 1.5 stop", "a+, a-, b+, c+, c-, b!, a stop, b stop, c stop")]
     public void A_director_can_be_stopped_halted_and_moved(string story, string expected)
@@ -132,7 +137,8 @@ public sealed class TimelineTests : IDisposable
         foreach (string act in story.Split(", "))
         {
             string[] words = act.Split(' ');
-            if (words[0] is "loop" or "hold") (director.wrap, words) = (words[0] == "loop" ? TimelineWrap.Loop : TimelineWrap.Hold, words[1..]);
+            if (words[0] is "loop" or "hold")
+                (director.wrap, words) = (words[0] == "loop" ? TimelineWrap.Loop : TimelineWrap.Hold, words[1..]);
             Run(double.Parse(words[0], CultureInfo.InvariantCulture));
             switch (words[1])
             {
@@ -141,7 +147,8 @@ public sealed class TimelineTests : IDisposable
                 case "pause": director.Pause(); break;
                 case "resume": director.Resume(); break;
                 case "to": director.Time = double.Parse(words[2], CultureInfo.InvariantCulture); break;
-                case "evaluate": director.Pause(); director.Time = double.Parse(words[2], CultureInfo.InvariantCulture); director.Evaluate(); break;
+                case "evaluate": director.Pause(); director.Time = double.Parse(words[2], CultureInfo.InvariantCulture);
+                    director.Evaluate(); break;
                 case "hide": director.SceneObject.Active = false; break;
                 case "replace": director.Timeline = null; break;
                 case "destroy": EngineObject.DestroyNow(director); break;
@@ -154,10 +161,14 @@ public sealed class TimelineTests : IDisposable
     [Fact]
     public void A_clip_is_processed_at_its_times_and_once_at_exactly_its_end()
     {
-        director.Play(Make($"""<NoteTrack>{Clip("a", 0.1, 0.25, "frames='true'")}<NoteClip start="0.4" duration="0.2" speed="2"><template word="fast" frames="true"/></NoteClip></NoteTrack>"""));
+        director.Play(
+            Make(
+            $"""<NoteTrack>{Clip("a", 0.1, 0.25, "frames='true'")}<NoteClip start="0.4" duration="0.2" speed="2"><template word="fast" frames="true"/></NoteClip></NoteTrack>"""));
         Take();
         Run(0.8, 0.1);
-        Assert.Equal("a+, a@0/0.25, a@0.1/0.25, a@0.2/0.25, a@0.25/0.25, a-, fast+, fast@0/0.4, fast@0.2/0.4, fast@0.4/0.4, fast-, a stop, fast stop", Take());
+        Assert.Equal(
+            "a+, a@0/0.25, a@0.1/0.25, a@0.2/0.25, a@0.25/0.25, a-, fast+, fast@0/0.4, fast@0.2/0.4, fast@0.4/0.4, fast-, a stop, fast stop",
+            Take());
     }
 
     [Fact]
@@ -193,11 +204,12 @@ public sealed class TimelineTests : IDisposable
     [InlineData("a start", "stop", "a start, b start, a stop, unsent, b stop, unsent")] // all the same everybody hears of both
     [InlineData("a+", "stop", "a start, b start, a+, a!, a stop, b stop, unsent")]
     [InlineData("a+", "play once", "a start, b start, a+, a!, a stop, b stop, unsent, a start, b start, a+, b+, a-, b-, a stop, b stop")]
-    [InlineData("a stop", "play once", "a start, b start, a+, b+, a-, b-, a stop, a start, b start, b stop, a+, b+, a-, b-, a stop, b stop")]
+    [InlineData("a stop", "play once",
+        "a start, b start, a+, b+, a-, b-, a stop, a start, b start, b stop, a+, b+, a-, b-, a stop, b stop")]
     [InlineData("a+", "destroy", "a start, b start, a+, a!, a stop, b stop, unsent")]
     [InlineData("a+", "stop other", "a start, b start, other start, a+, other stop, unsent, b+, a-, b-, a stop, b stop")]
     [InlineData("b+", "play other", "a start, b start, a+, b+, other start, other+, a-, b-, a stop, b stop, other-, other stop")]
-    [InlineData("a+", "pause", "a start, b start, a+, a!, b+, b!")]  // nothing goes on in a director that stands still
+    [InlineData("a+", "pause", "a start, b start, a+, a!, b+, b!")] // nothing goes on in a director that stands still
     [InlineData("a start", "evaluate", "a start, b start, a+, b+, a-, b-, a stop, b stop")]
     [InlineData("a+", "fail", "a start, b start, a+, b+, a-, b-, a stop, b stop")]
     public void Calls_may_start_and_stop_any_director(string moment, string act, string expected)
@@ -247,7 +259,7 @@ public sealed class TimelineTests : IDisposable
               <object name="hero" position="1 0 0"><Hopper/></object>
             </object>
             """));
-        var play = stage.Get<Director>()!;
+        Director play = stage.Get<Director>()!;
         Hopper hero = stage.GetInChildren<Hopper>()!;
         play.Timeline = Make("""
             <AnimationTrack name="actor">
@@ -263,7 +275,8 @@ public sealed class TimelineTests : IDisposable
             Run(0.1, 0.1);
             seen.Add(hero.Transform.LocalPosition);
         }
-        Assert.Equal([new(1, 0, 0), new(1, 0, 0), new(1, 2, 0), new(1, 4, 0), new(1, 4, 0), new(7, 4, 0), new(7, 4, 0), new(1, 0, 0), new(1, 0, 0)], seen);
+        Assert.Equal([new(1, 0, 0), new(1, 0, 0), new(1, 2, 0), new(1, 4, 0), new(1, 4, 0), new(7, 4, 0), new(7, 4, 0), new(1, 0, 0),
+            new(1, 0, 0)], seen);
         Assert.Equal(["up", "there"], hero.Heard);
         stage.Active = false;
         stage.Active = true;
@@ -282,7 +295,9 @@ public sealed class TimelineTests : IDisposable
     {
         director.wrap = TimelineWrap.Loop;
         SceneObject hero = new("hero");
-        Timeline t = Make("""<AnimationTrack name="a"><AnimationPart><clip><AnimationClip><curve field="position.y" keys="0 0; 0.2 4"/></AnimationClip></clip></AnimationPart></AnimationTrack>""");
+        Timeline t =
+            Make(
+                """<AnimationTrack name="a"><AnimationPart><clip><AnimationClip><curve field="position.y" keys="0 0; 0.2 4"/></AnimationClip></clip></AnimationPart></AnimationTrack>""");
         director.Bind(t.tracks[0], hero);
         director.Play(t);
         Tween.Move(new SceneObject("other"), Vector3.One, 1).Repeat(-1);

@@ -47,13 +47,24 @@ public sealed class TweenTests : IDisposable
         { "again", o => Tween.MoveLocal(o, new(8, 0, 0), 0.2f).Eased(Ease.Linear).Repeat(2), "0 4 0 4 8 8" },
         { "and back", o => Tween.MoveLocal(o, new(8, 0, 0), 0.2f).Eased(Ease.Linear).Repeat(2, backAndForth: true), "0 4 8 4 0 0" },
         { "for ever", o => Tween.MoveLocal(o, new(8, 0, 0), 0.2f).Eased(Ease.Linear).Repeat(-1), "0 4 0 4 0 4" },
-        { "way", o => Tween.MoveAlong(o, [new(1, 0, 0), new(1, 3, 0), new(5, 3, 0)], 0.4f, curved: false).Eased(Ease.Linear), "0 1 1 3 5 5" },
+        { "way", o => Tween.MoveAlong(o, [new(1, 0, 0), new(1, 3, 0), new(5, 3, 0)], 0.4f, curved: false).Eased(Ease.Linear),
+            "0 1 1 3 5 5" },
         { "numbers", o => Tween.Number(2, 6, 0.4f, v => o.Transform.LocalPosition = new(v, 0, 0)).Eased(Ease.Linear), "0 3 4 5 6 6" },
-        { "full turns", o => Tween.Spin(o, new(0, 0, 720), 0.4f).Eased(Ease.Linear).OnStep(() => o.Transform.LocalPosition = new(o.Transform.LocalAngles.Z, 0, 0)), "0 180 0 180 0 0" },
-        { "short way", o => Tween.Turn(o, new(0, 0, 280), 0.4f).Eased(Ease.Linear).OnStep(() => o.Transform.LocalPosition = new(MathF.Round(o.Transform.LocalAngles.Z), 0, 0)), "0 340 320 300 280 280" },
-        { "sequence", o => Tween.Sequence().Then(Tween.Field(o, "position.x", 4, 0.1f)).Wait(0.1f).Then(Tween.Field(o, "position.x", 0, 0.2f).Eased(Ease.Linear)), "0 4 4 2 0 0" },
-        { "swings", o => Tween.Sequence().Then(Tween.Field(o, "position.x", 4, 0.1f)).Then(Tween.Field(o, "position.x", -4, 0.1f)).Repeat(-1), "0 4 0 4 0 4" },
-        { "swings back", o => Tween.Sequence().Then(Tween.Field(o, "position.x", 4, 0.1f)).Then(Tween.Field(o, "position.x", 9, 0.1f)).Repeat(2, backAndForth: true), "0 4 9 4 0 0" },
+        { "full turns",
+            o => Tween.Spin(o, new(0, 0, 720), 0.4f).Eased(Ease.Linear)
+                .OnStep(() => o.Transform.LocalPosition = new(o.Transform.LocalAngles.Z, 0, 0)), "0 180 0 180 0 0" },
+        { "short way",
+            o => Tween.Turn(o, new(0, 0, 280), 0.4f).Eased(Ease.Linear)
+                .OnStep(() => o.Transform.LocalPosition = new(MathF.Round(o.Transform.LocalAngles.Z), 0, 0)), "0 340 320 300 280 280" },
+        { "sequence",
+            o => Tween.Sequence().Then(Tween.Field(o, "position.x", 4, 0.1f)).Wait(0.1f)
+                .Then(Tween.Field(o, "position.x", 0, 0.2f).Eased(Ease.Linear)), "0 4 4 2 0 0" },
+        { "swings",
+            o => Tween.Sequence().Then(Tween.Field(o, "position.x", 4, 0.1f)).Then(Tween.Field(o, "position.x", -4, 0.1f)).Repeat(-1),
+                "0 4 0 4 0 4" },
+        { "swings back",
+            o => Tween.Sequence().Then(Tween.Field(o, "position.x", 4, 0.1f)).Then(Tween.Field(o, "position.x", 9, 0.1f))
+                .Repeat(2, backAndForth: true), "0 4 9 4 0 0" },
     };
 
     [Theory, MemberData(nameof(Ways))]
@@ -93,7 +104,8 @@ public sealed class TweenTests : IDisposable
         SceneObject other = new("other"), third = new("third");
         Tween.MoveLocal(star, Vector3.One, 0.2f).OnDone(Say("killed with its target's others"));
         Tween.Sequence().Then(Tween.MoveLocal(star, Vector3.One, 0.2f)).OnDone(Say("a sequence of it"));
-        Tween.Sequence().Then(Tween.MoveLocal(star, Vector3.One, 0.1f)).Then(Tween.Scale(third, 2, 0.1f)).OnDone(Say("without its first step"));
+        Tween.Sequence().Then(Tween.MoveLocal(star, Vector3.One, 0.1f)).Then(Tween.Scale(third, 2, 0.1f))
+            .OnDone(Say("without its first step"));
         Tween.MoveLocal(other, Vector3.One, 0.2f).OnDone(Say("target destroyed"));
         Tween.Number(0, 1, 0.2f, _ => { }).For(other).OnDone(Say("owner destroyed"));
         Tween failing = Tween.Number(0, 1, 0.2f, _ => throw new InvalidOperationException("on purpose")).OnDone(Say("failed"));
@@ -139,8 +151,10 @@ public sealed class TweenTests : IDisposable
         Tween.Fill(button, 0.25f, 0.1f);
         Tween.MoveAnchored(button, new(3, 4), 0.1f);
         Run(0.1);
-        Assert.Equal((0.5f, 0.5f, 0.5f), (button.Get<Image>()!.Color.A, panel.Get<ElementGroup>()!.Alpha, star.Get<SpriteRenderer>()!.Color.A));
-        Assert.Equal((Color.Red, 0.25f, new Vector2(3, 4)), (panel.Get<Image>()!.Color, button.Get<Image>()!.FillAmount, button.Layout!.AnchoredPosition));
+        Assert.Equal((0.5f, 0.5f, 0.5f),
+            (button.Get<Image>()!.Color.A, panel.Get<ElementGroup>()!.Alpha, star.Get<SpriteRenderer>()!.Color.A));
+        Assert.Equal((Color.Red, 0.25f, new Vector2(3, 4)),
+            (panel.Get<Image>()!.Color, button.Get<Image>()!.FillAmount, button.Layout!.AnchoredPosition));
     }
 
     [Fact]

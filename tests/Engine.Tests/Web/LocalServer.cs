@@ -51,7 +51,7 @@ public sealed class LocalServer : IDisposable
     public static async Task Send(Stream to, int status, byte[] body, params string[] headers)
     {
         StringBuilder head = new($"HTTP/1.1 {status} Test\r\nContent-Length: {body.Length}\r\nConnection: close\r\n");
-        foreach (var header in headers) head.Append(header).Append("\r\n");
+        foreach (string header in headers) head.Append(header).Append("\r\n");
         await to.WriteAsync(Encoding.UTF8.GetBytes(head.Append("\r\n").ToString()));
         await to.WriteAsync(body);
     }
@@ -69,7 +69,7 @@ public sealed class LocalServer : IDisposable
 
     static X509Certificate2 SelfSigned()
     {
-        using var key = RSA.Create(2048);
+        using RSA key = RSA.Create(2048);
         return new CertificateRequest("CN=127.0.0.1", key, HashAlgorithmName.SHA256, RSASignaturePadding.Pkcs1)
             .CreateSelfSigned(DateTimeOffset.UtcNow.AddDays(-1), DateTimeOffset.UtcNow.AddDays(1));
     }
@@ -87,12 +87,12 @@ public sealed class LocalServer : IDisposable
         {
             try
             {
-                await using var stream = certificate is null ? client.GetStream() : await Secure(client.GetStream(), certificate);
+                await using Stream stream = certificate is null ? client.GetStream() : await Secure(client.GetStream(), certificate);
                 if (await LocalRequest.Read(stream) is not { } request) return;
                 Requests.Enqueue(request);
                 await (Answer ?? ServeFile)(request, stream).WaitAsync(stopped.Token);
                 client.Client.Shutdown(SocketShutdown.Send);
-                await stream.CopyToAsync(Stream.Null, stopped.Token);   // closing before the client does could reset what it still reads
+                await stream.CopyToAsync(Stream.Null, stopped.Token); // closing before the client does could reset what it still reads
             }
             catch (Exception e) when (e is IOException or SocketException or OperationCanceledException or AuthenticationException)
             {
@@ -103,19 +103,19 @@ public sealed class LocalServer : IDisposable
 
     async Task ServeFile(LocalRequest request, Stream to)
     {
-        if (!Files.TryGetValue(request.Path, out var file))
+        if (!Files.TryGetValue(request.Path, out byte[]? file))
         {
             await Send(to, 404, "nothing here"u8.ToArray());
             return;
         }
-        var (start, end) = (Ranges ? request.Range(file.Length) : null) ?? (0, file.Length);
+        (int start, int end) = (Ranges ? request.Range(file.Length) : null) ?? (0, file.Length);
         if (start >= end && file.Length > 0)
         {
             await Send(to, 416, []);
             return;
         }
-        var status = Ranges && request.Header("Range") is not null ? 206 : 200;
-        var head = $"HTTP/1.1 {status} Test\r\nContent-Length: {end - start}\r\nConnection: close\r\n\r\n";
+        int status = Ranges && request.Header("Range") is not null ? 206 : 200;
+        string head = $"HTTP/1.1 {status} Test\r\nContent-Length: {end - start}\r\nConnection: close\r\n\r\n";
         await to.WriteAsync(Encoding.UTF8.GetBytes(head));
         await to.WriteAsync(file.AsMemory(start, Math.Min(end - start, CutAfter)));
     }
@@ -140,17 +140,17 @@ public sealed record LocalRequest(string Head, byte[] Body)
     internal static async Task<LocalRequest?> Read(Stream from)
     {
         List<byte> bytes = [];
-        var buffer = new byte[65536];
+        byte[] buffer = new byte[65536];
         while (true)
         {
-            var count = await from.ReadAsync(buffer);
+            int count = await from.ReadAsync(buffer);
             if (count == 0) return null;
             bytes.AddRange(buffer.AsSpan(0, count));
-            var text = Encoding.Latin1.GetString([.. bytes]);
-            var end = text.IndexOf("\r\n\r\n", StringComparison.Ordinal);
+            string text = Encoding.Latin1.GetString([.. bytes]);
+            int end = text.IndexOf("\r\n\r\n", StringComparison.Ordinal);
             if (end < 0) continue;
             LocalRequest request = new(text[..end], []);
-            var length = int.Parse(request.Header("Content-Length") ?? "0");
+            int length = int.Parse(request.Header("Content-Length") ?? "0");
             if (bytes.Count >= end + 4 + length) return request with { Body = [.. bytes.Skip(end + 4).Take(length)] };
         }
     }

@@ -24,12 +24,12 @@ public sealed class WebRequestTests : IDisposable
     public void Sends_what_it_was_given(string method, Func<string, WebRequest> make, string body, string? contentType)
     {
         server.Answer = (_, to) => LocalServer.Send(to, 200, "好"u8.ToArray(), "X-Answer: yes");
-        var request = make(server.Url("path?q=1"));
+        WebRequest request = make(server.Url("path?q=1"));
         request.SetHeader("X-Own", "7");
 
         Finish(request.Send());
 
-        Assert.True(server.Requests.TryDequeue(out var seen));
+        Assert.True(server.Requests.TryDequeue(out LocalRequest? seen));
         Assert.Equal((method, "path?q=1", body, contentType, "7"),
             (seen.Method, seen.Path, Encoding.UTF8.GetString(seen.Body), seen.Header("Content-Type"), seen.Header("X-Own")));
         Assert.Equal((200, "好", "yes", null, 1f),
@@ -42,8 +42,8 @@ public sealed class WebRequestTests : IDisposable
         server.Answer = (_, to) => LocalServer.Send(to, 200, []);
         Finish(WebRequest.Post(server.Url(""), new WebForm().Add("id", "5").AddFile("file", [1, 2, 3], "log.txt")).Send());
 
-        Assert.True(server.Requests.TryDequeue(out var seen));
-        var body = Encoding.Latin1.GetString(seen.Body);
+        Assert.True(server.Requests.TryDequeue(out LocalRequest? seen));
+        string body = Encoding.Latin1.GetString(seen.Body);
         Assert.StartsWith("multipart/form-data; boundary=", seen.Header("Content-Type"));
         Assert.Matches("(?s)name=\"?id\"?\r\n\r\n5\r\n.*name=\"?file\"?; filename=\"?log.txt\"?.*\r\n\r\n\u0001\u0002\u0003\r\n", body);
     }
@@ -53,14 +53,14 @@ public sealed class WebRequestTests : IDisposable
     {
         server.Files["half"] = new byte[1000];
         server.CutAfter = 500;
-        var missing = Finish(WebRequest.Get(server.Url("missing")).Send());
+        WebRequest missing = Finish(WebRequest.Get(server.Url("missing")).Send());
         Assert.Equal((true, false, 404, "nothing here"), (missing.HttpError, missing.NetworkError, missing.StatusCode, missing.Text));
 
-        var cut = Finish(WebRequest.Get(server.Url("half")).Send());
+        WebRequest cut = Finish(WebRequest.Get(server.Url("half")).Send());
         Assert.Equal((false, true, 0), (cut.HttpError, cut.NetworkError, cut.Data.Length));
 
         server.Dispose();
-        var refused = Finish(WebRequest.Get(server.Url("")).Send());
+        WebRequest refused = Finish(WebRequest.Get(server.Url("")).Send());
         Assert.Equal((false, true, 0), (refused.HttpError, refused.NetworkError, refused.StatusCode));
         Assert.NotNull(refused.Error);
     }
@@ -69,9 +69,9 @@ public sealed class WebRequestTests : IDisposable
     public void Ends_by_its_time_out_or_by_an_abort_while_the_server_is_silent()
     {
         server.Answer = (_, _) => Task.Delay(Timeout.Infinite);
-        var slow = WebRequest.Get(server.Url(""));
+        WebRequest slow = WebRequest.Get(server.Url(""));
         slow.Timeout = 1;
-        var aborted = WebRequest.Get(server.Url("")).Send();
+        WebRequest aborted = WebRequest.Get(server.Url("")).Send();
         slow.Send();
 
         aborted.Abort();
@@ -83,11 +83,11 @@ public sealed class WebRequestTests : IDisposable
     [Fact]
     public void Reads_files_by_address_or_path()
     {
-        var path = Path.Combine(Path.GetTempPath(), $"web {Guid.NewGuid():N}%20#.txt");
+        string path = Path.Combine(Path.GetTempPath(), $"web {Guid.NewGuid():N}%20#.txt");
         File.WriteAllText(path, "内容");
-        foreach (var address in new[] { path, "file://" + path, "FILE://" + Uri.EscapeDataString(path).Replace("%2F", "/") })
+        foreach (string address in new[] { path, "file://" + path, "FILE://" + Uri.EscapeDataString(path).Replace("%2F", "/") })
         {
-            var file = WebRequest.Get(address).Send();
+            WebRequest file = WebRequest.Get(address).Send();
             file.Block();
             Assert.Equal((null, 200, "内容"), (file.Error, file.StatusCode, file.Text));
         }
@@ -107,7 +107,7 @@ public sealed class WebRequestTests : IDisposable
     public void A_certificate_that_nobody_vouches_for_ends_the_request()
     {
         using LocalServer secure = new(secure: true);
-        var request = Finish(WebRequest.Get(secure.Url("")).Send());
+        WebRequest request = Finish(WebRequest.Get(secure.Url("")).Send());
 
         Assert.True(request.NetworkError);
         Assert.Contains("certificate", request.Error);
@@ -117,15 +117,15 @@ public sealed class WebRequestTests : IDisposable
     [Fact]
     public void Streams_to_a_receiver_no_faster_than_it_takes()
     {
-        var body = new byte[30_000_000];
+        byte[] body = new byte[30_000_000];
         new Random(1).NextBytes(body);
         server.Files["big"] = body;
         Receiver receiver = new();
-        var request = WebRequest.Get(server.Url("big"));
+        WebRequest request = WebRequest.Get(server.Url("big"));
         request.Receiver = receiver;
         request.Send();
 
-        Thread.Sleep(300);   // nobody takes anything yet
+        Thread.Sleep(300); // nobody takes anything yet
         Assert.InRange(request.DownloadedBytes, 1, 2_000_000);
         Assert.Equal(0, receiver.Body.Length);
 
@@ -139,7 +139,7 @@ public sealed class WebRequestTests : IDisposable
     {
         server.Files["big"] = new byte[30_000_000];
         Receiver receiver = new() { Limit = 100_000 };
-        var request = WebRequest.Get(server.Url("big"));
+        WebRequest request = WebRequest.Get(server.Url("big"));
         request.Receiver = receiver;
 
         Assert.True(Finish(request.Send()).NetworkError);
@@ -149,7 +149,7 @@ public sealed class WebRequestTests : IDisposable
 
     static WebRequest Finish(WebRequest request)
     {
-        for (var watch = Stopwatch.StartNew(); !request.Done; Thread.Sleep(1))
+        for (Stopwatch watch = Stopwatch.StartNew(); !request.Done; Thread.Sleep(1))
         {
             Assert.True(watch.Elapsed.TotalSeconds < 20, "the request does not end");
             Dispatcher.RunPosted();

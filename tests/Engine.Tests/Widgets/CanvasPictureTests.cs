@@ -7,7 +7,7 @@ public sealed class CanvasPictureTests : IDisposable
 
     static Canvas Canvas(CanvasMode mode, Camera? camera = null)
     {
-        var canvas = new SceneObject("Canvas", layout: true).Add<Canvas>();
+        Canvas canvas = new SceneObject("Canvas", layout: true).Add<Canvas>();
         (canvas.Camera, canvas.Distance, canvas.Mode) = (camera, 10, mode);
         return canvas;
     }
@@ -15,7 +15,7 @@ public sealed class CanvasPictureTests : IDisposable
     /// <summary>A plain square, from its lower left corner.</summary>
     static Image Square(Transform parent, float x, float y, float size, Color color)
     {
-        var o = new SceneObject("square", parent, layout: true);
+        SceneObject o = new("square", parent, layout: true);
         (o.Layout!.AnchorMin, o.Layout.AnchorMax, o.Layout.Pivot) = (default, default, default);
         (o.Layout.AnchoredPosition, o.Layout.SizeDelta) = (new(x, y), new(size));
         Image image = o.Add<Image>();
@@ -31,7 +31,7 @@ public sealed class CanvasPictureTests : IDisposable
         Image lifted = Square(canvas.Transform, 40, 40, 20, Color.White);
         SpriteRenderer sprite = stage.Square(Color.Green, 50, 50, 40);
         sprite.SortingOrder = 1;
-        var own = lifted.SceneObject.Add<Canvas>();
+        Canvas own = lifted.SceneObject.Add<Canvas>();
         (own.OwnSorting, own.SortingOrder) = (true, 2);
         Square(Canvas(CanvasMode.Overlay).Transform, 0, 45, 100, Color.Blue).Layout.SizeDelta = new(100, 5);
 
@@ -127,9 +127,7 @@ public sealed class CanvasPictureTests : IDisposable
             Square(at, 0, -100, 300, colors[i % 4]).Layout.SizeDelta = new(40, 300);
         }
         for (int i = depth - 1; i >= 0; i--, at = at.Parent!)
-        {
             Square(at, 50 + i * 5, -100, 300, colors[i % 4]).Layout.SizeDelta = new(5, 300);
-        }
         Texture picture = stage.Draw();
         for (int i = 0; i < depth; i++)
         {
@@ -169,7 +167,7 @@ public sealed class CanvasPictureTests : IDisposable
         cell.SortingOrder = -1;
         cell.Material!.SetInt("_Stencil", 16);
         cell.Material.SetInt("_StencilOp", (int)StencilOperation.Replace);
-        var hole = new SceneObject("hole").Add<SpriteMask>();
+        SpriteMask hole = new SceneObject("hole").Add<SpriteMask>();
         (hole.Sprite, hole.Transform.Position) = (new(Stage.Plain(40, 40, Color.White), new(0, 0, 40, 40), new(0.5f), 1), new(50, 50, 0));
         Image mask = Square(Canvas(CanvasMode.Camera, stage.Camera).Transform, 0, 0, 60, Color.Clear);
         mask.SceneObject.Add<Mask>().ShowGraphic = false;
@@ -221,7 +219,8 @@ public sealed class CanvasPictureTests : IDisposable
         stage.Draw();
         int before = stage.Graphics.DrawCalls;
         for (int i = 0; i < 10; i++) // all around it, each of which would be a call
-            Square(area.Transform, i % 3 * 50 - 50, i < 3 ? -50 : i < 6 ? 50 : 100, 30, Color.Red).Material = new(Shader.Find("Unlit")!) { Color = new(i * 0.1f, 1, 0) };
+            Square(area.Transform, i % 3 * 50 - 50, i < 3 ? -50 : i < 6 ? 50 : 100, 30, Color.Red).Material = new(Shader.Find("Unlit")!)
+                { Color = new(i * 0.1f, 1, 0) };
         stage.Draw();
         Assert.Equal(before, stage.Graphics.DrawCalls);
 

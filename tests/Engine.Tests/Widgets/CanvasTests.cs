@@ -23,11 +23,11 @@ public sealed class CanvasTests : IDisposable
     {
         LayoutRect rect = canvas.Layout;
         Assert.Equal(new(540, 960), rect.Size);
-        var scaler = canvas.SceneObject.Add<CanvasScaler>();
+        CanvasScaler scaler = canvas.SceneObject.Add<CanvasScaler>();
         scaler.ReferenceSize = new(1080, 1280);
-        Assert.Equal(new(1080, 1920), rect.Size);                 // keeps the width
+        Assert.Equal(new(1080, 1920), rect.Size); // keeps the width
         scaler.Match = 1;
-        Assert.Equal(new(720, 1280), rect.Size);                  // keeps the height
+        Assert.Equal(new(720, 1280), rect.Size); // keeps the height
         (scaler.Match, scaler.ScreenMatch) = (0, ScreenMatch.Expand);
         Assert.Equal(new(1080, 1920), rect.Size);
         scaler.ScreenMatch = ScreenMatch.Shrink;
@@ -35,13 +35,14 @@ public sealed class CanvasTests : IDisposable
         Assert.Equal(new Vector3(540, 960, 0), rect.TransformPoint(new(rect.LocalRect.Max, 0)));
 
         // In front of a camera it fills the view at its own distance, in the world's units.
-        var camera = new SceneObject("Camera").Add<Camera>();
+        Camera camera = new SceneObject("Camera").Add<Camera>();
         camera.Transform.Position = new(0, 5, -20);
         camera.Transform.LocalAngles = new(0, 90, 0);
         (canvas.Distance, canvas.Camera, canvas.Mode) = (10, camera, CanvasMode.Camera);
         Assert.Equal(new(720, 1280), rect.Size);
         Assert.True(Vector3.Distance(new(10, 5, -20), rect.Position) < 1e-3f);
-        Assert.Equal(20 * MathF.Tan(30 * MathF.PI / 180), (rect.TransformPoint(new(0, 640, 0)) - rect.TransformPoint(new(0, -640, 0))).Length(), 0.001f);
+        Assert.Equal(20 * MathF.Tan(30 * MathF.PI / 180),
+            (rect.TransformPoint(new(0, 640, 0)) - rect.TransformPoint(new(0, -640, 0))).Length(), 0.001f);
 
         // A screen of another shape is there before anything else of the frame.
         canvas.Mode = CanvasMode.Overlay;
@@ -53,7 +54,7 @@ public sealed class CanvasTests : IDisposable
     [Fact]
     public void One_changed_text_is_all_that_is_made_anew()
     {
-        var texts = Enumerable.Range(0, 250).Select(i => Put<Text>("t", new(i, i, 100, 40))).ToArray();
+        Text[] texts = Enumerable.Range(0, 250).Select(i => Put<Text>("t", new(i, i, 100, 40))).ToArray();
         foreach (Text t in texts)
         {
             t.text = "text";
@@ -108,11 +109,11 @@ public sealed class CanvasTests : IDisposable
         Image panel = Put<Image>("panel", new(0, 0, 200, 200));
         Image child = Put<Image>("child", new(100, 100, 200, 200), panel.Transform);
         Assert.Equal("child back", Under(250, 250));
-        var clip = panel.SceneObject.Add<ClipArea>();
+        ClipArea clip = panel.SceneObject.Add<ClipArea>();
         Assert.Equal("back", Under(250, 250));
         Assert.Equal("child panel back", Under(150, 150));
         clip.Enabled = false;
-        var group = panel.SceneObject.Add<ElementGroup>();
+        ElementGroup group = panel.SceneObject.Add<ElementGroup>();
         group.Blocks = false;
         Assert.Equal("back", Under(150, 150));
         child.SceneObject.Add<ElementGroup>().Alone = true;
@@ -130,7 +131,7 @@ public sealed class CanvasTests : IDisposable
     [Fact]
     public void A_point_of_the_screen_is_found_on_an_element_through_its_camera()
     {
-        var camera = new SceneObject("Camera").Add<Camera>();
+        Camera camera = new SceneObject("Camera").Add<Camera>();
         (canvas.Distance, canvas.Camera, canvas.Mode) = (10, camera, CanvasMode.Camera);
         Image image = Put<Image>("image", new(100, 100, 200, 100));
         Assert.Equal("image", Under(150, 150));
@@ -143,7 +144,7 @@ public sealed class CanvasTests : IDisposable
     public void Of_two_canvases_with_one_order_the_later_lies_in_front()
     {
         Put<Image>("first", new(0, 0, 200, 200));
-        var later = new SceneObject("later", layout: true).Add<Canvas>();
+        Canvas later = new SceneObject("later", layout: true).Add<Canvas>();
         later.SceneObject.Add<CanvasRayCaster>();
         Put<Image>("second", new(0, 0, 200, 200), later.Transform);
         Assert.Equal("second first", Under(50, 50));
@@ -169,9 +170,9 @@ public sealed class CanvasTests : IDisposable
 
         Camera Show(string name, float depth)
         {
-            var camera = new SceneObject(name).Add<Camera>();
+            Camera camera = new SceneObject(name).Add<Camera>();
             camera.Depth = depth;
-            var shown = new SceneObject(name, layout: true).Add<Canvas>();
+            Canvas shown = new SceneObject(name, layout: true).Add<Canvas>();
             (shown.Camera, shown.Mode) = (camera, CanvasMode.Camera);
             shown.SceneObject.Add<CanvasRayCaster>();
             Put<Image>(name, new(100, 100, 200, 100), shown.Transform);
@@ -187,20 +188,24 @@ public sealed class CanvasTests : IDisposable
     [InlineData(FillMethod.Radial180, FillOrigin.Bottom, 0.5f, true, 0, 50, 0, 100)]
     [InlineData(FillMethod.Radial180, FillOrigin.Left, 0.25f, false, 0, 100, 0, 50)]
     [InlineData(FillMethod.Radial90, FillOrigin.Right, 0.5f, true, 0, 100, 0, 100)]
-    public void A_filled_image_covers_its_share(FillMethod method, FillOrigin origin, float amount, bool clockwise, float minX, float maxX, float minY, float maxY)
+    public void A_filled_image_covers_its_share(FillMethod method, FillOrigin origin, float amount, bool clockwise, float minX, float maxX,
+        float minY, float maxY)
     {
         Image image = Put<Image>("image", new(0, 0, 100, 100));
-        (image.Type, image.FillMethod, image.FillOrigin, image.FillAmount, image.FillClockwise) = (ImageType.Filled, method, origin, amount, clockwise);
+        (image.Type, image.FillMethod, image.FillOrigin, image.FillAmount, image.FillClockwise) =
+            (ImageType.Filled, method, origin, amount, clockwise);
         world.Step(0.02);
         Vertex[] v = image.Mesh.Vertices.ToArray();
-        Assert.Equal((minX, maxX, minY, maxY), (R(v.Min(p => p.Position.X)), R(v.Max(p => p.Position.X)), R(v.Min(p => p.Position.Y)), R(v.Max(p => p.Position.Y))));
+        Assert.Equal((minX, maxX, minY, maxY),
+            (R(v.Min(p => p.Position.X)), R(v.Max(p => p.Position.X)), R(v.Min(p => p.Position.Y)), R(v.Max(p => p.Position.Y))));
         float area = 0;
-        for (int i = 0; i < v.Length; i += 4)
-            area += Area(v[i], v[i + 1], v[i + 2]) + Area(v[i], v[i + 2], v[i + 3]);
+        for (int i = 0; i < v.Length; i += 4) area += Area(v[i], v[i + 1], v[i + 2]) + Area(v[i], v[i + 2], v[i + 3]);
         Assert.Equal(10000 * amount, area, 1f);
 
         static float R(float f) => MathF.Round(f, 2);
-        static float Area(Vertex a, Vertex b, Vertex c) => MathF.Abs((b.Position.X - a.Position.X) * (c.Position.Y - a.Position.Y) - (b.Position.Y - a.Position.Y) * (c.Position.X - a.Position.X)) / 2;
+        static float Area(Vertex a, Vertex b, Vertex c) =>
+            MathF.Abs((b.Position.X - a.Position.X) * (c.Position.Y - a.Position.Y) - (b.Position.Y - a.Position.Y)
+                * (c.Position.X - a.Position.X)) / 2;
     }
 
     /// <summary>A fan of triangles and a quad, as a chart with its frame.</summary>
@@ -244,7 +249,7 @@ public sealed class CanvasTests : IDisposable
     [Fact]
     public void An_element_that_fails_leaves_the_frame_to_the_others()
     {
-        var group = Put<HorizontalGroup>("group", new(0, 0, 100, 100));
+        HorizontalGroup group = Put<HorizontalGroup>("group", new(0, 0, 100, 100));
         group.ControlWidth = true;
         Put<Faulty>("faulty", new(0, 0, 10, 10), group.Transform);
         Put<Image>("image", new(0, 0, 10, 10)).SceneObject.Add<Blind>();

@@ -30,7 +30,7 @@ public sealed class ControlTests : IDisposable
         page.Click(150, 120);
         Assert.Equal(button.DisabledColor, button.Target!.Tint);
         button.Interactable = true;
-        var group = button.SceneObject.Add<ElementGroup>();
+        ElementGroup group = button.SceneObject.Add<ElementGroup>();
         group.Interactable = false;
         Assert.Equal(button.DisabledColor, button.Target!.Tint);
         page.Click(150, 120);
@@ -232,7 +232,8 @@ public sealed class ControlTests : IDisposable
         Type("x");
         Input.Post(InputEvent.KeyDown(KeyCode.LeftControl));
         page.Frames();
-        foreach (InputEvent e in new[] { InputEvent.KeyDown(KeyCode.V), InputEvent.KeyUp(KeyCode.LeftControl) }) Input.Post(e); // fast hands
+        // fast hands
+        foreach (InputEvent e in new[] { InputEvent.KeyDown(KeyCode.V), InputEvent.KeyUp(KeyCode.LeftControl) }) Input.Post(e);
         page.Frames();
         Assert.Equal("xaé", field.Text);
 
@@ -249,7 +250,8 @@ public sealed class ControlTests : IDisposable
     [Fact]
     public void Typing_ends_with_the_field_that_is_hidden_or_destroyed()
     {
-        foreach (Action<InputField> end in new Action<InputField>[] { f => f.SceneObject.Active = false, f => EngineObject.DestroyNow(f.SceneObject), f => f.Enabled = false })
+        foreach (Action<InputField> end in new Action<InputField>[]
+            { f => f.SceneObject.Active = false, f => EngineObject.DestroyNow(f.SceneObject), f => f.Enabled = false })
         {
             InputField field = page.PutControl<InputField>("field", new(100, 100, 100, 40));
             field.Display = page.Put<Text>("text", new(5, 0, 90, 40), field.Transform);
@@ -308,7 +310,8 @@ public sealed class ControlTests : IDisposable
         page.Drag(new(100, 120), new(100 + places[3].X, 120));
         Graphic caret = field.Display.SceneObject.Transform.Children[0].SceneObject.Get<Graphic>()!;
         float[] marks = [.. caret.Mesh.Vertices.ToArray().Chunk(4).Select(v => v[2].Position.X - v[0].Position.X)];
-        Assert.Equal((places[3].X - places[0].X - places[4].Width - places[5].Width, places[3].Width), (MathF.Abs(marks[0]), MathF.Abs(marks[1])));
+        Assert.Equal((places[3].X - places[0].X - places[4].Width - places[5].Width, places[3].Width),
+            (MathF.Abs(marks[0]), MathF.Abs(marks[1])));
 
         field.Text = "\U0001f600a";
         page.Frames();
@@ -321,7 +324,7 @@ public sealed class ControlTests : IDisposable
     {
         Text text = page.Put<Text>("text", new(0, 0, 300, 40));
         text.text = "中";
-        var scaler = page.Canvas.SceneObject.Add<CanvasScaler>();
+        CanvasScaler scaler = page.Canvas.SceneObject.Add<CanvasScaler>();
         scaler.WithScreen = false;
         float Width()
         {

@@ -10,7 +10,7 @@ public sealed class LayoutTests : IDisposable
 
     LayoutRect Add(float width, float height, Transform? parent = null)
     {
-        var o = new SceneObject("element", parent ?? box.Transform, layout: true);
+        SceneObject o = new("element", parent ?? box.Transform, layout: true);
         o.Layout!.SizeDelta = new(width, height);
         return o.Layout;
     }
@@ -24,7 +24,8 @@ public sealed class LayoutTests : IDisposable
         foreach (Transform t in outer.Children)
         {
             Rect r = ((LayoutRect)t).LocalRect;
-            Vector2 corner = new Vector2(t.LocalPosition.X + r.MinX, t.LocalPosition.Y + r.MaxY) - new Vector2(outer.LocalRect.MinX, outer.LocalRect.MaxY);
+            Vector2 corner = new Vector2(t.LocalPosition.X + r.MinX, t.LocalPosition.Y + r.MaxY)
+                - new Vector2(outer.LocalRect.MinX, outer.LocalRect.MaxY);
             all.Add($"{corner.X:0},{0 - corner.Y:0} {r.Width:0}x{r.Height:0}");
         }
         return string.Join("; ", all);
@@ -33,7 +34,7 @@ public sealed class LayoutTests : IDisposable
     [Fact]
     public void A_row_places_its_elements_and_follows_every_change()
     {
-        var row = box.Add<HorizontalGroup>();
+        HorizontalGroup row = box.Add<HorizontalGroup>();
         (row.Spacing, row.Padding) = (10, new(5, 0, 5, 20));
         LayoutRect a = Add(50, 20), b = Add(100, 30);
         Assert.Equal("5,20 50x20; 65,20 100x30", Places());
@@ -61,11 +62,11 @@ public sealed class LayoutTests : IDisposable
     [InlineData(50, "0,0 20x100; 20,0 50x100; 70,0 0x100")]
     public void Elements_share_the_room(float width, string expected)
     {
-        var row = box.Add<HorizontalGroup>();
+        HorizontalGroup row = box.Add<HorizontalGroup>();
         (row.ControlWidth, row.ControlHeight, row.ExpandHeight) = (true, true, true);
         foreach ((float min, float preferred, float flexible) in new[] { (20f, 100f, -1f), (50, 50, -1), (-1, -1, 1) })
         {
-            var size = Add(7, 7).SceneObject.Add<LayoutSize>();
+            LayoutSize size = Add(7, 7).SceneObject.Add<LayoutSize>();
             (size.Min, size.Preferred, size.Flexible) = (new(min, -1), new(preferred, -1), new(flexible, -1));
         }
         box.Layout!.SizeDelta = new(width, 100);
@@ -75,13 +76,13 @@ public sealed class LayoutTests : IDisposable
     [Fact]
     public void Sizes_grow_from_a_text_to_the_outermost_group_also_on_demand()
     {
-        var column = box.Add<VerticalGroup>();
+        VerticalGroup column = box.Add<VerticalGroup>();
         (column.Spacing, column.ControlHeight, column.ControlWidth) = (5, true, true);
         box.Add<FitToContent>().Height = true;
         Transform inner = Add(0, 0);
-        var row = inner.SceneObject.Add<HorizontalGroup>();
+        HorizontalGroup row = inner.SceneObject.Add<HorizontalGroup>();
         (row.ControlHeight, row.ControlWidth) = (true, true);
-        var text = Add(0, 0, inner).SceneObject.Add<Text>();
+        Text text = Add(0, 0, inner).SceneObject.Add<Text>();
         (text.FontSize, text.text) = (20, "一二三四五六");
         LayoutRect last = Add(0, 0);
         last.SceneObject.Add<LayoutSize>().Preferred = new(40, 30);
@@ -99,7 +100,7 @@ public sealed class LayoutTests : IDisposable
     [Fact]
     public void A_grid_fills_rows_or_columns()
     {
-        var grid = box.Add<GridGroup>();
+        GridGroup grid = box.Add<GridGroup>();
         (grid.CellSize, grid.Spacing) = (new(90, 40), new(10, 10));
         for (int i = 0; i < 4; i++) Add(1, 1);
         Assert.Equal("0,0 90x40; 100,0 90x40; 200,0 90x40; 0,50 90x40", Places());
@@ -182,7 +183,8 @@ public sealed class LayoutTests : IDisposable
             }
             EngineObject.DestroyNow(root);
 
-            string State() => string.Join("; ", all.Select(r => $"{r.AnchoredPosition.X:0},{r.AnchoredPosition.Y:0} {r.Size.X:0}x{r.Size.Y:0}"));
+            string State() =>
+                string.Join("; ", all.Select(r => $"{r.AnchoredPosition.X:0},{r.AnchoredPosition.Y:0} {r.Size.X:0}x{r.Size.Y:0}"));
 
             void Change(LayoutRect at)
             {

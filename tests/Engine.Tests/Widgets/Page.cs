@@ -18,7 +18,7 @@ sealed class Page : IDisposable
     /// <summary>An element at a place from the lower left corner of its parent.</summary>
     public T Put<T>(string name, Rect place, Transform? parent = null) where T : Component
     {
-        var o = new SceneObject(name, parent ?? Canvas.Transform, layout: true);
+        SceneObject o = new(name, parent ?? Canvas.Transform, layout: true);
         (o.Layout!.AnchorMin, o.Layout.AnchorMax, o.Layout.Pivot) = (default, default, default);
         (o.Layout.AnchoredPosition, o.Layout.SizeDelta) = (place.Min, place.Size);
         return o.Add<T>();

@@ -9,7 +9,7 @@ public class WindowTests
     {
         for (int round = 0; round < 2; round++) // a second one in the same process works as well
         {
-            using var window = new Window("test", 64, 48, offscreen: true);
+            using Window window = new("test", 64, 48, offscreen: true);
             GL gl = window.Gl;
             gl.ClearColor(0.2f, 0.4f, 0.6f, 1);
             gl.Clear(ClearBufferMask.ColorBufferBit);
@@ -28,7 +28,7 @@ public class WindowTests
     [Fact]
     public void The_screen_may_sleep_unless_the_game_says_otherwise()
     {
-        using var window = new Window("test", 16, 16, offscreen: true);
+        using Window window = new("test", 16, 16, offscreen: true);
         foreach (bool awake in new[] { false, true, false })
         {
             Screen.NeverSleeps = awake;
@@ -40,7 +40,7 @@ public class WindowTests
     [Fact]
     public void Frames_that_no_screen_shows_are_drawn_all_the_same_and_pile_up_nowhere()
     {
-        using var window = new Window("test", 300, 300, offscreen: true);
+        using Window window = new("test", 300, 300, offscreen: true);
         using World world = new();
         world.Graphics = new Graphics(window.Gl, 300, 300);
         new SceneObject("camera").Add<Camera>();
@@ -62,7 +62,7 @@ public class WindowTests
     [Fact]
     public void The_game_gets_fewer_frames_when_it_wishes_for_fewer_but_never_more_than_60()
     {
-        using var window = new Window("test", 16, 16, offscreen: true) { Paced = true };
+        using Window window = new("test", 16, 16, offscreen: true) { Paced = true };
         double Seconds(int wish, int frames)
         {
             Clock.TargetFrameRate = wish;

@@ -36,7 +36,7 @@ sealed class BundleHouse : IDisposable
 
     public static string[] Entry(string content, string version = "1", string hash = "0000000000000000000000000000000a")
     {
-        var bytes = Encoding.UTF8.GetBytes(content);
+        byte[] bytes = Encoding.UTF8.GetBytes(content);
         return [version, hash, bytes.Length.ToString(), Crc32.HashToUInt32(bytes).ToString(), "0"];
     }
 
@@ -46,7 +46,7 @@ sealed class BundleHouse : IDisposable
     /// <summary>Runs a start-up routine to its end.</summary>
     public void Run(IEnumerator steps)
     {
-        var routine = Dispatcher.Run(steps);
+        Routine routine = Dispatcher.Run(steps);
         Assert.True(SpinWait.SpinUntil(() =>
         {
             World.Step(0.01);

@@ -41,9 +41,9 @@ sealed class BundleStage : IDisposable
     {
         House.Folder.Write("content/bundles.xml", """<bundles><bundle folder="lua" name="luascript" encrypted="true"/></bundles>""");
         House.Folder.Write("content/lua/init.lua", "-- the first script");
-        foreach (var (path, text) in files)
+        foreach ((string path, string text) in files)
             House.Folder.Write("content/" + path, text);
-        var builder = new Builder(House.Folder["content"], House.Folder.Path, House.Folder["cache"], 1,
+        Builder builder = new(House.Folder["content"], House.Folder.Path, House.Folder["cache"], 1,
             () => new TypeCatalog([typeof(Part).Assembly, typeof(MainLoop).Assembly]))
         {
             Passphrase = BuildSettings.BundlePassphrase,
@@ -55,8 +55,8 @@ sealed class BundleStage : IDisposable
     /// <summary>Bundles named after their only file, which needs the others: "hero needs art and sound".</summary>
     public static (string, string)[] Parts(params string[] lines) => [.. lines.Select(line =>
     {
-        var names = line.Split([" needs ", " and "], 0);
-        var needs = string.Join(';', names[1..].Select(name => $"{name}/{name}.xml"));
+        string[] names = line.Split([" needs ", " and "], 0);
+        string needs = string.Join(';', names[1..].Select(name => $"{name}/{name}.xml"));
         return ($"{names[0]}/{names[0].Split('.')[0]}.xml", $"""<Part text="{names[0]}" needs="{needs}"/>""");
     })];
 
@@ -73,12 +73,11 @@ sealed class BundleStage : IDisposable
     /// <summary>Copies the content to each host, with a configuration that names them all.</summary>
     public void Publish(params LocalServer[] hosts)
     {
-        var addresses = string.Join(',', hosts.Select(host => $"\"{host.Url("update.json")}\""));
+        string addresses = string.Join(',', hosts.Select(host => $"\"{host.Url("update.json")}\""));
         House.Folder.Write("package/AssetBundles/Android/update.json",
             $$"""{"update_urls":[{{addresses}}],"files_url":"{{hosts[0].Url("files.txt")}}","resource_url":"{{hosts[0].Url("")}}"}""");
-        foreach (var file in Directory.GetFiles(House.BuiltIn, "*", SearchOption.AllDirectories))
-        foreach (var host in hosts)
-            host.Files[Path.GetRelativePath(House.BuiltIn, file)] = File.ReadAllBytes(file);
+        foreach (string file in Directory.GetFiles(House.BuiltIn, "*", SearchOption.AllDirectories))
+        foreach (LocalServer host in hosts) host.Files[Path.GetRelativePath(House.BuiltIn, file)] = File.ReadAllBytes(file);
     }
 
     /// <summary>A start that asks the published configuration.</summary>
@@ -92,7 +91,7 @@ sealed class BundleStage : IDisposable
     /// <summary>For what takes real time: runs frames until it has happened.</summary>
     public void Until(Func<bool> happened, double frame = 0.01)
     {
-        var end = DateTime.UtcNow.AddSeconds(20);
+        DateTime end = DateTime.UtcNow.AddSeconds(20);
         for (; !happened(); Thread.Sleep(1))
         {
             Assert.True(DateTime.UtcNow < end, "nothing happened for 20 seconds:\n" + string.Join('\n', Log.Lines.TakeLast(20)));
@@ -102,7 +101,7 @@ sealed class BundleStage : IDisposable
 
     BundleOperation Open(string path, uint crc, long offset)
     {
-        var name = Path.GetRelativePath(House.BuiltIn, path).Split('/')[0];
+        string name = Path.GetRelativePath(House.BuiltIn, path).Split('/')[0];
         opened[name] = opened.GetValueOrDefault(name) + 1;
         return toHold.Contains(name) ? held[name] = new(path, () => new(path, offset, crc)) : Bundle.OpenAsync(path, crc, offset);
     }
@@ -112,7 +111,7 @@ sealed class BundleStage : IDisposable
     /// <summary>The engine has opened, or failed to open, a bundle that was held.</summary>
     public void Finish(string bundle)
     {
-        held.Remove(bundle, out var opening);
+        held.Remove(bundle, out BundleOperation? opening);
         opening!.Now();
         Step();
     }
@@ -121,8 +120,7 @@ sealed class BundleStage : IDisposable
 
     public void Step(int frames = 5, double seconds = 0.01)
     {
-        for (; frames > 0; frames--)
-            House.World.Step(seconds);
+        for (; frames > 0; frames--) House.World.Step(seconds);
     }
 
     public static int CountOf(string bundle) => AssetBundleManager.GetLoadState(bundle)?.m_ReferencedCount ?? 0;
@@ -134,7 +132,7 @@ sealed class BundleStage : IDisposable
         AssetBundleManager.trackEvent = null;
         AssetBundleManager.serverUpdateJson = null;
         Device.Profile = new();
-        LogHelpBase.bPrintT = true;   // a start without a server turns it off
+        LogHelpBase.bPrintT = true; // a start without a server turns it off
         House.Dispose();
         Log.Dispose();
     }

@@ -28,7 +28,7 @@ public sealed class DeliveryTests : IDisposable
     {
         stage.Publish(server);
         File.Delete(stage.House.BuiltIn + "art");
-        var damaged = File.ReadAllBytes(stage.House.BuiltIn + "ui");
+        byte[] damaged = File.ReadAllBytes(stage.House.BuiltIn + "ui");
         damaged[^1] ^= 1;
         File.WriteAllBytes(stage.House.BuiltIn + "ui", damaged);
         stage.StartOnline();
@@ -56,9 +56,9 @@ public sealed class DeliveryTests : IDisposable
         stage.StartOnline();
         Assert.Contains("update_config_error", stage.Events);
 
-        other.Files.Remove("ui", out var ui);
+        other.Files.Remove("ui", out byte[]? ui);
         Ask("ui");
-        stage.Until(() => Asked("ui") > 3);   // from one to the other, until it is there
+        stage.Until(() => Asked("ui") > 3); // from one to the other, until it is there
         other.Files["ui"] = ui!;
         stage.Until(() => answers.Count == 1);
         Assert.Contains(server.Requests, request => request.Path == "ui");
@@ -70,7 +70,7 @@ public sealed class DeliveryTests : IDisposable
         stage.Publish(server, other);
         File.Delete(stage.House.BuiltIn + "ui");
         other.Files["update.json"] = [.. Encoding.UTF8.GetBytes(Encoding.UTF8.GetString(server.Files["update.json"])
-            .Replace(server.Url("files.txt"), other.Url("files.txt")))];   // each names its own
+            .Replace(server.Url("files.txt"), other.Url("files.txt")))]; // each names its own
         server.Files["files2.txt"] = "<html>Welcome to our hotel</html>"u8.ToArray();
         stage.House.Run(AssetBundleManager.Initialize("Android"));
         Assert.False(AssetBundleManager.HasManifest);
@@ -79,7 +79,7 @@ public sealed class DeliveryTests : IDisposable
         stage.House.Run(AssetBundleManager.Initialize("Android"));
         Ask("ui");
         stage.Until(() => answers.Count == 1);
-        Assert.False(AssetBundleManager.isLocal);   // as it was while there was no list
+        Assert.False(AssetBundleManager.isLocal); // as it was while there was no list
     }
 
     [Fact]
@@ -87,14 +87,15 @@ public sealed class DeliveryTests : IDisposable
     {
         stage.Publish(server, other);
         File.Delete(stage.House.BuiltIn + "ui");
-        var ui = server.Files["ui"];
+        byte[] ui = server.Files["ui"];
         server.Files["ui"] = other.Files["ui"] = [.. ui[..^1], (byte)~ui[^1]];
         stage.StartOnline();
         Ask("ui");
-        var later = Clock.RealTime + 9;
+        float later = Clock.RealTime + 9;
         stage.Until(() => Clock.RealTime > later);
-        Assert.InRange(Asked("ui"), 4, 8);   // both hosts every three seconds
-        Assert.Contains(stage.Log.Lines, line => line.Level == LogLevel.Error && line.Text.StartsWith("Downloading ") && line.Text.Contains("crc"));
+        Assert.InRange(Asked("ui"), 4, 8); // both hosts every three seconds
+        Assert.Contains(stage.Log.Lines,
+            line => line.Level == LogLevel.Error && line.Text.StartsWith("Downloading ") && line.Text.Contains("crc"));
 
         server.Files["ui"] = other.Files["ui"] = ui;
         stage.Until(() => answers.Count == 1);
@@ -106,13 +107,13 @@ public sealed class DeliveryTests : IDisposable
         stage.Publish(server);
         File.Delete(stage.House.BuiltIn + "ui");
         stage.StartOnline();
-        server.Files.Remove("ui", out var ui);
+        server.Files.Remove("ui", out byte[]? ui);
         Ask("ui");
         AssetLoader.UnloadAssetBundle("ui", false);
         stage.Until(() => AssetBundleManager.IsIdle);
         server.Files["ui"] = ui!;
         Ask("ui");
-        stage.Until(() => answers.Count == 2);   // the first one still waits
+        stage.Until(() => answers.Count == 2); // the first one still waits
     }
 
     [Fact]
@@ -121,23 +122,23 @@ public sealed class DeliveryTests : IDisposable
         stage.Publish(server);
         bool Fetch(string name)
         {
-            using var download = WWW.LoadFromCacheOrDownload(server.Url(name), new(name, 7), 0);
+            using WWW download = WWW.LoadFromCacheOrDownload(server.Url(name), new(name, 7), 0);
             stage.Until(() => download.isDone);
-            var bundle = download.assetBundle;
-            if (bundle != null)
-                bundle.Close(withAssets: true);
+            Bundle? bundle = download.assetBundle;
+            if (bundle != null) bundle.Close(withAssets: true);
             return bundle is not null;
         }
         Assert.True(Fetch("ui") && Fetch("ui"));
         Assert.Equal(1, Asked("ui"));
 
-        File.WriteAllText(Directory.GetFiles(AssetBundleManager.PersistentCachingPath, "__data", SearchOption.AllDirectories).Single(), "damaged");
+        File.WriteAllText(Directory.GetFiles(AssetBundleManager.PersistentCachingPath, "__data", SearchOption.AllDirectories).Single(),
+            "damaged");
         Assert.False(Fetch("ui"));
         Assert.True(Fetch("ui"));
         Assert.Equal(2, Asked("ui"));
 
-        var size = WWW.BundleCacheSize;
-        WWW.BundleCacheSize = server.Files["art"].Length;   // room for one
+        long size = WWW.BundleCacheSize;
+        WWW.BundleCacheSize = server.Files["art"].Length; // room for one
         Assert.True(Fetch("art") && Fetch("ui"));
         WWW.BundleCacheSize = size;
         Assert.Equal(3, Asked("ui"));
@@ -147,7 +148,7 @@ public sealed class DeliveryTests : IDisposable
     public void Downloaded_scripts_are_tested_before_they_are_saved_or_run()
     {
         stage.Publish(server);
-        var scripts = server.Files["luascript.zip"];
+        byte[] scripts = server.Files["luascript.zip"];
         File.Delete(stage.House.BuiltIn + "luascript.zip");
         server.Files["luascript.zip"] = [.. scripts[..^16], .. scripts[..16]];
         stage.StartOnline();
@@ -161,7 +162,7 @@ public sealed class DeliveryTests : IDisposable
         Assert.Equal(scripts, File.ReadAllBytes(stage.House.Saved + "luascript.zip"));
         Assert.Contains("repeat_load", stage.Events);
 
-        var asked = Asked("luascript.zip");
+        int asked = Asked("luascript.zip");
         stage.StartOnline();
         Ask("luascript");
         stage.Until(() => answers.Count == 2);

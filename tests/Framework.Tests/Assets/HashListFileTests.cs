@@ -8,8 +8,9 @@ public class HashListFileTests
     [Fact]
     public void A_bundle_is_taken_from_the_first_place_with_the_wanted_version()
     {
-        using var house = new BundleHouse();
-        house.Folder.Write("server/files2.txt", BundleHouse.List(("a", "a2"), ("b", "b2"), ("c", "c2"), ("luascript.zip", "lua"), ("d", "d2")).ToJson());
+        using BundleHouse house = new();
+        house.Folder.Write("server/files2.txt",
+            BundleHouse.List(("a", "a2"), ("b", "b2"), ("c", "c2"), ("luascript.zip", "lua"), ("d", "d2")).ToJson());
         house.Folder.Write("package/AssetBundles/Android/files.txt", BundleHouse.List(("a", "a2"), ("b", "b2"), ("c", "c1")).ToJson());
         house.Folder.Write("persistent/AssetBundles/Android/files.txt", BundleHouse.List(("c", "c2"), ("luascript.zip", "lua")).ToJson());
         house.Folder.Write("persistent/NewCaching/ncfiles.txt", BundleHouse.List(("b", "b2")).ToJson());
@@ -26,7 +27,8 @@ public class HashListFileTests
         Assert.Equal("", AssetBundleManager.LocalPath("none", false));
 
         Assert.Equal((true, false), (AssetBundleManager.IsRemote("d"), AssetBundleManager.IsRemote("a")));
-        Assert.Equal((false, true, false), (AssetBundleManager.IsLocalFile("d"), AssetBundleManager.IsLocalFile("a"), AssetBundleManager.IsLocalFile("none")));
+        Assert.Equal((false, true, false),
+            (AssetBundleManager.IsLocalFile("d"), AssetBundleManager.IsLocalFile("a"), AssetBundleManager.IsLocalFile("none")));
         Assert.Equal((true, false), (AssetBundleManager.IsInRemote("luascript"), AssetBundleManager.IsInRemote("none")));
         Assert.Equal((true, false), (AssetBundleManager.IsNewCaching("b"), AssetBundleManager.IsNewCaching("a")));
         Assert.Equal(["d"], AssetBundleManager.GetDiffList()!);
@@ -38,8 +40,8 @@ public class HashListFileTests
     [Fact]
     public void The_remote_list_is_asked_for_on_and_on_and_its_absence_ends_the_set_up()
     {
-        using var house = new BundleHouse();
-        var events = new List<string>();
+        using BundleHouse house = new();
+        List<string> events = [];
         AssetBundleManager.TrackEventHandler listener = (name, _) => events.Add(name);
         AssetBundleManager.trackEvent += listener;
         house.Run(AssetBundleManager.PrepareHashCheck("file://" + house.Folder["none/files.txt"]));
@@ -57,15 +59,14 @@ public class HashListFileTests
     }
 
     [Theory]
-    [InlineData(null, "whole")]       // cut off by a crash before the file was renamed
+    [InlineData(null, "whole")] // cut off by a crash before the file was renamed
     [InlineData("{\"list\":{", "whole")]
     [InlineData("whole", "{\"list\":{")]
     public void A_damaged_list_is_read_from_its_backup(string? file, string backup)
     {
-        using var house = new BundleHouse();
-        var whole = BundleHouse.List(("a", "a")).ToJson();
-        if (file != null)
-            File.WriteAllText(house.Saved + "files.txt", file.Replace("whole", whole));
+        using BundleHouse house = new();
+        string whole = BundleHouse.List(("a", "a")).ToJson();
+        if (file != null) File.WriteAllText(house.Saved + "files.txt", file.Replace("whole", whole));
         File.WriteAllText(house.Saved + "files.txtbackup", backup.Replace("whole", whole));
         house.Run(AssetBundleManager.PrepareHashCheck(""));
         Assert.True(AssetBundleManager.hashLocal!.Contains("a"));
@@ -80,7 +81,7 @@ public class HashListFileTests
     [Fact]
     public void Finished_downloads_are_recorded_with_the_remote_entry()
     {
-        using var house = new BundleHouse();
+        using BundleHouse house = new();
         house.Run(AssetBundleManager.PrepareHashCheck(""));
         AssetBundleManager.hashRemote = BundleHouse.List(("luascript.zip", "lua"), ("a", "a"));
         AssetBundleManager.SaveLocalHash("luascript");
@@ -105,19 +106,19 @@ public class HashListFileTests
     [InlineData(null, false, "")]
     public void A_cached_file_is_tested_before_it_is_fetched_again(string? content, bool good, string complaint)
     {
-        using var house = new BundleHouse();
+        using BundleHouse house = new();
         AssetBundleManager.InitHashCachingCheck();
         AssetBundleManager.hashRemote = BundleHouse.List(("a", "right"));
         AssetBundleManager.hashCaching!.Update("a", ["old"]);
-        var path = BgDownloadFileMgr.GetNewCachingDataPath("a");
-        if (content != null)
-            house.Folder.Write(Path.GetRelativePath(house.Folder.Path, path), content);
+        string path = BgDownloadFileMgr.GetNewCachingDataPath("a");
+        if (content != null) house.Folder.Write(Path.GetRelativePath(house.Folder.Path, path), content);
 
-        using var log = new LogCapture();
+        using LogCapture log = new();
         Assert.Equal(good, AssetBundleManager.CheckLocalHash("a"));
         Assert.Equal(good, File.Exists(path));
         Assert.Equal(good, AssetBundleManager.hashCaching.CheckSame("a", BundleHouse.Entry("right")));
         Assert.Equal(good, AssetBundleManager.hashCaching.Contains("a"));
-        Assert.Equal(complaint != "", log.Lines.Any(line => line.Level == LogLevel.Error && line.Text.StartsWith("CheckHash:a check " + complaint)));
+        Assert.Equal(complaint != "",
+            log.Lines.Any(line => line.Level == LogLevel.Error && line.Text.StartsWith("CheckHash:a check " + complaint)));
     }
 }

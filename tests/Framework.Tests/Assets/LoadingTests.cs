@@ -11,12 +11,12 @@ public class LoadingTests
     [InlineData("font", "sound", "hero", "art")]
     public void A_bundle_is_answered_when_it_and_all_that_it_needs_are_open(params string[] order)
     {
-        using var stage = new BundleStage(BundleStage.Parts("hero needs art and sound", "art needs font", "sound", "font")).Start();
+        using BundleStage stage = new BundleStage(BundleStage.Parts("hero needs art and sound", "art needs font", "sound", "font")).Start();
         stage.Hold(order);
-        var answers = new List<string>();
+        List<string> answers = [];
         AssetLoader.LoadAssetAsync("hero", "", hero => answers.Add(((Part)hero!).needs[0].needs[0].text));
         stage.Step();
-        for (var i = 0; i < order.Length; i++)
+        for (int i = 0; i < order.Length; i++)
         {
             Assert.Empty(answers);
             Assert.Equal(order[i..].Order(), AssetBundleManager.CheckLoadDependencies("hero").Order());
@@ -36,8 +36,8 @@ public class LoadingTests
     [Fact]
     public void Each_caller_gets_the_kind_of_answer_that_he_asked_for()
     {
-        using var stage = new BundleStage(("kit/kit.xml", """<Part text="kit"/>"""), ("kit/b.xml", """<Part text="b"/>""")).Start();
-        var answers = new List<string>();
+        using BundleStage stage = new BundleStage(("kit/kit.xml", """<Part text="kit"/>"""), ("kit/b.xml", """<Part text="b"/>""")).Start();
+        List<string> answers = [];
         string Text(object? answer) =>
             answer is Part one ? one.text : string.Join('+', ((EngineObject[])answer!).Cast<Part>().Select(part => part.text));
         AssetLoader.LoadAssetAsync("kit", "whatever", kit =>
@@ -63,9 +63,9 @@ public class LoadingTests
     [Fact]
     public void A_release_during_a_load_keeps_the_bundle_for_the_next_request()
     {
-        using var stage = new BundleStage(BundleStage.Parts("hero needs art", "art")).Start();
+        using BundleStage stage = new BundleStage(BundleStage.Parts("hero needs art", "art")).Start();
         stage.Hold("hero");
-        var answers = new List<string>();
+        List<string> answers = [];
         AssetLoader.LoadAssetAsync("hero", "", _ => answers.Add("first"));
         AssetLoader.UnloadAssetBundle("hero", false);
         Assert.Equal((0, 0), (BundleStage.CountOf("hero"), BundleStage.CountOf("art")));
@@ -86,14 +86,14 @@ public class LoadingTests
     [Fact]
     public void What_is_wrong_with_a_bundle_is_said_by_name()
     {
-        using var stage = new BundleStage(BundleStage.Parts("hero needs art", "art", "lost", "cut")).Start();
+        using BundleStage stage = new BundleStage(BundleStage.Parts("hero needs art", "art", "lost", "cut")).Start();
         stage.Hold("hero", "art");
         File.Delete(stage.House.BuiltIn + "lost");
         File.WriteAllText(stage.House.BuiltIn + "cut", "no bundle");
-        var scripts = File.ReadAllBytes(stage.House.BuiltIn + "luascript.zip");
+        byte[] scripts = File.ReadAllBytes(stage.House.BuiltIn + "luascript.zip");
         scripts[^1] ^= 1;
         File.WriteAllBytes(stage.House.BuiltIn + "luascript.zip", scripts);
-        foreach (var bundle in new[] { "lost", "cut", "luascript" })
+        foreach (string bundle in new[] { "lost", "cut", "luascript" })
             AssetLoader.LoadAssetAsync(bundle, "", _ => Assert.Fail("there is nothing to hand over"));
         AssetLoader.LoadAssetAsync("hero", "", _ => Assert.Fail("what it needs is missing"));
         File.WriteAllText(stage.House.BuiltIn + "art", "damaged meanwhile");
@@ -101,22 +101,22 @@ public class LoadingTests
         stage.Finish("art");
         stage.Until(() => stage.Events.Contains("asset_load_error"));
 
-        var errors = stage.Log.Lines.Where(line => line.Level == LogLevel.Error).Select(line => line.Text).ToArray();
-        foreach (var bundle in new[] { "lost", "cut", "art" })
+        string[] errors = stage.Log.Lines.Where(line => line.Level == LogLevel.Error).Select(line => line.Text).ToArray();
+        foreach (string bundle in new[] { "lost", "cut", "art" })
         {
             Assert.Contains("m_AssetBundle create null:" + bundle, errors);
             Assert.Contains(errors, text => text.StartsWith(stage.House.BuiltIn + bundle + " can't be opened: "));
         }
         Assert.Contains(errors, text => text.StartsWith("Downloading luascript"));
-        AssetBundleManager.GetLoadedAssetBundle("hero", out var reason, true);
+        AssetBundleManager.GetLoadedAssetBundle("hero", out string? reason, true);
         Assert.Contains("no bundle", reason);
     }
 
     [Fact]
     public void The_scripts_are_decrypted_for_either_kind_of_request()
     {
-        using var stage = new BundleStage().Start();
-        var answers = new List<string>();
+        using BundleStage stage = new BundleStage().Start();
+        List<string> answers = [];
         AssetLoader.LoadAssetAsync("luascript", "", script => answers.Add(((TextAsset)script!).Text));
         AssetLoader.LoadAssetBundleLoadAllAssetsAsync("luascript", all => answers.Add(((EngineObject[])all!)[0].Name));
         stage.Until(() => answers.Count == 2);
@@ -126,9 +126,9 @@ public class LoadingTests
     [Fact]
     public void The_best_variant_serves_requests_and_releases_of_any()
     {
-        using var stage = new BundleStage(BundleStage.Parts("hero.hd", "hero.sd", "team needs hero")).Start();
+        using BundleStage stage = new BundleStage(BundleStage.Parts("hero.hd", "hero.sd", "team needs hero")).Start();
         AssetBundleManager.Variants = ["sd", "hd"];
-        var answers = new List<string>();
+        List<string> answers = [];
         void Take(object? hero) => answers.Add(((Part)hero!).text);
         AssetLoader.LoadAssetAsync("hero.hd", "", Take);
         AssetLoader.LoadAssetAsync("team", "", team => Take(((Part)team!).needs[0]));
@@ -136,7 +136,7 @@ public class LoadingTests
         Assert.Equal(["hero.sd", "hero.sd"], answers);
         Assert.Equal(0, stage.TimesOpened("hero.hd"));
 
-        AssetBundleManager.Variants = ["hd"];   // who holds the other one goes on with it
+        AssetBundleManager.Variants = ["hd"]; // who holds the other one goes on with it
         AssetLoader.LoadAssetAsync("hero.hd", "", Take);
         stage.Step();
         Assert.Equal("hero.sd", answers[^1]);

@@ -9,7 +9,7 @@ public class ReadWorkerTests
 {
     static EncryptResourceLoader Load(EncryptResourceWorker worker, string name, string path, bool encrypted, byte[]? bytes = null)
     {
-        var job = new EncryptResourceLoader(name, path, encrypted) { bytes = bytes };
+        EncryptResourceLoader job = new(name, path, encrypted) { bytes = bytes };
         worker.RequestLoad(job);
         Assert.True(SpinWait.SpinUntil(() => job.error != null || job.isDone, 5000));
         return job;
@@ -18,21 +18,21 @@ public class ReadWorkerTests
     [Fact]
     public void Bundles_are_read_and_decrypted_wherever_they_lie()
     {
-        using var house = new BundleHouse();
+        using BundleHouse house = new();
         EncryptResourceWorker.Decryptor = (content, name) => [.. content.Reverse(), .. Encoding.UTF8.GetBytes(name)];
-        var worker = new EncryptResourceWorker(0);
+        EncryptResourceWorker worker = new(0);
         house.Folder.Write("persistent/AssetBundles/Android/luascript.zip", "abc");
         Assert.Equal("cbaluascript"u8, Load(worker, "luascript", house.Saved + "luascript.zip", true).bytes!);
         Assert.Equal("abc"u8, Load(worker, "luascript", house.Saved + "luascript.zip", false).bytes!);
         Assert.Equal("yxlua"u8, Load(worker, "lua", "no such file", true, "xy"u8.ToArray()).bytes!);
 
-        var missing = Load(worker, "ui", house.Saved + "none", false);
+        EncryptResourceLoader missing = Load(worker, "ui", house.Saved + "none", false);
         Assert.Equal((true, null, null), (missing.isDone, missing.error, missing.bytes));
         missing = Load(worker, "ui", house.Saved + "none", true);
         Assert.Equal((false, true), (missing.isDone, missing.error!.Contains("none")));
 
         EncryptResourceWorker.Decryptor = (_, _) => throw new InvalidOperationException("wrong passphrase");
-        var failed = Load(worker, "lua", house.Saved + "luascript.zip", true);
+        EncryptResourceLoader failed = Load(worker, "lua", house.Saved + "luascript.zip", true);
         Assert.Equal((false, "wrong passphrase"), (failed.isDone, failed.error));
         Assert.Equal("abc"u8, Load(worker, "lua", house.Saved + "luascript.zip", false).bytes!);
         worker.Close();
@@ -41,12 +41,12 @@ public class ReadWorkerTests
     [Fact]
     public void Files_of_the_program_can_be_scrambled_and_renamed()
     {
-        using var house = new BundleHouse();
+        using BundleHouse house = new();
         house.Folder.Write("package/AssetBundles/Android/q7", "\0\0\0\0\0\0\0\0");
         house.Folder.Write("package/flat", "\0");
-        var table = DataAsset.Create<ABPathKey>();
+        ABPathKey table = DataAsset.Create<ABPathKey>();
         table.keys = [new() { key = "ui/main", value = "q7" }, new() { key = "bare", value = "flat" }];
-        var worker = new EncryptResourceWorker(3) { ins = table };
+        EncryptResourceWorker worker = new(3) { ins = table };
         Assert.Equal([255, 0, 0, 255, 0, 0, 255, 0], Load(worker, "main", house.BuiltIn + "ui/main", false).bytes!);
         Assert.Equal([255], Load(worker, "bare", house.BuiltIn + "bare", false).bytes!);
         worker.Close();
@@ -55,18 +55,18 @@ public class ReadWorkerTests
     [Fact]
     public void Closing_drops_what_waits()
     {
-        using var house = new BundleHouse();
-        using var reading = new ManualResetEventSlim();
-        using var goOn = new ManualResetEventSlim();
+        using BundleHouse house = new();
+        using ManualResetEventSlim reading = new();
+        using ManualResetEventSlim goOn = new();
         EncryptResourceWorker.Decryptor = (content, _) =>
         {
             reading.Set();
             goOn.Wait();
             return content;
         };
-        var worker = new EncryptResourceWorker(0);
-        var first = new EncryptResourceLoader("a", null, true) { bytes = [1] };
-        var second = new EncryptResourceLoader("b", null, false) { bytes = [1] };
+        EncryptResourceWorker worker = new(0);
+        EncryptResourceLoader first = new("a", null, true) { bytes = [1] };
+        EncryptResourceLoader second = new("b", null, false) { bytes = [1] };
         worker.RequestLoad(first);
         worker.RequestLoad(second);
         reading.Wait();

@@ -27,16 +27,16 @@ public sealed class StartTests : IDisposable
     [Fact]
     public void The_loader_tries_until_there_is_a_manifest()
     {
-        var told = "";
+        string told = "";
         AssetLoader.trackEvent = (name, properties) => told = name + properties;
         _ = new SceneObject("panel", new SceneObject("ConfirmRoot").Transform) { Active = false };
-        AssetBundleManager.s_IsLocalReviewing = true;   // by itself it isn't enough: the configuration is missing
+        AssetBundleManager.s_IsLocalReviewing = true; // by itself it isn't enough: the configuration is missing
         AddLoader();
         stage.Step(50, 0.1);
         Assert.False(AssetLoader.IsReady);
         Assert.True(SceneObject.Find("/ConfirmRoot/panel") != null);
 
-        var manifest = File.ReadAllBytes(stage.House.BuiltIn + "Android");
+        byte[] manifest = File.ReadAllBytes(stage.House.BuiltIn + "Android");
         File.WriteAllText(stage.House.BuiltIn + "Android", "damaged");
         AssetBundleManager.serverUpdateJson = "{}";
         stage.Until(() => stage.Log.Lines.Any(line => line.Text == "TimeOut:Android"), 0.1);
@@ -51,7 +51,7 @@ public sealed class StartTests : IDisposable
     public void A_second_start_in_the_same_process_begins_anew()
     {
         stage.Start();
-        var answers = 0;
+        int answers = 0;
         AssetLoader.LoadAssetAsync("hero", "", _ => answers++);
         stage.Step();
         stage.Start();
@@ -66,7 +66,7 @@ public sealed class StartTests : IDisposable
     {
         AddLoader();
         stage.Start();
-        var loaded = false;
+        bool loaded = false;
         AssetLoader.LoadLevelAsync("level", "", true, () => loaded = true);
         stage.Step(10);
         Assert.True(loaded);
@@ -76,25 +76,25 @@ public sealed class StartTests : IDisposable
         loaded = false;
         AssetLoader.LoadLevelAsync("art", "", true, () => loaded = true);
         stage.Step(10);
-        Assert.True(loaded);   // there is no host that it could still come from
+        Assert.True(loaded); // there is no host that it could still come from
         Assert.Contains(stage.Log.Lines, line => line.Level == LogLevel.Error && line.Text.StartsWith("art: "));
     }
 
     [Theory]
     [InlineData("update.json")]
-    [InlineData("k3")]   // stored encrypted
+    [InlineData("k3")] // stored encrypted
     public void The_channels_settings_are_read_once_and_a_failure_can_be_repeated(string file)
-    {
-        AssetBundleManager.UPDATE_CONFIG = file;
-        stage.House.Folder.Write("package/AssetBundles/Android/" + file, "[1, 2]");
-        var calls = new List<string>();
-        LoadChannelCfg.LoadConfig(_ => calls.Add("first"));
+        {
+            AssetBundleManager.UPDATE_CONFIG = file;
+            stage.House.Folder.Write("package/AssetBundles/Android/" + file, "[1, 2]");
+            List<string> calls = [];
+            LoadChannelCfg.LoadConfig(_ => calls.Add("first"));
         LoadChannelCfg.channelCfg!.isGarbleUpdateJson = file != "update.json";
         stage.Until(() => LoadChannelCfg.channelCfg.loadState == LoadState.LOADFAILED);
         Assert.Empty(calls);
 
         const string json = """{"worker":3,"half":3.5,"name":"渠道","map":{"list":[1,"two"]}}""";
-        var key = AlgorithmUtils.HashUtf8MD5(BuildSettings.UpdatePassphrase);
+        string key = AlgorithmUtils.HashUtf8MD5(BuildSettings.UpdatePassphrase);
         File.WriteAllBytes(stage.House.BuiltIn + file, file == "update.json" ? Encoding.UTF8.GetBytes(json)
             : Aes.Encryptor(Encoding.Unicode.GetBytes(json), key, AlgorithmUtils.HashUtf8MD5(file)[8..24]));
         LoadChannelCfg.LoadConfig(_ => calls.Add("second"));
@@ -105,7 +105,7 @@ public sealed class StartTests : IDisposable
 
         Assert.Equal([3, 0, 0], new[] { "worker", "half", "none" }.Select(LoadChannelCfg.TryGetResKeyInt));
         Assert.Contains(stage.Log.Lines, line => line.Text.StartsWith("将 half 属性转换为 Int64 类型失败"));
-        Assert.True(LoadChannelCfg.channelCfg.TryGetValue("map", out var map));
+        Assert.True(LoadChannelCfg.channelCfg.TryGetValue("map", out Dictionary<string, object?>? map));
         Assert.True(LoadChannelCfg.channelCfg.TryGetValue(map, "list", out List<object?>? list));
         Assert.Equal([1L, "two"], list!);
         Assert.DoesNotContain(stage.Log.Lines, line => line.Text.Contains("\"worker\""));
@@ -122,21 +122,19 @@ public sealed class StartTests : IDisposable
         // Thirds of the screen; a wrong tap doesn't matter, a pause does.
         void Tap(int column, float pause)
         {
-            var at = new System.Numerics.Vector2((column - 0.5f) * Screen.Width / 3, 100);
+            Vector2 at = new((column - 0.5f) * Screen.Width / 3, 100);
             Input.Post(InputEvent.Press(at));
             Input.Post(InputEvent.Release(at));
             stage.Step(1, pause);
         }
         bool Told() => stage.Log.Lines.Any(line => line.Text.Contains("\nla:-hero,rc:1,IsResValid:True\nla:-art,rc:1,IsResValid:True\n"));
-        var code = BuildSettings.DebugTaps;
-        foreach (var column in code[..^1])
-            Tap(column, 0.1f);
+        int[] code = BuildSettings.DebugTaps;
+        foreach (int column in code[..^1]) Tap(column, 0.1f);
         Tap(code[^1], 1.5f);
         stage.Step();
         Assert.False(Told());
 
-        foreach (var column in code.SelectMany(column => new[] { column % 3 + 1, column }))
-            Tap(column, 0.4f);
+        foreach (int column in code.SelectMany(column => new[] { column % 3 + 1, column })) Tap(column, 0.4f);
         stage.Step();
         Assert.True(Told());
         Assert.Contains(stage.Log.Lines, line => line.Text == "Loading-art,IsResValid:True,:rc:1,IsIdle:False");

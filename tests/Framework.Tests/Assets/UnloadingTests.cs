@@ -6,7 +6,7 @@ namespace Framework.Tests.Assets;
 /// <summary>Bundles that nobody holds any more, on a device with little memory.</summary>
 public sealed class UnloadingTests : IDisposable
 {
-    const float QueueCheck = 2.1f;   // seconds until the queue is looked at again
+    const float QueueCheck = 2.1f; // seconds until the queue is looked at again
 
     public UnloadingTests()
     {
@@ -18,41 +18,39 @@ public sealed class UnloadingTests : IDisposable
     /// <summary>Asks for bundles and releases them, the first one first.</summary>
     static BundleStage Released(int memory, string[] parts, params string[] released)
     {
-        var stage = new BundleStage(BundleStage.Parts(parts)).Start();
+        BundleStage stage = new BundleStage(BundleStage.Parts(parts)).Start();
         Device.Profile = new() { MemoryMegabytes = memory };
-        AssetBundleManager.MEM_UNLOAD_SIZE = int.MaxValue;   // whatever this machine has free is little
-        foreach (var bundle in released)
-            AssetLoader.LoadAssetAsync(bundle, "", null);
+        AssetBundleManager.MEM_UNLOAD_SIZE = int.MaxValue; // whatever this machine has free is little
+        foreach (string bundle in released) AssetLoader.LoadAssetAsync(bundle, "", null);
         stage.Step(10);
-        foreach (var bundle in released)
-            AssetLoader.UnloadAssetBundle(bundle, false);
+        foreach (string bundle in released) AssetLoader.UnloadAssetBundle(bundle, false);
         return stage;
     }
 
     static string[] Names(int count) => [.. Enumerable.Range(0, count).Select(i => $"b{i}")];
 
     [Theory]
-    [InlineData(9, 2000, 9)]     // not worth a pass
-    [InlineData(10, 2000, 4)]    // a little more than half of them closes, the last released first
+    [InlineData(9, 2000, 9)] // not worth a pass
+    [InlineData(10, 2000, 4)] // a little more than half of them closes, the last released first
     [InlineData(20, 2000, 9)]
-    [InlineData(20, 4500, 20)]   // ample memory
+    [InlineData(20, 4500, 20)] // ample memory
     public void Low_memory_closes_a_share_of_the_released_bundles(int released, int memory, int left)
-    {
-        using var stage = Released(memory, Names(released), Names(released));
-        stage.Step(1, QueueCheck);
-        Assert.Equal(Names(left), Names(released).Where(BundleStage.IsOpen));
-    }
+        {
+            using BundleStage stage = Released(memory, Names(released), Names(released));
+            stage.Step(1, QueueCheck);
+            Assert.Equal(Names(left), Names(released).Where(BundleStage.IsOpen));
+        }
 
     [Fact]
     public void What_others_may_refer_to_closes_only_together_with_them()
     {
         // The atlas was asked for by itself as well. Both heroes refer to it, and so does the one that is still in use to the font.
         string[] parts = ["atlas", "font", "hero needs atlas and font", "rival needs atlas", "menu needs font", .. Names(12)];
-        using var stage = Released(8000, parts, [.. Names(12), "rival", "hero", "atlas"]);
+        using BundleStage stage = Released(8000, parts, [.. Names(12), "rival", "hero", "atlas"]);
         AssetLoader.LoadAssetAsync("menu", "", null);
         stage.Step(10);
 
-        AssetBundleManager.UnloadAllUnusedBundle(0);   // until one is gone
+        AssetBundleManager.UnloadAllUnusedBundle(0); // until one is gone
         Assert.Equal([false, false, false], new[] { "atlas", "hero", "rival" }.Select(BundleStage.IsOpen));
         Assert.Equal([true, true, true], new[] { "font", "menu", "b11" }.Select(BundleStage.IsOpen));
 
@@ -66,16 +64,15 @@ public sealed class UnloadingTests : IDisposable
     [Fact]
     public void A_release_too_many_is_reported_and_repetitions_leave_the_queue()
     {
-        using var stage = Released(8000, Names(150), [.. Names(150), .. Names(150)]);
+        using BundleStage stage = Released(8000, Names(150), [.. Names(150), .. Names(150)]);
         AssetLoader.UnloadAssetBundle("b0", false);
         Assert.Contains(stage.Log.Lines, line => line.Text.StartsWith("Error-m_ReferencedCount:b0"));
-        for (var i = 0; i < 50; i++)
-            AssetLoader.UnloadAssetBundle("b1", false);
+        for (int i = 0; i < 50; i++) AssetLoader.UnloadAssetBundle("b1", false);
         stage.Step(1, QueueCheck);
         Assert.Contains(stage.Log.Lines, line => line.Text == "TrimBundleToUnLoad-total:201 deal:51 now:150 TRIM_UNLOAD_COUNT:225");
         Assert.All(Names(150), bundle => Assert.True(BundleStage.IsOpen(bundle)));
 
-        AssetBundleManager.MAJOR_UNLOAD_TYPE = false;   // the other way: everything that was released, at once
+        AssetBundleManager.MAJOR_UNLOAD_TYPE = false; // the other way: everything that was released, at once
         AssetBundleManager.UnloadAllUnusedBundle(50);
         Assert.All(Names(150), bundle => Assert.False(BundleStage.IsOpen(bundle)));
     }
@@ -83,7 +80,8 @@ public sealed class UnloadingTests : IDisposable
     [Fact]
     public void The_kernels_table_of_memory()
     {
-        string[] table = ["memavailable:  2048000 kb", "active:  1 kb", "inactive(file):  7 kb", "active(file):  5 kb", "swapcached:  3 kb", "cached:  4 kb"];
+        string[] table = ["memavailable:  2048000 kb", "active:  1 kb", "inactive(file):  7 kb", "active(file):  5 kb", "swapcached:  3 kb",
+            "cached:  4 kb"];
         Array.ForEach(table, meminfo.Take);
         Assert.Equal(2000, meminfo.getAvailableMem());
         Assert.Equal((5, 7, 3, 4), (meminfo.minf.active, meminfo.minf.inactive, meminfo.minf.swapcached, meminfo.minf.cached));

@@ -13,10 +13,10 @@ public class AesTests
     [ToolFact("openssl")]
     public void Openssl_reads_our_files_and_we_read_its()
     {
-        foreach (var length in new[] { 0, 1, 15, 16, 17, 31, 32, 33, 100_000 })
+        foreach (int length in new[] { 0, 1, 15, 16, 17, 31, 32, 33, 100_000 })
         {
-            var plain = RandomNumberGenerator.GetBytes(length);
-            var ours = Aes.Encryptor(plain, Key, Vector);
+            byte[] plain = RandomNumberGenerator.GetBytes(length);
+            byte[] ours = Aes.Encryptor(plain, Key, Vector);
             Assert.Equal(ours, Openssl(plain, "-e"));
             Assert.Equal(plain, Openssl(ours, "-d"));
             Assert.Equal(plain, Aes.Decryptor(ours, Key, Vector));
@@ -26,7 +26,7 @@ public class AesTests
     [Fact]
     public void Damaged_text_and_wrong_keys_raise_a_cipher_error()
     {
-        var text = Aes.Encryptor(new byte[40], Key, Vector);
+        byte[] text = Aes.Encryptor(new byte[40], Key, Vector);
         Assert.ThrowsAny<CryptographicException>(() => Aes.Decryptor(text[..^1], Key, Vector));
         Assert.ThrowsAny<CryptographicException>(() => Aes.Decryptor(text[..17], Key, Vector));
         Assert.ThrowsAny<CryptographicException>(() => Aes.Decryptor([], Key, Vector));

@@ -7,15 +7,15 @@ public class ContainerTests
     [Fact]
     public void The_priority_queue_stays_ordered()
     {
-        var queue = new PriorityQueue<int>();
+        PriorityQueue<int> queue = new();
         Assert.Equal("count = 0", queue.ToString());
-        var random = new System.Random(5);
-        var expected = new List<int>();
-        for (var i = 0; i < 2000; i++)
+        System.Random random = new(5);
+        List<int> expected = [];
+        for (int i = 0; i < 2000; i++)
         {
             if (expected.Count == 0 || random.Next(5) < 3)
             {
-                var value = random.Next(50);
+                int value = random.Next(50);
                 queue.Enqueue(value);
                 expected.Add(value);
             }
@@ -42,12 +42,12 @@ public class ContainerTests
     [Fact]
     public async Task The_shared_map_frees_its_lock_after_a_failure()
     {
-        var map = new SafeDictionary<string, int>(-5) { ["a"] = 1 };
+        SafeDictionary<string, int> map = new(-5) { ["a"] = 1 };
         Assert.Throws<KeyNotFoundException>(() => map["b"]);
         Assert.Throws<InvalidOperationException>(() => map.IterExe((_, _) => throw new InvalidOperationException()));
         Assert.True(await Task.Run(() => map.ContainsKey("a")).WaitAsync(TimeSpan.FromSeconds(5)));
         map.Remove("b");
-        var sum = 0;
+        int sum = 0;
         map.IterExe((_, value) => sum += value);
         Assert.Equal(1, sum);
         map.Clear();
@@ -57,10 +57,10 @@ public class ContainerTests
     [Fact]
     public void A_record_released_twice_is_handed_out_once()
     {
-        var log = new List<string>();
-        var pool = new ClassPool<List<int>>(_ => log.Add("get"), _ => log.Add("release"));
-        var record = pool.Get();
-        using (var lines = new LogCapture())
+        List<string> log = [];
+        ClassPool<List<int>> pool = new(_ => log.Add("get"), _ => log.Add("release"));
+        List<int> record = pool.Get();
+        using (LogCapture lines = new())
         {
             pool.Release(record);
             pool.Release(record);

@@ -29,12 +29,12 @@ public class FileEdTests
     [Fact]
     public void Reads_whole_files_into_arrays_of_at_least_their_size()
     {
-        using var folder = new TempFolder();
-        var path = folder.Write("a.txt", "\uFEFFgrüße");
+        using TempFolder folder = new();
+        string path = folder.Write("a.txt", "\uFEFFgrüße");
         FileEd.fileBuff = null;
-        for (var i = 0; i < 2; i++)
+        for (int i = 0; i < 2; i++)
         {
-            var bytes = FileEd.ReadAllBytes(path, out var size);
+            byte[]? bytes = FileEd.ReadAllBytes(path, out int size);
             Assert.Equal("\uFEFFgrüße", Encoding.UTF8.GetString(bytes!, 0, size));
         }
         Assert.Equal("\uFEFFgrüße", FileEd.ReadAllText(path));

@@ -10,13 +10,13 @@ public class GeometryTests
     [Fact]
     public void Convex_polygons_hold_their_inner_points_in_both_directions()
     {
-        var octagon = Enumerable.Range(0, 8).Select(i => new Vector2(1, 0).Rotate(i * 45f)).ToList();
-        foreach (var polygon in new[] { Square, octagon })
+        List<Vector2> octagon = Enumerable.Range(0, 8).Select(i => new Vector2(1, 0).Rotate(i * 45f)).ToList();
+        foreach (List<Vector2> polygon in new[] { Square, octagon })
         {
-            var reversed = Enumerable.Reverse(polygon).ToList();
+            List<Vector2> reversed = Enumerable.Reverse(polygon).ToList();
             Assert.True(MathUtil.IsConvexCCW(polygon));
             Assert.False(MathUtil.IsConvexCCW(reversed));
-            foreach (var (point, inside) in new[]
+            foreach ((Vector2 point, bool inside) in new[]
             {
                 (new Vector2(0.5f, 0.5f), true), (new(0.55f, 0.45f), true), (new(2f, 0.5f), false),
                 (new(0.5f, -2f), false), (new(-2f, 0.3f), false), (new(0.99f, 1.2f), false),
@@ -42,15 +42,14 @@ public class GeometryTests
 
     [Theory]
     [InlineData(0, 0, 2, 2, 0, 2, 2, 0, true)]
-    [InlineData(0, 0, 1, 1, 1, 1, 2, 0, false)]          // a shared end point
-    [InlineData(0, 0, 4, 0, 0, 1, 4, 1, false)]          // parallel
-    [InlineData(0, 0, 4, 0, 10, -5, 10, 5, false)]       // beyond the end
-    [InlineData(0, 0, 900, 900, 0, 900, 900, 0, true)]   // screen coordinates
+    [InlineData(0, 0, 1, 1, 1, 1, 2, 0, false)] // a shared end point
+    [InlineData(0, 0, 4, 0, 0, 1, 4, 1, false)] // parallel
+    [InlineData(0, 0, 4, 0, 10, -5, 10, 5, false)] // beyond the end
+    [InlineData(0, 0, 900, 900, 0, 900, 900, 0, true)] // screen coordinates
     [InlineData(0, 0, 900, 0, 100, 300, 800, 900, false)]
     public void Segments_cross(float ax, float ay, float bx, float by, float cx, float cy, float dx, float dy, bool cross)
     {
-        Assert.Equal(cross, Vector2Extension.Intersects(new(ax, ay), new(bx, by), new(cx, cy), new(dx, dy), out var point));
-        if (cross)
-            Assert.Equal(new Vector2(bx, by) / 2f, point);
+        Assert.Equal(cross, Vector2Extension.Intersects(new(ax, ay), new(bx, by), new(cx, cy), new(dx, dy), out Vector2 point));
+        if (cross) Assert.Equal(new Vector2(bx, by) / 2f, point);
     }
 }

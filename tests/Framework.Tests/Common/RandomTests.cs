@@ -11,7 +11,7 @@ public class RandomTests
     [InlineData(1u, 1u, 1812433254u, 1900727103u, 3690981084u, 3690984874u, 2346916618u, 2899782266u)]
     public void A_seed_gives_the_same_words_everywhere(uint seed, uint x, uint y, uint z, uint w, uint a, uint b, uint c)
     {
-        var core = new RandomCore(seed);
+        RandomCore core = new(seed);
         Assert.Equal(new RandomCore.State { x = x, y = y, z = z, w = w }, core.state);
         Assert.Equal([a, b, c], new[] { core.Get(), core.Get(), core.Get() });
         core.SetSeed(seed);
@@ -22,10 +22,10 @@ public class RandomTests
     [Fact]
     public void A_saved_state_repeats_the_draws()
     {
-        var core = new RandomCore(20240229);
+        RandomCore core = new(20240229);
         core.Get();
-        var saved = core.state;
-        var first = Enumerable.Range(0, 10).Select(_ => core.GetFloat()).ToArray();
+        RandomCore.State saved = core.state;
+        float[] first = Enumerable.Range(0, 10).Select(_ => core.GetFloat()).ToArray();
         core.state = saved;
         Assert.Equal(first, Enumerable.Range(0, 10).Select(_ => core.GetFloat()));
     }
@@ -45,30 +45,29 @@ public class RandomTests
     [InlineData(int.MinValue, int.MaxValue, int.MinValue, int.MaxValue - 1)]
     public void Whole_numbers_leave_out_the_second_bound(int min, int max, int lowest, int highest)
     {
-        var core = new RandomCore(7);
-        var draws = Enumerable.Range(0, 1000).Select(_ => Random.RangedRandom(core, min, max)).ToArray();
+        RandomCore core = new(7);
+        int[] draws = Enumerable.Range(0, 1000).Select(_ => Random.RangedRandom(core, min, max)).ToArray();
         Assert.All(draws, draw => Assert.InRange(draw, lowest, highest));
-        if (highest - (long)lowest < 100)
-            Assert.Equal(highest - lowest + 1, draws.Distinct().Count());
+        if (highest - (long)lowest < 100) Assert.Equal(highest - lowest + 1, draws.Distinct().Count());
     }
 
     [Fact]
     public void Equal_bounds_take_no_draw_and_a_float_draw_of_zero_gives_the_upper_bound()
     {
-        var core = new RandomCore(3);
-        var before = core.state;
+        RandomCore core = new(3);
+        RandomCore.State before = core.state;
         Assert.Equal(4, Random.RangedRandom(core, 4, 4));
         Assert.Equal(before, core.state);
 
-        core.state = default;   // draws nothing but zeros
+        core.state = default; // draws nothing but zeros
         Assert.Equal(9f, Random.RangedRandom(core, 2f, 9f));
     }
 
     [Fact]
     public void Points_and_directions_lie_where_their_names_say()
     {
-        var core = new RandomCore(99);
-        for (var i = 0; i < 500; i++)
+        RandomCore core = new(99);
+        for (int i = 0; i < 500; i++)
         {
             Assert.Equal(1f, Random.RandomUnitVector(core).Length(), 1e-5f);
             Assert.Equal(1f, Random.RandomUnitVector2(core).Length(), 1e-5f);
@@ -76,17 +75,17 @@ public class RandomTests
             Assert.InRange(Random.RandomPointInsideUnitCircle(core).Length(), 0f, 1.00001f);
             Assert.InRange(Random.RandomPointBetweenSphere(core, 2f, 3f).Length(), 1.9999f, 3.0001f);
 
-            foreach (var turn in new[] { Random.RandomQuaternion(core), Random.RandomQuaternionUniformDistribution(core) })
+            foreach (Quaternion turn in new[] { Random.RandomQuaternion(core), Random.RandomQuaternionUniformDistribution(core) })
             {
                 Assert.Equal(1f, turn.Length(), 1e-5f);
                 Assert.True(turn.W >= 0f);
             }
 
-            var weights = Random.RandomBarycentricCoord(core);
+            Vector3 weights = Random.RandomBarycentricCoord(core);
             Assert.Equal(1f, weights.X + weights.Y + weights.Z, 1e-5f);
             Assert.True(weights.X >= 0f && weights.Y >= 0f && weights.Z >= -1e-6f);
 
-            var shell = Vector3.Abs(Random.RandomPointBetweenCubes(core, Vector3.One, new(2f)));
+            Vector3 shell = Vector3.Abs(Random.RandomPointBetweenCubes(core, Vector3.One, new(2f)));
             Assert.True(shell is { X: >= 0f and <= 2f, Y: <= 2f, Z: <= 2f });
         }
     }

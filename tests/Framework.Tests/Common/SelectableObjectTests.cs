@@ -8,16 +8,16 @@ public class SelectableObjectTests
     [Fact]
     public void A_second_touch_starts_the_pulse_anew_and_the_end_is_told_once()
     {
-        using var world = new World();
-        var place = new SceneObject("button");
+        using World world = new();
+        SceneObject place = new("button");
         place.Transform.LocalScale = new(2f);
-        var button = place.Add<SelectableObjectBase>();
+        SelectableObjectBase button = place.Add<SelectableObjectBase>();
         button.ObjectId = 7;
-        var told = new List<string>();
+        List<string> told = [];
         button.onTouchedDown = id => told.Add("down " + id);
         button.OnTouched();
         world.Step(0.03);
-        Assert.Equal(new(2f), place.Transform.LocalScale);   // no pulse without somebody who waits for its end
+        Assert.Equal(new(2f), place.Transform.LocalScale); // no pulse without somebody who waits for its end
 
         button.onTouch = id => told.Add("end " + id);
         button.OnTouched();
@@ -25,8 +25,7 @@ public class SelectableObjectTests
         Assert.True(place.Transform.LocalScale.X > 2.3f);
         button.OnTouched();
         Assert.True(place.Transform.LocalScale.X < 2.25f);
-        for (var i = 0; i < 10; i++)
-            world.Step(0.05);
+        for (int i = 0; i < 10; i++) world.Step(0.05);
         Assert.Equal(new(2f), place.Transform.LocalScale);
         Assert.Equal(["down 7", "down 7", "down 7", "end 7"], told);
     }

@@ -8,17 +8,16 @@ public class SmartThreadPoolTests
     [Fact]
     public void Two_threads_run_two_jobs_at_once_and_outlive_a_failing_one()
     {
-        var pool = new SmartThreadPool(2);
-        using var meeting = new Barrier(2);
-        using var done = new CountdownEvent(3);
+        SmartThreadPool pool = new(2);
+        using Barrier meeting = new(2);
+        using CountdownEvent done = new(3);
         pool.QueueUserWorkItem(_ => throw new InvalidOperationException("job of the thread pool test"), null);
         pool.QueueUserWorkItem(_ => throw new InvalidOperationException("job of the thread pool test"), null);
-        for (var i = 0; i < 2; i++)
+        for (int i = 0; i < 2; i++)
         {
             pool.QueueUserWorkItem(_ =>
             {
-                if (meeting.SignalAndWait(5000))
-                    done.Signal();
+                if (meeting.SignalAndWait(5000)) done.Signal();
             }, null);
         }
         pool.QueueUserWorkItem(state => ((CountdownEvent)state!).Signal(), done);
@@ -29,14 +28,13 @@ public class SmartThreadPoolTests
     [Fact]
     public void Stopping_finishes_the_running_job_and_drops_the_others()
     {
-        var pool = new SmartThreadPool(1);
-        using var started = new ManualResetEventSlim();
-        var log = new ConcurrentQueue<string>();
+        SmartThreadPool pool = new(1);
+        using ManualResetEventSlim started = new();
+        ConcurrentQueue<string> log = new();
         pool.QueueUserWorkItem(_ =>
         {
             started.Set();
-            while (!pool.m_Abort)
-                Thread.Yield();
+            while (!pool.m_Abort) Thread.Yield();
             log.Enqueue("first");
         }, null);
         pool.QueueUserWorkItem(_ => log.Enqueue("second"), null);
@@ -53,8 +51,8 @@ public class SmartThreadPoolTests
     [Fact]
     public void A_job_may_stop_its_own_pool()
     {
-        var pool = new SmartThreadPool(1);
-        using var stopped = new ManualResetEventSlim();
+        SmartThreadPool pool = new(1);
+        using ManualResetEventSlim stopped = new();
         pool.QueueUserWorkItem(_ =>
         {
             pool.Abort();

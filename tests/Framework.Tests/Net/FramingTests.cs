@@ -75,7 +75,7 @@ public class FramingTests
     [Theory, MemberData(nameof(Messages))]
     public void A_message_arrives_whole_wherever_the_stream_is_cut(int length, int[] segments)
     {
-        byte[] message = Message(length), next = [0xDD, 0xBA, 0xDD, 0xBA];   // a short message is never taken for a trailer
+        byte[] message = Message(length), next = [0xDD, 0xBA, 0xDD, 0xBA]; // a short message is never taken for a trailer
         byte[] stream = [.. Stream(message, segments), .. Stream(next, [4])];
         TcpPacker packer = new();
         for (int cut = 0; cut < stream.Length; cut++)
@@ -129,20 +129,22 @@ public class FramingTests
     }
 
     [Theory]
-    [InlineData(400, new byte[] { }, 77, new byte[] { })]                   // the id is left as it was
+    [InlineData(400, new byte[] { }, 77, new byte[] { })] // the id is left as it was
     [InlineData(400, new byte[] { 1, 0, 0, 0, 5 }, 77, new byte[] { 1, 0, 0, 0, 5 })]
     [InlineData(399, new byte[] { 1, 2, 0, 0 }, 0x201, new byte[] { })]
     [InlineData(399, new byte[] { 1, 2, 0, 0, 5 }, 0x201, new byte[] { 5 })]
-    [InlineData(399, new byte[] { 1, 2 }, 0, new byte[] { 1, 2 })]           // too short for an id: logged, and taken as it is
+    [InlineData(399, new byte[] { 1, 2 }, 0, new byte[] { 1, 2 })] // too short for an id: logged, and taken as it is
     public void Only_low_actions_carry_an_id(ushort action, byte[] behindHeader, uint sid, byte[] payload)
     {
         using LogCapture log = new();
         byte[] message = [0, 1, 2, 3, 0, (byte)action, (byte)(action >> 8), 0, 0, .. behindHeader];
         NetData record = new() { m_sid = 77 };
         record.ParseData(message, message.Length - 1, 1, pool);
-        Assert.Equal<long[]>([1, 2, 3, action, sid], [record.m_srcEndPoint, record.m_dstEndPoint, record.m_keyModule, record.m_keyAction, record.m_sid]);
+        Assert.Equal<long[]>([1, 2, 3, action, sid],
+            [record.m_srcEndPoint, record.m_dstEndPoint, record.m_keyModule, record.m_keyAction, record.m_sid]);
         Assert.Equal(payload, record.Data!.item!.data![..record.Data.item.nLen]);
-        Assert.Equal(action < 400 && behindHeader.Length < 4, log.Lines.Any(line => line is (LogLevel.Warning, var text) && text.Contains("Module=3, ID=399")));
+        Assert.Equal(action < 400 && behindHeader.Length < 4,
+            log.Lines.Any(line => line is (LogLevel.Warning, var text) && text.Contains("Module=3, ID=399")));
         Assert.Throws<InvalidDataException>(() => record.ParseData(message, 7, 1, pool));
     }
 

@@ -14,7 +14,7 @@ namespace Framework.Tests.Net;
 public sealed class FrontTests : IDisposable
 {
     readonly World world = new();
-    readonly TcpListener listener = new(IPAddress.Loopback, 0);   // IPv4 only, though "localhost" has other addresses
+    readonly TcpListener listener = new(IPAddress.Loopback, 0); // IPv4 only, though "localhost" has other addresses
     readonly Lua lua = new();
     readonly Front net;
 
@@ -103,7 +103,7 @@ public sealed class FrontTests : IDisposable
         lua.Set("payload", message[8..]);
         BitConverter.TryWriteBytes(message.AsSpan(), 0x0005_0201);
         BitConverter.TryWriteBytes(message.AsSpan(4), 0xFFFF_FFFF);
-        lua.Run("net:SendMessage(257, 2, 65536 + 5, -1, payload)", "test");   // numbers are cut to their width
+        lua.Run("net:SendMessage(257, 2, 65536 + 5, -1, payload)", "test"); // numbers are cut to their width
         byte[] expected = FramingTests.Stream(message, segments);
         Assert.True(expected.AsSpan().SequenceEqual(Read(server, expected.Length)));
     }
@@ -137,7 +137,8 @@ public sealed class FrontTests : IDisposable
         lua.Run("net:RegistMessageFunction(function(...) got(...) if #messages < 3 then error('on purpose') end end)", "test");
         server.Send([.. Segment(7, 1, 0, 0, 0), .. Segment(700), .. Segment(701)]);
         Assert.Equal("701", Soon("messages[3] and messages[3][4]"));
-        Assert.Equal([LogLevel.Warning, LogLevel.Exception], log.Lines.Where(line => line.Text.Contains("on purpose")).Select(line => line.Level));
+        Assert.Equal([LogLevel.Warning, LogLevel.Exception],
+            log.Lines.Where(line => line.Text.Contains("on purpose")).Select(line => line.Level));
     }
 
     [Theory]
@@ -157,9 +158,9 @@ public sealed class FrontTests : IDisposable
         if (end.StartsWith("the server")) server.Close();
         Assert.Equal(news, News(2));
         for (int i = 0; i < 3; i++) world.Step(0.01);
-        Assert.Equal((news, false), (News(2), net.isConnected));   // told once
+        Assert.Equal((news, false), (News(2), net.isConnected)); // told once
 
-        lua.Run("for i = 1, 1000 do net:SendMessage(0, 0, 0, 0, '') end", "test");   // nobody takes them, nobody keeps them
+        lua.Run("for i = 1, 1000 do net:SendMessage(0, 0, 0, 0, '') end", "test"); // nobody takes them, nobody keeps them
         using Socket next = Connect();
         Assert.Equal(news + " 0:0", News(3));
     }
@@ -172,7 +173,7 @@ public sealed class FrontTests : IDisposable
         Assert.Equal("1:1", News(1));
         lua.Run("net:Connect('no-such-host.invalid', port, 1, told)", "test");
         Assert.Equal("1:1 1:0", News(2));
-        lua.Run("net:Connect('127.0.0.1', port, 0, told)", "test");   // UDP isn't offered here
+        lua.Run("net:Connect('127.0.0.1', port, 0, told)", "test"); // UDP isn't offered here
         Assert.Equal("1:1 1:0 2:0", News(3));
     }
 
@@ -182,10 +183,12 @@ public sealed class FrontTests : IDisposable
         using Socket first = Connect();
         first.Send(Segment(500));
         Await(1);
-        lua.Run("net:Connect('localhost', port, 1, told)", "test");      // while one stands, nothing happens
+        lua.Run("net:Connect('localhost', port, 1, told)", "test"); // while one stands, nothing happens
         Assert.False(listener.Pending());
 
-        lua.Run("net:Disconnect() news = {} net:Connect('localhost', port, 1, told) net:Disconnect() net:Connect('localhost', port, 1, told)", "test");
+        lua.Run(
+            "net:Disconnect() news = {} net:Connect('localhost', port, 1, told) net:Disconnect() net:Connect('localhost', port, 1, told)",
+            "test");
         Assert.Equal("0:0", News(1));
         using Socket second = listener.AcceptSocket();
         using Socket third = listener.AcceptSocket();
@@ -217,7 +220,7 @@ public sealed class FrontTests : IDisposable
         flood.Start();
         Await(4096);
         Thread.Sleep(100);
-        Assert.Equal((4096, true), (net.Waiting, flood.IsAlive));   // the rest waits in the network
+        Assert.Equal((4096, true), (net.Waiting, flood.IsAlive)); // the rest waits in the network
         while (lua.Get<int>("count") < count) world.Step(0.01);
         Assert.Equal((count, 0), (lua.Get<int>("count"), lua.Get<int>("wrong")));
     }
@@ -239,8 +242,9 @@ public sealed class FrontTests : IDisposable
         using LuaFunction send = lua.Load("""
             for i = 1, 40 do net:SendMessage(1, 2, 3, 500, payload) end
             """, "test");
-        lua.Run("payload, count = ('x'):rep(100), 0 net:RegistMessageFunction(function(_, _, _, _, _, text) if text == payload then count = count + 1 end end)", "test");
-        long least = long.MaxValue;   // threads of earlier tests may still make some
+        lua.Run(
+            "payload, count = ('x'):rep(100), 0 net:RegistMessageFunction(function(_, _, _, _, _, text) if text == payload then count = count + 1 end end)", "test");
+        long least = long.MaxValue; // threads of earlier tests may still make some
         for (int round = 0; round < 10; round++)
         {
             long before = GC.GetTotalAllocatedBytes(true);
@@ -253,7 +257,7 @@ public sealed class FrontTests : IDisposable
             least = Math.Min(least, GC.GetTotalAllocatedBytes(true) - before);
         }
         Assert.Equal(10 * 50 * 40, lua.Get<int>("count"));
-        Assert.InRange(least, 0, 50 * 40 * 10);   // 10 bytes a message, with all that a frame makes
+        Assert.InRange(least, 0, 50 * 40 * 10); // 10 bytes a message, with all that a frame makes
         lua.Run("net:Disconnect()", "test");
         echo.Join();
     }

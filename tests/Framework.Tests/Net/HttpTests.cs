@@ -35,9 +35,9 @@ public sealed class HttpTests : IDisposable
         };
         if (what == "is gone") server.Dispose();
 
-        for (var way = EMHTTP_METHOD_WWW; way < EMHTTP_MAX; way++)
+        for (EMHTTP_METHOD way = EMHTTP_METHOD_WWW; way < EMHTTP_MAX; way++)
         {
-            var (response, success) = Fetch(way, server.Url("file"));
+            (CCallbackResponse response, bool success) = Fetch(way, server.Url("file"));
             Assert.Equal((way, errors[(int)way] == ""), (way, success));
             Assert.StartsWith(errors[(int)way], response.error ?? "");
             if (success) Assert.Equal(what == "answers" ? "éte" : "", response.text);
@@ -56,10 +56,11 @@ public sealed class HttpTests : IDisposable
     [Fact]
     public void Large_bodies_arrive_whole()
     {
-        var body = new byte[3_000_000];
+        byte[] body = new byte[3_000_000];
         new Random(1).NextBytes(body);
         server.Files["big"] = body;
-        for (var way = EMHTTP_METHOD_WWW; way < EMHTTP_MAX; way++) Assert.Equal(body, Fetch(way, server.Url("big")).Response.data);
+        for (EMHTTP_METHOD way = EMHTTP_METHOD_WWW; way < EMHTTP_MAX; way++)
+            Assert.Equal(body, Fetch(way, server.Url("big")).Response.data);
     }
 
     [Fact]
@@ -70,7 +71,7 @@ public sealed class HttpTests : IDisposable
             await to.WriteAsync("HTTP/1.1 200 OK\r\nContent-Length: 9\r\n\r\nhalf"u8.ToArray());
             await System.Threading.Tasks.Task.Delay(Timeout.Infinite);
         };
-        Assert.False(Fetch(EHHTTP_METHOD_ENGINEWEB, server.Url(""), timeout: 1).Success);   // by the first of its two limits
+        Assert.False(Fetch(EHHTTP_METHOD_ENGINEWEB, server.Url(""), timeout: 1).Success); // by the first of its two limits
         Assert.StartsWith("6|CEngineWebRequestReadTimout:1000:200:",
             Fetch(EHHTTP_METHOD_ENGINEWEB_TIMEOUT, server.Url(""), timeout: 1).Response.error);
 
@@ -79,7 +80,7 @@ public sealed class HttpTests : IDisposable
         CHTTPWebRequest request = new();
         Assert.True(request.Request(EMHTTP_METHOD_HTTPWEB, server.Url(""), response, -1));
         Until(() => server.Requests.Count == 3);
-        for (var i = 0; i < 31; i++) request.Watch();
+        for (int i = 0; i < 31; i++) request.Watch();
         Assert.Equal("6|RequestTimeout:30000", response.error);
     }
 
@@ -87,7 +88,7 @@ public sealed class HttpTests : IDisposable
     public void The_executor_goes_on_behind_the_last_task_stepped()
     {
         List<string> steps = [];
-        var executor = RunableTaskExecutor.instance;
+        RunableTaskExecutor executor = RunableTaskExecutor.instance;
         Assert.Same(executor, CHttp.Instance.m_pTaskPoolExcutor);
         Assert.Equal(99, executor.mConcurrentCount);
         executor.SetMaxConcurrent(2);
@@ -96,7 +97,7 @@ public sealed class HttpTests : IDisposable
         executor.AddTask(new Steps("b", steps, 1));
         executor.AddTask(new Steps("c", steps, 9));
 
-        var frames = Enumerable.Range(0, 4).Select(_ =>
+        string[] frames = Enumerable.Range(0, 4).Select(_ =>
         {
             steps.Clear();
             world.Step(0.01);
@@ -126,7 +127,8 @@ public sealed class HttpTests : IDisposable
     [Fact]
     public void Header_lines_are_read_by_name_and_joined()
     {
-        var headers = WWW.ParseHTTPHeaderString("HTTP/1.1 200 OK\nSet-Cookie: a=1\r\nset-cookie: b=2\nnothing:here\n");
+        Dictionary<string, string> headers =
+            WWW.ParseHTTPHeaderString("HTTP/1.1 200 OK\nSet-Cookie: a=1\r\nset-cookie: b=2\nnothing:here\n");
         Assert.Equal(["STATUS", "HTTP/1.1 200 OK", "SET-COOKIE", "a=1,b=2"], WWW.FlattenedHeadersFrom(headers)!);
     }
 
@@ -163,7 +165,7 @@ public sealed class HttpTests : IDisposable
         server.Answer = (_, _) => System.Threading.Tasks.Task.Delay(Timeout.Infinite);
         fetch.Start();
         Until(() => server.Requests.Count == 8);
-        var first = Clock.RealTime;
+        float first = Clock.RealTime;
         Until(() => server.Requests.Count == 12);
         Assert.InRange(Clock.RealTime - first, 0.5, 5);
         fetch.finish = true;
@@ -172,7 +174,7 @@ public sealed class HttpTests : IDisposable
     [Fact]
     public void Scripts_get_the_answer_or_the_error()
     {
-        var asker = new SceneObject("asker").Add<HTTPReq>();
+        HTTPReq asker = new SceneObject("asker").Add<HTTPReq>();
         server.Files["record"] = "记录"u8.ToArray();
         List<object?> heard = [];
         asker.RequestRecord(server.Url("record"), heard.Add);
@@ -193,7 +195,7 @@ public sealed class HttpTests : IDisposable
     [Fact]
     public void A_picture_is_fetched_once()
     {
-        var asker = new SceneObject("asker").Add<HTTPReq>();
+        HTTPReq asker = new SceneObject("asker").Add<HTTPReq>();
         server.Files["picture"] = new Texture(8, 4).ToPng();
         List<Sprite> sprites = [];
         asker.DownLoadImage(server.Url("picture"), sprites.Add);
@@ -209,14 +211,14 @@ public sealed class HttpTests : IDisposable
     [Fact]
     public void Ping_figures_count_every_second()
     {
-        var check = new SceneObject("ping").Add<PingCheck>();
+        PingCheck check = new SceneObject("ping").Add<PingCheck>();
         check.Active("no host at all");
         Assert.Equal(new pingData("no host at all", 0, 0, 0, 1), check.GetPingData());
 
         void Second(float time)
         {
-            (check.ping, check.delayTime) = (null, time);   // as if an echo had come back after that time
-            for (var i = 0; i < 11; i++) world.Step(0.1);
+            (check.ping, check.delayTime) = (null, time); // as if an echo had come back after that time
+            for (int i = 0; i < 11; i++) world.Step(0.1);
         }
         Second(40);
         Assert.Equal(new pingData("no host at all", 40, 40, 20, 2), check.GetPingData());
@@ -238,13 +240,13 @@ public sealed class HttpTests : IDisposable
         };
         CHttp.Instance.Request(way, url, response, timeout);
         Until(() => calls.Count > 0);
-        for (var i = 0; i < 3; i++) world.Step(0.01);
+        for (int i = 0; i < 3; i++) world.Step(0.01);
         return (response, Assert.Single(calls));
     }
 
     void Until(Func<bool> condition)
     {
-        for (var end = DateTime.UtcNow.AddSeconds(20); !condition(); Thread.Sleep(1))
+        for (DateTime end = DateTime.UtcNow.AddSeconds(20); !condition(); Thread.Sleep(1))
         {
             Assert.True(DateTime.UtcNow < end, "nothing happened for 20 seconds");
             world.Step(0.01);
@@ -255,7 +257,7 @@ public sealed class HttpTests : IDisposable
     {
         public IEnumerator OnExcute()
         {
-            for (var i = 0; ; i++)
+            for (int i = 0; ; i++)
             {
                 done.Add(name);
                 if (i == count) yield break;

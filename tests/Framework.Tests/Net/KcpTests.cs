@@ -89,7 +89,7 @@ public class KcpTests
 
         for (uint i = 0; i < 200; i += 10) end.Update(start + i);
         Assert.Single(sent);
-        end.Update(start + 200);       // nobody answered
+        end.Update(start + 200); // nobody answered
         segment[8..12].AsSpan().Clear();
         BitConverter.TryWriteBytes(segment.AsSpan(8), start + 200);
         Assert.Equal(segment, sent[1]);
@@ -109,7 +109,8 @@ public class KcpTests
         Network network = new(1, 0, 5, 0);
         Kcp one = null!, other = null!;
         one = new(7, (data, length) => network.Carry(other, data, length));
-        other = new(7, (data, length) => { if (network.Now is < 1000 or > 3000) network.Carry(one, data, length); });   // its word of new room gets lost
+        // its word of new room gets lost
+        other = new(7, (data, length) => { if (network.Now is < 1000 or > 3000) network.Carry(one, data, length); });
         for (int i = 0; i < 40; i++) one.Send([(byte)i]);
         byte[] buffer = new byte[10];
         int got = 0;

@@ -12,10 +12,10 @@ public class QueueTests
         queue.Create();
         Thread producer = new(() =>
         {
-            for (var i = 0; i < count; i++) queue.Push(i.ToString());
+            for (int i = 0; i < count; i++) queue.Push(i.ToString());
         });
         producer.Start();
-        for (var i = 0; i < count; i++)
+        for (int i = 0; i < count; i++)
         {
             string? item;
             while ((item = queue.Pop()) is null) Thread.Yield();
@@ -32,7 +32,7 @@ public class QueueTests
         ThreadQueue<int> one = new(), other = new();
         one.Create();
         other.Create();
-        for (var i = 1; i <= 3; i++) one.Push(new() { item = i });
+        for (int i = 1; i <= 3; i++) one.Push(new() { item = i });
         Assert.Equal(3, one.Size());
         other.Push(one.Pop()!);
         Assert.Equal((1, 2), (other.Pop()!.item, one.Pop()!.item));

@@ -33,7 +33,8 @@ public sealed class UdpTests : ISocketSink, IDisposable
         server.Dispose();
     }
 
-    void ISocketSink.OnReceive(uint id, byte[] buffer, int offset, int size) => news.Add($"{id}: {Convert.ToHexString(buffer, offset, size)}");
+    void ISocketSink.OnReceive(uint id, byte[] buffer, int offset, int size) =>
+        news.Add($"{id}: {Convert.ToHexString(buffer, offset, size)}");
     void ISocketSink.OnConnect(uint id) => news.Add($"{id} stands");
     void ISocketSink.OnClose(uint id) => news.Add($"{id} closed");
     void ISocketSink.OnConnectError(uint id, SOCKET_ERROR reason) => news.Add($"{id} failed: {(int)reason}");
@@ -64,7 +65,8 @@ public sealed class UdpTests : ISocketSink, IDisposable
     }
 
     static byte[] Data(int number, int following, params byte[] data) =>
-        [7, 0, 0, 0, 81, (byte)following, 32, 0, 0, 0, 0, 0, (byte)number, 0, 0, 0, 0, 0, 0, 0, (byte)data.Length, (byte)(data.Length >> 8), 0, 0, .. data];
+        [7, 0, 0, 0, 81, (byte)following, 32, 0, 0, 0, 0, 0, (byte)number, 0, 0, 0, 0, 0, 0, 0, (byte)data.Length, (byte)(data.Length >> 8),
+            0, 0, .. data];
 
     /// <summary>Lets frames pass, and gives all that the server got meanwhile.</summary>
     List<string> Step(uint first, uint last, uint by)
@@ -93,7 +95,7 @@ public sealed class UdpTests : ISocketSink, IDisposable
     public void A_quiet_link_is_kept_alive_until_the_server_is_silent_for_too_long()
     {
         Link();
-        Step(20_000, 20_000, 1);       // a program that stood still can't blame the server
+        Step(20_000, 20_000, 1); // a program that stood still can't blame the server
         Assert.Single(news);
         Tell(20_001, Data(0, 0, 1));
         List<string> got = Step(20_050, 31_000, 25);
@@ -145,7 +147,8 @@ public sealed class LossyTests
     {
         public PeerFactAttribute()
         {
-            if (!Tool.Exists("go") || !Directory.Exists(Packages + "/src/github.com/xtaci/kcp-go")) Skip = "not installed: go with a KCP package";
+            if (!Tool.Exists("go") || !Directory.Exists(Packages + "/src/github.com/xtaci/kcp-go"))
+                Skip = "not installed: go with a KCP package";
         }
     }
 

@@ -35,10 +35,12 @@ public sealed class GameSchemeMgrTests : IDisposable
     /// <summary>The oldest request is answered with the text assets that the content builder makes for the bundle.</summary>
     void Deliver(bool complete = true)
     {
-        var (bundle, arrived) = requests.Dequeue();
-        var problems = new Problems();
-        var sets = new Sources(Sample()).All.Where(file => file.FilePath.StartsWith($"tables/{bundle}/")).GroupBy(file => file.FilePath.Split('/')[2]);
-        var assets = sets.SelectMany(set => SheetImporter.Import(set.Key, set, problems)).Select(file => new TextAsset(file.Value) { Name = file.Key });
+        (string bundle, Action<EngineObject[]?> arrived) = requests.Dequeue();
+        Problems problems = new();
+        IEnumerable<IGrouping<string, Source>> sets = new Sources(Sample()).All.Where(file => file.FilePath.StartsWith($"tables/{bundle}/"))
+            .GroupBy(file => file.FilePath.Split('/')[2]);
+        IEnumerable<TextAsset> assets = sets.SelectMany(set => SheetImporter.Import(set.Key, set, problems))
+            .Select(file => new TextAsset(file.Value) { Name = file.Key });
         Assert.Empty(problems.Lines());
         arrived([.. complete ? assets : assets.Where(asset => asset.Name.EndsWith(".dsr"))]);
     }
@@ -59,8 +61,10 @@ public sealed class GameSchemeMgrTests : IDisposable
 
         lua.Run("t = {} done = ExportGameSchemeToLua(0, t)", "test");
         Assert.True(Ask<bool>("done"));
-        Assert.Equal("铁剑 120 1 3", Ask<string>("(function(r) return ('%s %d %d %d'):format(r.name, r.price, r.drops.data[0], r.drops.data[1]) end)(t[0][2][1])"));
-        Assert.Equal("青木林 野狼", Ask<string>("(function(t) ExportGameSchemeToLua(-1, t) return t[1][2][1].name .. ' ' .. t[1][2][1].monsters[0] end)({})"));
+        Assert.Equal("铁剑 120 1 3",
+            Ask<string>("(function(r) return ('%s %d %d %d'):format(r.name, r.price, r.drops.data[0], r.drops.data[1]) end)(t[0][2][1])"));
+        Assert.Equal("青木林 野狼",
+            Ask<string>("(function(t) ExportGameSchemeToLua(-1, t) return t[1][2][1].name .. ' ' .. t[1][2][1].monsters[0] end)({})"));
 
         Assert.False(Ask<bool>("ExportGameSchemeToLua({}, 0)"));
         Assert.False(Ask<bool>("ExportGameSchemeToLua({})"));

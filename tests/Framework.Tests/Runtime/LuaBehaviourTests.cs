@@ -46,7 +46,7 @@ public sealed class LuaBehaviourTests : IDisposable
     static LuaBehaviour Make(Action<LuaBehaviour> fill)
     {
         SceneObject o = new("hero") { Active = false };
-        var behaviour = o.Add<LuaBehaviour>();
+        LuaBehaviour behaviour = o.Add<LuaBehaviour>();
         fill(behaviour);
         o.Active = true;
         return behaviour;
@@ -57,7 +57,7 @@ public sealed class LuaBehaviourTests : IDisposable
     [Fact]
     public void The_script_lives_with_its_object()
     {
-        var behaviour = Make(b =>
+        LuaBehaviour behaviour = Make(b =>
         {
             b.luaScript = Script(Diary);
             b.luaScriptAssetBundleName = "of no matter";
@@ -74,32 +74,31 @@ public sealed class LuaBehaviourTests : IDisposable
     [Theory]
     [InlineData("", "", "diary", "awake hero, start hero")]
     [InlineData("shelf", "diary", "of no matter", "awake hero, start hero")]
-    [InlineData("shelf", "", "diary", "awake hero, start hero")]   // no part is named
+    [InlineData("shelf", "", "diary", "awake hero, start hero")] // no part is named
     [InlineData("shelf", "other", "", "", "OnDatabaseLoadComplete 初始化接口需要为TextAsset")]
     [InlineData("flag", "diary", "", "", "OnDatabaseLoadComplete 未找到资源配置")]
     [InlineData("", "", "flag", "", "Can not load asset bundle:flag, asset path:")]
     public void It_can_come_from_a_bundle(string database, string part, string bundle, string heard, string? error = null)
     {
-        var opened = Bundle.Opened.Count;
+        int opened = Bundle.Opened.Count;
         Make(b => (b.prefabDatabase, b.doTextAssetName, b.luaScriptAssetBundleName) = (database, part, bundle));
         stage.Step();
         Assert.Equal(heard, Taken());
-        var errors = stage.Log.Lines.Where(line => line.Level >= LogLevel.Error).Select(line => line.Text).ToArray();
-        if (error == null)
-            Assert.Empty(errors);
-        else
-            Assert.StartsWith(error, Assert.Single(errors));
+        string[] errors = stage.Log.Lines.Where(line => line.Level >= LogLevel.Error).Select(line => line.Text).ToArray();
+        if (error == null) Assert.Empty(errors);
+        else Assert.StartsWith(error, Assert.Single(errors));
         Assert.Equal(opened, Bundle.Opened.Count);
     }
 
     [Theory]
     [InlineData("return 5", "")]
     [InlineData("return {}", "")]
-    [InlineData("return {New = function() return {Awake = function() error 'on purpose' end, Start = function() log[1] = 'start' end} end}", "start", true)]
+    [InlineData("return {New = function() return {Awake = function() error 'on purpose' end, Start = function() log[1] = 'start' end} end}",
+        "start", true)]
     [InlineData("log[1] = ", "", true)]
     public void A_script_that_lacks_something_disturbs_nobody(string script, string heard, bool fails = false)
     {
-        var behaviour = Make(b => b.luaScript = Script(script));
+        LuaBehaviour behaviour = Make(b => b.luaScript = Script(script));
         stage.Step(1);
         EngineObject.DestroyNow(behaviour.SceneObject);
         Assert.Equal(heard, Taken());
@@ -134,13 +133,15 @@ public sealed class LuaBehaviourTests : IDisposable
     {
         stage.House.Folder.Write("modules/deep/greeting.txt", "return 'Hello '");
         SceneObject o = new("workbench") { Active = false };
-        var bench = o.Add<LuaBehaviourInEditor>();
-        bench.luaScript = Script("updates = 0 function awake() greeting = require 'greeting' .. friend.Name end function update() updates = updates + 1 end");
+        LuaBehaviourInEditor bench = o.Add<LuaBehaviourInEditor>();
+        bench.luaScript =
+            Script(
+                "updates = 0 function awake() greeting = require 'greeting' .. friend.Name end function update() updates = updates + 1 end");
         bench.injections = [new() { name = "friend", value = o }];
         bench.loaders = ["nowhere", stage.House.Folder["modules"]];
         o.Active = true;
         stage.Step(3);
-        Assert.Equal(["Hello workbench", 0], bench.ExeScript("return greeting, updates"));   // begun anew
+        Assert.Equal(["Hello workbench", 0], bench.ExeScript("return greeting, updates")); // begun anew
         Assert.Null(lua.Run("return greeting", "test")[0]);
         EngineObject.DestroyNow(o);
         Assert.Null(LuaBehaviourInEditor.luaEnv);

@@ -23,7 +23,8 @@ public sealed class MainLoopTests : IDisposable
 
     void Run(string script)
     {
-        manager.m_ScriptTextBytes!["init"] = System.Text.Encoding.UTF8.GetBytes("log, Update, FixedUpdate, LateUpdate, ClickBackBtn = {} \n" + script);
+        manager.m_ScriptTextBytes!["init"] =
+            System.Text.Encoding.UTF8.GetBytes("log, Update, FixedUpdate, LateUpdate, ClickBackBtn = {} \n" + script);
         manager.RunScripts();
         manager.luaEnv!.Run("package.loaded.init = nil", "chunk");
     }

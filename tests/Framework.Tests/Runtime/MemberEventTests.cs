@@ -20,7 +20,7 @@ public sealed class MemberEventTests : IDisposable
     {
         SceneObject o = new("runner");
         o.Add<MeshRenderer>();
-        var member = o.Add<ActionInfoList>();
+        ActionInfoList member = o.Add<ActionInfoList>();
         member.playingFrames = [.. Enumerable.Range(0, frames).Select(i => new Mesh { Name = i.ToString() })];
         (member.isPlayInComponent, member.perFrameTime, member.groupId, member.enableGroupAction) = (true, perFrame, group, group >= 0);
         return member;
@@ -29,12 +29,12 @@ public sealed class MemberEventTests : IDisposable
     static string Shown(ActionInfoList member) => member.Get<MeshRenderer>()!.SharedMesh is { Alive: true } mesh ? mesh.Name : "";
 
     [Theory]
-    [InlineData(5, 0, 0.25, 2, 0.1, 3)]    // what is left of the time is lost
-    [InlineData(5, 3, 0.25, 0, 0.05, 0)]   // behind the last comes the first, however far it was
+    [InlineData(5, 0, 0.25, 2, 0.1, 3)] // what is left of the time is lost
+    [InlineData(5, 3, 0.25, 0, 0.05, 0)] // behind the last comes the first, however far it was
     [InlineData(5, 1, 0.05, 1, 0.06, 2)]
     public void Frames_follow_the_time(int frames, int from, double first, int then, double second, int last)
     {
-        var member = Runner(frames, 0.1f);
+        ActionInfoList member = Runner(frames, 0.1f);
         member.frameIndex = from;
         world.Step(first);
         Assert.Equal(then, member.frameIndex);
@@ -47,8 +47,7 @@ public sealed class MemberEventTests : IDisposable
     {
         ActionInfoList first = Runner(8, 0.1f, group: 3), second = Runner(8, 0.02f, group: 3), alone = Runner(8, 0.05f, group: 4);
         ActionInfoList.AddGroupId(3);
-        for (var i = 0; i < 3; i++)
-            world.Step(0.1);
+        for (int i = 0; i < 3; i++) world.Step(0.1);
         Assert.Equal(("3", "3", "6"), (Shown(first), Shown(second), Shown(alone)));
         ActionInfoList.ClearGroup();
         world.Step(0.04);
@@ -58,7 +57,7 @@ public sealed class MemberEventTests : IDisposable
     [Theory]
     [InlineData("tree", false, "", "enter:runner:tree:Unknown exit:runner:tree:Unknown")]
     [InlineData("tree", false, "Unknown", "")]
-    [InlineData("tree", false, "Wood", "enter:runner:tree:Unknown exit:runner:tree:Unknown")]   // only its first type counts
+    [InlineData("tree", false, "Wood", "enter:runner:tree:Unknown exit:runner:tree:Unknown")] // only its first type counts
     [InlineData("wall", false, "Unknown", "enter:runner:wall:none exit:runner:wall:none")]
     [InlineData("wall", true, "", "")]
     [InlineData("gate", true, "", "trigger:runner:gate:Unknown")]
@@ -67,17 +66,15 @@ public sealed class MemberEventTests : IDisposable
         using Lua lua = new();
         lua.Types.Add(typeof(EngineObject).Assembly);
         lua.Types.Add(typeof(ActionInfoList).Assembly);
-        var member = Runner(0, 1);
+        ActionInfoList member = Runner(0, 1);
         member.SceneObject.Add<SphereCollider3D>();
         member.SceneObject.Add<Body3D>().Kind = BodyKind.Kinematic;
         member.isTriggerCollideByHasOrganBase = organsOnly;
-        if (excluded.Length > 0)
-            member.excludeTriggerOrganTypes.Add(excluded);
+        if (excluded.Length > 0) member.excludeTriggerOrganTypes.Add(excluded);
 
         SceneObject forest = new("forest"), target = new(obstacle, forest.Transform);
         target.Add<BoxCollider3D>().Trigger = obstacle == "gate";
-        if (obstacle != "wall")
-            forest.Add<OrganBaseComponent>().componentSet = [new(), new() { componentType = "Wood" }];
+        if (obstacle != "wall") forest.Add<OrganBaseComponent>().componentSet = [new(), new() { componentType = "Wood" }];
         forest.Transform.Position = new(5, 0, 0);
 
         lua.Set("member", member);
@@ -93,7 +90,7 @@ public sealed class MemberEventTests : IDisposable
             """, "test");
         void Visit()
         {
-            foreach (var x in (float[])[5, 0])
+            foreach (float x in (float[])[5, 0])
             {
                 member.Transform.Position = new(x, 0, 0);
                 world.Step(0.04);

@@ -79,7 +79,8 @@ public sealed class UtilityManagerTests : IDisposable
 
         manager.EnableComponentType(typeof(Glow), false);
         Assert.Equal((false, true, true), (glow.Enabled, late.Enabled, strong.Enabled));
-        Assert.Equal((false, false, true), (manager.OnEnabledComponent(late, true), manager.OnEnabledComponent(late, false), manager.OnEnabledComponent(strong, true)));
+        Assert.Equal((false, false, true),
+            (manager.OnEnabledComponent(late, true), manager.OnEnabledComponent(late, false), manager.OnEnabledComponent(strong, true)));
 
         manager.RemoveComponent(glow);
         manager.EnableComponentType(typeof(Glow), true);

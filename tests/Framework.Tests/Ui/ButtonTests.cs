@@ -5,7 +5,7 @@ using Ostra.UI;
 
 namespace Framework.Tests.Ui;
 
-using Utility = Ostra.Script.Utility;   // here, because there is also a namespace of that name
+using Utility = Ostra.Script.Utility; // here, because there is also a namespace of that name
 
 /// <summary>Buttons under a finger, each with what it tells.</summary>
 public sealed class ButtonTests : IDisposable
@@ -22,7 +22,7 @@ public sealed class ButtonTests : IDisposable
 
     string Told()
     {
-        var text = string.Join(' ', told);
+        string text = string.Join(' ', told);
         told.Clear();
         return text;
     }
@@ -30,7 +30,7 @@ public sealed class ButtonTests : IDisposable
     [Fact]
     public void Press_and_release_are_told_apart()
     {
-        var button = Put<PressButton>();
+        PressButton button = Put<PressButton>();
         button.onPress.Add(() => told.Add("press"));
         button.onExit.Add(() => told.Add("exit"));
         Input.Post(InputEvent.Press(new(150, 120)));
@@ -40,7 +40,7 @@ public sealed class ButtonTests : IDisposable
         page.Frames();
         Assert.Equal("exit", Told());
 
-        page.Key(KeyCode.Return);   // only shows
+        page.Key(KeyCode.Return); // only shows
         Assert.Equal(("", ControlState.Selected), (Told(), button.State));
         page.Frames(2);
         Assert.InRange(button.Target!.Tint.R, button.PressedColor.R, 0.8f);
@@ -59,7 +59,7 @@ public sealed class ButtonTests : IDisposable
     [Fact]
     public void One_click_is_known_after_a_moment_and_two_at_once()
     {
-        var button = Put<DoubleClickButton>();
+        DoubleClickButton button = Put<DoubleClickButton>();
         button.onClick.Add(() => told.Add("one"));
         button.onDoubleClick.Add(() => told.Add("two"));
         Click();
@@ -68,8 +68,7 @@ public sealed class ButtonTests : IDisposable
         page.Frames(5);
         Assert.Equal("one", Told());
         page.Frames(20);
-        for (var i = 0; i < 3; i++)
-            Click();
+        for (int i = 0; i < 3; i++) Click();
         page.Frames(20);
         Assert.Equal("two", Told());
     }
@@ -77,7 +76,7 @@ public sealed class ButtonTests : IDisposable
     [Fact]
     public void Some_stay_on_and_some_act_on_the_press()
     {
-        var sticky = Put<SelectButton>();
+        SelectButton sticky = Put<SelectButton>();
         (sticky.selectedSprite, sticky.unSelectedSprite) = (on, off);
         sticky.onSelect.Add(() => told.Add("on"));
         sticky.onUnSelect.Add(() => told.Add("off"));
@@ -88,7 +87,7 @@ public sealed class ButtonTests : IDisposable
         Assert.Equal("on off", Told());
         EngineObject.DestroyNow(sticky.SceneObject);
 
-        var quick = Put<ClickButton>();
+        ClickButton quick = Put<ClickButton>();
         quick.onClick.Add(() => told.Add("click"));
         Input.Post(InputEvent.Press(new(150, 120)));
         page.Frames();
@@ -98,8 +97,8 @@ public sealed class ButtonTests : IDisposable
     [Fact]
     public void A_button_of_three_looks_puts_back_what_each_changed()
     {
-        var button = Put<StateButton>();
-        var image = button.Image!;
+        StateButton button = Put<StateButton>();
+        Image image = button.Image!;
         (button.blankOpacity, button.pressedSize, button.selectedSprite) = (0.25f, 0.9f, on);
         (image.Sprite, image.Color) = (off, new(1, 1, 1, 0.8f));
         button.onClick.Add(() => told.Add("click"));
@@ -124,7 +123,7 @@ public sealed class ButtonTests : IDisposable
     [Fact]
     public void A_button_of_three_looks_is_clicked_where_it_is_let_go()
     {
-        var button = Put<StateButton>();
+        StateButton button = Put<StateButton>();
         page.Put<Image>("label", new(80, 0, 60, 20), button.Transform); // hangs out to the right
         button.pressedSize = 0.5f;
         button.onClick.Add(() => told.Add("click"));
@@ -146,16 +145,16 @@ public sealed class ButtonTests : IDisposable
     [Fact]
     public void A_toggle_that_asks_first_waits_for_the_answer()
     {
-        var toggle = Put<PreHeatToggle>();
+        PreHeatToggle toggle = Put<PreHeatToggle>();
         toggle.onValueWillChanged.Add(wanted => told.Add(wanted.ToString()));
         toggle.graphic = page.Put<Image>("mark", new(0, 0, 10, 10));
         toggle.PlayEffect(true);
         Click();
-        toggle.isOn = true;   // without a knob it can't change
+        toggle.isOn = true; // without a knob it can't change
         Assert.Equal(("True", false), (Told(), toggle.isOn));
 
         toggle.switchImage = page.Put<Image>("knob", new(10, 300, 10, 10));
-        var start = toggle.switchImage.Transform.Position.X;
+        float start = toggle.switchImage.Transform.Position.X;
         toggle.Set(true);
         toggle.Set(true, false);
         page.Frames(10);
@@ -168,7 +167,7 @@ public sealed class ButtonTests : IDisposable
     [Fact]
     public void The_selected_look_is_reached_exactly()
     {
-        var picture = page.Put<ImageSelectAnimation>("picture", new(0, 0, 10, 10));
+        ImageSelectAnimation picture = page.Put<ImageSelectAnimation>("picture", new(0, 0, 10, 10));
         (picture.m_PosOffset, picture.m_ScaleFactor) = (new(0, 20, 0), new(2, 2, 1));
         page.Frames();
         picture.Select();
@@ -189,7 +188,7 @@ public sealed class ButtonTests : IDisposable
     [InlineData(1, "")]
     public void Scripts_can_be_the_finger(int type, string expected)
     {
-        var button = Put<PressButton>();
+        PressButton button = Put<PressButton>();
         button.onPress.Add(() => told.Add("press"));
         button.onExit.Add(() => told.Add("exit"));
         button.SceneObject.Add<Button>().OnClick.Add(() => told.Add("click"));
@@ -200,19 +199,19 @@ public sealed class ButtonTests : IDisposable
 
     [Theory]
     [InlineData(0.5, 0, new[] { 10, 10.3, 10.6 }, new[] { 10, 10.6 })]
-    [InlineData(1, 0.2, new[] { 0.3 }, new[] { 0.3 })]   // never called before
-    [InlineData(10, 3, new[] { 5, 6.0 }, new[] { 6.0 })]   // "never" was four seconds before the start
+    [InlineData(1, 0.2, new[] { 0.3 }, new[] { 0.3 })] // never called before
+    [InlineData(10, 3, new[] { 5, 6.0 }, new[] { 6.0 })] // "never" was four seconds before the start
     public void Clicks_that_come_too_soon_are_ignored(double interval, double bound, double[] clicks, double[] accepted)
     {
         List<double> heard = [];
         void Heard() => heard.Add(Math.Round(Clock.ExactRealTime, 2));
         void Until(double time) => page.World.Step(time - Clock.ExactRealTime);
 
-        var button = Put<Button>();
+        Button button = Put<Button>();
         Until(bound);
         button.OnClick.AddIntervalListener(Heard, (float)interval);
         Assert.Throws<ArgumentException>(() => button.OnClick.AddIntervalListener(Heard, 1));
-        foreach (var time in clicks)
+        foreach (double time in clicks)
         {
             Until(time);
             button.OnClick.Invoke();
@@ -223,7 +222,7 @@ public sealed class ButtonTests : IDisposable
         Until(clicks[^1] + 100);
         button.OnClick.Invoke();
         Assert.Equal(accepted, heard);
-        button.OnClick.AddIntervalListener(Heard, (float)interval);   // and again
+        button.OnClick.AddIntervalListener(Heard, (float)interval); // and again
         button.OnClick.Invoke();
         Assert.Equal(accepted.Length + 1, heard.Count);
         button.OnClick.RemoveAllListeners();

@@ -20,7 +20,7 @@ public sealed class BundleDownloadTests : IDisposable
     [Fact]
     public void A_bundle_goes_on_where_the_last_run_stopped()
     {
-        var crate = Add("demo/crate", 5_000_000, server);
+        byte[] crate = Add("demo/crate", 5_000_000, server);
         server.CutAfter = 3_000_000;
         bundles.Retries = 0;
         Fetch("demo/crate");
@@ -40,7 +40,7 @@ public sealed class BundleDownloadTests : IDisposable
     [Fact]
     public void Another_server_takes_over_in_the_middle()
     {
-        var crate = Add("crate", 5_000_000, server);
+        byte[] crate = Add("crate", 5_000_000, server);
         other.Files["crate"] = crate;
         server.CutAfter = 3_000_000;
         Fetch("crate");
@@ -61,7 +61,7 @@ public sealed class BundleDownloadTests : IDisposable
     [InlineData("more than all", "nothing", -7)]
     public void What_is_damaged_is_thrown_away_and_fetched_again(string before, string wrong, int code)
     {
-        var crate = Add("crate", 1_000_000, server);
+        byte[] crate = Add("crate", 1_000_000, server);
         if (before != "nothing")
             bundles.Leave("crate", before switch
             {
@@ -89,10 +89,10 @@ public sealed class BundleDownloadTests : IDisposable
     [Fact]
     public void A_download_started_by_the_error_handler_keeps_its_file()
     {
-        var crate = other.Files["crate"] = Add("crate", 1_000_000, server);
+        byte[] crate = other.Files["crate"] = Add("crate", 1_000_000, server);
         bundles.Leave("crate", new byte[1_000_002]);
 
-        Fetch("crate");   // 416, then again from inside the handler
+        Fetch("crate"); // 416, then again from inside the handler
         bundles.Until(() => bundles.Finished.Count == 1);
 
         Assert.EndsWith("416", Assert.Single(bundles.Errors).Text);
@@ -112,7 +112,7 @@ public sealed class BundleDownloadTests : IDisposable
     [Fact]
     public void A_cancelled_bundle_can_be_asked_for_at_once_while_the_old_transfer_still_runs()
     {
-        var crate = Add("crate", 20_000_000, server);
+        byte[] crate = Add("crate", 20_000_000, server);
         Fetch("crate");
         bundles.Until(() => server.Requests.Count == 1);
 
@@ -145,7 +145,7 @@ public sealed class BundleDownloadTests : IDisposable
         BgDownloadMgr.useHttp = true;
         try
         {
-            var crate = Add("crate", 10, server);
+            byte[] crate = Add("crate", 10, server);
             server.Files["?from=https://x/crate"] = crate;
             AssetBundleManager.resource_urls![0] = $"https://127.0.0.1:{server.Port}/?from=https://x/";
             Fetch("crate");
@@ -160,7 +160,7 @@ public sealed class BundleDownloadTests : IDisposable
     [Fact]
     public void The_check_of_the_cache_takes_what_is_whole_keeps_parts_and_deletes_the_rest()
     {
-        foreach (var (name, content) in new (string, Func<byte[], byte[]>)[]
+        foreach ((string name, Func<byte[], byte[]> content) in new (string, Func<byte[], byte[]>)[]
         {
             ("whole", data => data), ("part", data => data[..600]), ("changed", data => [.. data[1..], 0]),
             ("longer", data => [.. data, 0]), ("running", data => [.. data[1..], 0]),
@@ -168,7 +168,7 @@ public sealed class BundleDownloadTests : IDisposable
         {
             bundles.Leave(name, content(Add(name, 1000)));
         }
-        BgDownloadMgr.Instance.RequestObj("running", forceRemote: true);   // begun, and not started yet
+        BgDownloadMgr.Instance.RequestObj("running", forceRemote: true); // begun, and not started yet
 
         using LogCapture log = new();
         BgDownloadFileMgr.CheckSum();

@@ -50,7 +50,7 @@ sealed class BundleDownloads : IDisposable
 
     public static byte[] Add(string name, int size, LocalServer? on = null)
     {
-        var data = new byte[size];
+        byte[] data = new byte[size];
         new System.Random(size).NextBytes(data);
         Wanted.Update(name, ["1", AlgorithmUtils.HashUtf8MD5(name), $"{size}", $"{Crc32.HashToUInt32(data)}", "0"]);
         if (on is not null) on.Files[name] = data;
@@ -70,7 +70,7 @@ sealed class BundleDownloads : IDisposable
 
     public void Until(Func<bool> condition)
     {
-        for (var end = DateTime.UtcNow.AddSeconds(20); !condition(); Thread.Sleep(1))
+        for (DateTime end = DateTime.UtcNow.AddSeconds(20); !condition(); Thread.Sleep(1))
         {
             Assert.True(DateTime.UtcNow < end, $"nothing happened for 20 seconds; errors: {string.Join("; ", Errors)}");
             world.Step(0.01);

@@ -20,7 +20,7 @@ public sealed class TransferTests : IDisposable
     [Fact]
     public void The_request_is_exactly_what_the_servers_know()
     {
-        var uri = new Uri("http://host:8080/a b/文?q=1");
+        Uri uri = new("http://host:8080/a b/文?q=1");
         string Request(long start, long end) =>
             Encoding.UTF8.GetString(HttpUtil.BuildHeaders(uri, new(uri.ToString(), "", null!, 1, start, end), null));
 
@@ -44,11 +44,11 @@ public sealed class TransferTests : IDisposable
     [Theory, InlineData(false), InlineData(true)]
     public void Fetches_a_file_from_the_middle_to_the_end(bool async)
     {
-        var file = new byte[3_000_000];
+        byte[] file = new byte[3_000_000];
         new Random(1).NextBytes(file);
         server.Files["file"] = file;
 
-        var seen = Run(async, "file", start: 1000);
+        Seen seen = Run(async, "file", start: 1000);
 
         Assert.True(seen.Finished);
         Assert.True(seen.Body.ToArray().AsSpan().SequenceEqual(file.AsSpan(1000)));
@@ -72,12 +72,12 @@ public sealed class TransferTests : IDisposable
     [Theory, MemberData(nameof(Responses))]
     public void Ends_with_the_code_that_the_response_deserves(string head, string body, int? code, string text)
     {
-        foreach (var async in new[] { false, true })
+        foreach (bool async in new[] { false, true })
         {
             // In two halves, the first cut inside the header's end.
-            var ends = head.Contains('\r') || !head.Contains('\n') ? "\r\n\r\n" : "\n\n";
-            var response = Encoding.UTF8.GetBytes(head + ends + body);
-            var cut = head.Length + 1;
+            string ends = head.Contains('\r') || !head.Contains('\n') ? "\r\n\r\n" : "\n\n";
+            byte[] response = Encoding.UTF8.GetBytes(head + ends + body);
+            int cut = head.Length + 1;
             server.Answer = async (_, to) =>
             {
                 await to.WriteAsync(response.AsMemory(0, cut));
@@ -85,7 +85,7 @@ public sealed class TransferTests : IDisposable
                 await to.WriteAsync(response.AsMemory(cut));
             };
 
-            var seen = Run(async, "");
+            Seen seen = Run(async, "");
 
             Assert.Equal((code is null, code), (seen.Finished, seen.Code));
             Assert.StartsWith(string.Format(text, async ? "@" : ":"), seen.Text);
@@ -98,7 +98,7 @@ public sealed class TransferTests : IDisposable
     public void A_server_that_is_gone_is_an_error(bool async)
     {
         server.Dispose();
-        var seen = Run(async, "file");
+        Seen seen = Run(async, "file");
         Assert.False(seen.Finished);
         Assert.Equal(TASK_STATE.Error, seen.Task.State);
         Assert.NotNull(seen.Code);
@@ -125,9 +125,9 @@ public sealed class TransferTests : IDisposable
             await answers.WaitAsync();
             await LocalServer.Send(to, 200, "x"u8.ToArray());
         };
-        var queue = Queue(async);
+        HttpDownload queue = Queue(async);
         List<Seen> seen = [];
-        for (var i = 0; i < 8; i++)
+        for (int i = 0; i < 8; i++)
         {
             Seen one = new();
             one.Task = queue.ReqTask(server.Url($"{i}"), "", one, 0, -1);
@@ -151,18 +151,18 @@ public sealed class TransferTests : IDisposable
         server.Answer = async (_, to) =>
         {
             await to.WriteAsync("HTTP/1.1 200 OK\r\nContent-Length: 1000000\r\n\r\n"u8.ToArray());
-            for (var i = 0; i < 1000; i++)
+            for (int i = 0; i < 1000; i++)
             {
                 await to.WriteAsync(new byte[1000]);
                 await Task.Delay(5);
             }
         };
-        var queue = Queue(async);
+        HttpDownload queue = Queue(async);
         Seen seen = new();
         seen.Task = queue.ReqTask(server.Url(""), "", seen, 0, -1);
         queue.Request(seen.Task);
         Until(() => seen.Task.Length > 0);
-        var workers = queue.m_ThreadMgr;
+        IHttpThread workers = queue.m_ThreadMgr;
         queue.Dispose();
         Until(() => seen.Ended && !workers.IsRunning());
         Assert.Equal(-8, seen.Code);
@@ -183,7 +183,7 @@ public sealed class TransferTests : IDisposable
 
     Seen Run(bool async, string path, long start = 0)
     {
-        var queue = Queue(async);
+        HttpDownload queue = Queue(async);
         Seen seen = new();
         seen.Task = queue.ReqTask(server.Url(path), "", seen, start, -1);
         queue.Request(seen.Task);

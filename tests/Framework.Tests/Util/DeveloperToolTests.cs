@@ -13,24 +13,24 @@ public sealed class DeveloperToolTests : IDisposable
     [Fact]
     public void Logged_steps_tell_their_distance_and_are_saved_beside_the_logs()
     {
-        using var folder = new TempFolder();
+        using TempFolder folder = new();
         ContentFolders.Current = ContentFolders.Below(folder.Path);
-        LogDebug.Instance.Destroy();   // the next one knows the folder
-        using var log = new LogCapture();
-        var steps = new LogHelp();
+        LogDebug.Instance.Destroy(); // the next one knows the folder
+        using LogCapture log = new();
+        LogHelp steps = new();
         steps.Log("first");
         steps.Log("second");
         steps.PrintAll();
-        Assert.Matches(@"^LogHelp:first==now:\d\d:\d\d lastItvl:6\d{10}\S* since_start:0$", log.Lines[0].Text);   // since the year 1
+        Assert.Matches(@"^LogHelp:first==now:\d\d:\d\d lastItvl:6\d{10}\S* since_start:0$", log.Lines[0].Text); // since the year 1
         Assert.Matches(@"^LogHelp:second==now:\d\d:\d\d lastItvl:[\d.E-]+ since_start:[\d.E-]+$", log.Lines[1].Text);
-        var saved = Assert.Single(Directory.GetFiles(LogDebug.Instance.GetLogFileRootPath() + "LogHelp", "*_Fightlog.txt"));
+        string saved = Assert.Single(Directory.GetFiles(LogDebug.Instance.GetLogFileRootPath() + "LogHelp", "*_Fightlog.txt"));
         Assert.Equal($"{log.Lines[1].Text}\n{log.Lines[0].Text}", File.ReadAllText(saved));
     }
 
     [Fact]
     public void Lines_can_be_switched_off_together()
     {
-        using var log = new LogCapture();
+        using LogCapture log = new();
         LogUtility.SetOpenFlag(false);
         LogUtility.LogError("silent");
         LogUtility.SetOpenFlag(true);
@@ -41,7 +41,7 @@ public sealed class DeveloperToolTests : IDisposable
     [Fact]
     public void Tag_lists_pass_through_the_clipboard_and_as_json()
     {
-        var item = new ResTagItem { tag = "hero" };
+        ResTagItem item = new() { tag = "hero" };
         Device.Clipboard = "a  b";
         item.ImportClipBoard();
         Assert.Equal(["a", "", "b"], item.list);
@@ -49,7 +49,7 @@ public sealed class DeveloperToolTests : IDisposable
         Assert.Equal("a\n\nb\n", Device.Clipboard);
         Assert.Equal(item.list, ResTag.ToObj<ResTagItem>(ResTag.ToJson(item))!.list);
 
-        var tags = DataAsset.Create<ResTag>();
+        ResTag tags = DataAsset.Create<ResTag>();
         tags.tags.Add(item);
         Assert.Equal(["hero"], tags.GetTags());
     }
@@ -57,20 +57,20 @@ public sealed class DeveloperToolTests : IDisposable
     [Fact]
     public void The_camera_follows_and_the_mouse_turns_it()
     {
-        var ball = new SceneObject("Ball").Transform;
+        Transform ball = new SceneObject("Ball").Transform;
         ball.Position = new Vector3(5, 0, 0);
-        var eye = new SceneObject("Camera").Add<Camera>();
-        var controller = eye.SceneObject.Add<CameraController>();
+        Camera eye = new SceneObject("Camera").Add<Camera>();
+        CameraController controller = eye.SceneObject.Add<CameraController>();
         (controller.ZOVRoot, controller.cam, controller.smoothness) = (ball, eye, 1);
         world.Step(0.02);
         Assert.True(Input.MouseLocked);
 
-        Input.Post(InputEvent.Move(new Vector2(180, 0)));   // 18 on the axis, which is a quarter turn
+        Input.Post(InputEvent.Move(new Vector2(180, 0))); // 18 on the axis, which is a quarter turn
         world.Step(0.02);
         world.Step(0.02);
-        var away = eye.Transform.Position - ball.Position;
+        Vector3 away = eye.Transform.Position - ball.Position;
         Assert.Equal(10, away.Length(), 3);
-        Assert.Equal(MathF.Sin(10 * MathF.PI / 180) * 10, away.Y, 3);   // as low as it goes
+        Assert.Equal(MathF.Sin(10 * MathF.PI / 180) * 10, away.Y, 3); // as low as it goes
         Assert.True(away.X < -9 && Math.Abs(away.Z) < 0.01f, $"{away}");
         Assert.True(Vector3.Distance(Vector3.Normalize(-away), eye.Transform.Forward) < 0.001f);
 

@@ -6,7 +6,7 @@ using Utility;
 
 namespace Framework.Tests.Util;
 
-using Utility = Ostra.Script.Utility;   // here, because there is also a namespace of that name
+using Utility = Ostra.Script.Utility; // here, because there is also a namespace of that name
 
 /// <summary>What scripts learn of the phone, which a profile describes.</summary>
 public sealed class DeviceTests : IDisposable
@@ -22,7 +22,7 @@ public sealed class DeviceTests : IDisposable
 
     static DeviceProfile Profile(string json)
     {
-        using var folder = new TempFolder();
+        using TempFolder folder = new();
         return DeviceProfile.Load(folder.Write("device.json", json));
     }
 
@@ -76,12 +76,12 @@ public sealed class DeviceTests : IDisposable
         Assert.Equal(true, Utility.GetAppProperty("trial", false, "", 0));
         Assert.Equal("none", Utility.GetAppProperty("missing", "none", "", 0));
 
-        Assert.Equal(0, Utility.GetApplicationProperty("name", "", "metaData", 128, out var value));
+        Assert.Equal(0, Utility.GetApplicationProperty("name", "", "metaData", 128, out object? value));
         Assert.Equal("inn", value);
         Assert.Equal(2, Utility.GetApplicationProperty("name", "none", "other", 128, out value));
         Assert.Equal("none", value);
 
-        using var log = new LogCapture();
+        using LogCapture log = new();
         Assert.Null(Utility.GetAppProperty("name", null, "", 0));
         Assert.Contains((LogLevel.Error, "不支持获取此数据类型"), log.Lines);
     }
@@ -95,9 +95,10 @@ public sealed class DeviceTests : IDisposable
         Utility.CallSDKFunc_void("openShop", ["sword"]);
         Assert.Contains("getChannel, openShop", Assert.Throws<PhoneException>(() => Utility.CallSDKFunc<int>("getChanel", [])).Message);
         Device.Profile = new();
-        Assert.Contains("com.zorvo.sdk.ZorvoPlatformSDK", Assert.Throws<PhoneException>(() => Utility.CallSDKFunc<int>("getChannel", [])).Message);
+        Assert.Contains("com.zorvo.sdk.ZorvoPlatformSDK",
+            Assert.Throws<PhoneException>(() => Utility.CallSDKFunc<int>("getChannel", [])).Message);
 
-        using var log = new LogCapture();
+        using LogCapture log = new();
         Utility.CallDrumalFunc("toastMessage", ["hello"]);
         Assert.Equal("hello", SceneObject.FindFirst<Text>()!.text);
         Assert.Empty(log.Lines);
@@ -108,8 +109,8 @@ public sealed class DeviceTests : IDisposable
     [Fact]
     public void A_member_of_a_phone_object_is_called_read_and_written_until_it_is_released()
     {
-        var cutOut = new PhoneObject(new GameActivity());
-        cutOut.Write("layoutInDisplayCutoutMode", 1L);   // scripts have whole numbers of one kind only
+        PhoneObject cutOut = new(new GameActivity());
+        cutOut.Write("layoutInDisplayCutoutMode", 1L); // scripts have whole numbers of one kind only
         Assert.Equal(1, cutOut.Read<int>("layoutInDisplayCutoutMode"));
         Assert.Equal(1280, cutOut.Call<double>("getScreenHeight"));
         cutOut.Dispose();

@@ -9,7 +9,7 @@ public class EmbbedUITests
     {
         [EmbbedUI] public Transform? Top_Title_txt = null;
         [EmbbedUI("Top/Close_btn")] SceneObject? close = null;
-        [EmbbedUI] public SceneObject? missing = null;
+            [EmbbedUI] public SceneObject? missing = null;
         public SceneObject? unmarked = null;
         public SceneObject? Close => close;
     }
@@ -17,19 +17,20 @@ public class EmbbedUITests
     [Fact]
     public void Marked_fields_are_filled_by_path()
     {
-        using var world = new World();
-        var canvas = new SceneObject("Canvas");
-        var top = new SceneObject("Top", new SceneObject("Panel", canvas.Transform).Transform);
-        var title = new SceneObject("Title", top.Transform) { Active = false };
-        var close = new SceneObject("Close_btn", top.Transform);
+        using World world = new();
+        SceneObject canvas = new("Canvas");
+        SceneObject top = new("Top", new SceneObject("Panel", canvas.Transform).Transform);
+        SceneObject title = new("Title", top.Transform) { Active = false };
+        SceneObject close = new("Close_btn", top.Transform);
 
-        using var log = new LogCapture();
-        var window = new Window();
+        using LogCapture log = new();
+        Window window = new();
         EmbbedUI.MakeEmbbedUI(window, canvas);
         Assert.True(window.Top_Title_txt == title.Transform);
         Assert.True(window.Close == close);
         Assert.True(window.missing == null && window.unmarked == null);
-        Assert.Equal((LogLevel.Warning, "object not found,from:Canvas typeName:SceneObject, goName:missing,fielinfo:missing"), Assert.Single(log.Lines));
+        Assert.Equal((LogLevel.Warning, "object not found,from:Canvas typeName:SceneObject, goName:missing,fielinfo:missing"),
+            Assert.Single(log.Lines));
 
         Assert.Equal("Canvas/Panel/Top/Title", UtilityTool.CopyPathTo(title.Transform, null));
         Assert.Equal("Top/Title", UtilityTool.CopyPathTo(title.Transform, top.Transform));

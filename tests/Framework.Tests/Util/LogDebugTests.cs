@@ -30,19 +30,18 @@ public class LogDebugTests : IDisposable
         Log.Exception(new InvalidOperationException("second"));
         Parallel.For(0, 4, thread =>
         {
-            for (var i = 0; i < 500; i++)
-                Log.Info($"{thread}-{i}");
+            for (int i = 0; i < 500; i++) Log.Info($"{thread}-{i}");
         });
         log.Destroy();
         Log.Info("too late");
 
-        var bytes = File.ReadAllBytes(Assert.Single(Files()));
+        byte[] bytes = File.ReadAllBytes(Assert.Single(Files()));
         Assert.Equal([0xEF, 0xBB, 0xBF], bytes[..3]);
-        var lines = Encoding.UTF8.GetString(bytes[3..]).Split('\n');
+        string[] lines = Encoding.UTF8.GetString(bytes[3..]).Split('\n');
         Assert.Equal(["Warningfirst", "", "ExceptionInvalidOperationException: second", ""], lines[..4]);
-        for (var thread = 0; thread < 4; thread++)
+        for (int thread = 0; thread < 4; thread++)
         {
-            var start = $"Log{thread}-";
+            string start = $"Log{thread}-";
             Assert.Equal(Enumerable.Range(0, 500).Select(i => start + i), lines.Where(line => line.StartsWith(start)));
         }
         Assert.DoesNotContain("Logtoo late", lines);
@@ -53,11 +52,11 @@ public class LogDebugTests : IDisposable
     {
         LogDebug.MAX_SIZE = 100;
         LogDebug.LogInfo Line(int length) => new() { logString = new string('x', length), stackTrace = "", type = LogLevel.Info };
-        log.WriteFile([Line(100 - 3 - 3 - 2)]);   // exactly full, with mark, level and line ends
-        var first = log.GetCurrentLogFilePath();
+        log.WriteFile([Line(100 - 3 - 3 - 2)]); // exactly full, with mark, level and line ends
+        string? first = log.GetCurrentLogFilePath();
         log.WriteFile([Line(1)]);
         Assert.Equal(first, log.GetCurrentLogFilePath());
-        Thread.Sleep(20);   // files are named by hundredths of a second
+        Thread.Sleep(20); // files are named by hundredths of a second
         log.WriteFile([Line(1)]);
         Assert.NotEqual(first, log.GetCurrentLogFilePath());
         Assert.Equal([106, 9], Files().Select(file => new FileInfo(file).Length));
@@ -74,8 +73,7 @@ public class LogDebugTests : IDisposable
 
         lock (log.FileLock)
         {
-            for (var i = 0; i < 15; i++)
-                log.HandleLog("line " + i, "", LogLevel.Info);
+            for (int i = 0; i < 15; i++) log.HandleLog("line " + i, "", LogLevel.Info);
         }
         log.Destroy();
         Assert.Equal(10, File.ReadAllLines(Files()[0]).Count(line => line.StartsWith("Logline")));
@@ -85,9 +83,9 @@ public class LogDebugTests : IDisposable
     public void A_folder_that_cannot_be_written_is_reported_once_and_logging_goes_on()
     {
         File.WriteAllText(folder["Log"], "a file in the folder's place");
-        using var lines = new LogCapture();
+        using LogCapture lines = new();
         log.AttachToEngine();
-        for (var i = 0; i < 3; i++)
+        for (int i = 0; i < 3; i++)
         {
             Log.Info("lost " + i);
             Thread.Sleep(50);
@@ -106,23 +104,24 @@ public class LogDebugTests : IDisposable
     [InlineData(60, 30)]
     public void Clean_up_keeps_the_files_that_were_read_last(int before, int after)
     {
-        for (var i = 0; i < before; i++)
+        for (int i = 0; i < before; i++)
         {
-            var path = folder.Write($"Log/{(i % 2 == 0 ? "" : "sub/")}{i:00}", "");
+            string path = folder.Write($"Log/{(i % 2 == 0 ? "" : "sub/")}{i:00}", "");
             File.SetLastAccessTimeUtc(path, DateTime.UtcNow.AddHours(i - before));
         }
         log.DeleteOldFiles();
-        var left = Directory.GetFiles(folder["Log"], "*", SearchOption.AllDirectories).Select(file => int.Parse(Path.GetFileName(file)));
+        IEnumerable<int> left = Directory.GetFiles(folder["Log"], "*", SearchOption.AllDirectories)
+            .Select(file => int.Parse(Path.GetFileName(file)));
         Assert.Equal(Enumerable.Range(before - after, after), left.Order());
     }
 
     [Fact]
     public void Files_are_read_beside_the_game_and_delivered_on_the_main_thread()
     {
-        using var world = new World();
-        var text = string.Concat(Enumerable.Repeat("line\n", 1000));
-        var path = folder.Write("Log/a.log", text);
-        var answers = new List<LogDebug.FileInfo>();
+        using World world = new();
+        string text = string.Concat(Enumerable.Repeat("line\n", 1000));
+        string path = folder.Write("Log/a.log", text);
+        List<LogDebug.FileInfo> answers = [];
         Action<LogDebug.FileInfo> callback = answers.Add;
         log.ReadFile(path, callback, true);
         log.ReadFile(path, file => answers.Add(file), false);
@@ -141,7 +140,7 @@ public class LogDebugTests : IDisposable
     [ToolFact("gzip")]
     public void Whole_files_are_gzipped_and_back()
     {
-        var source = folder.Write("a.txt", "content");
+        string source = folder.Write("a.txt", "content");
         Assert.True(LogDebug.CompressFile(source, folder["a.gz"]));
         Assert.Equal("content"u8, Tool.Run("gzip", [], "-dc", folder["a.gz"]));
         LogDebug.DecompressFile(folder["a.gz"], folder["b.txt"]);
@@ -153,7 +152,7 @@ public class LogDebugTests : IDisposable
     [Fact]
     public void Tagged_lines_and_stopwatches()
     {
-        using var lines = new LogCapture();
+        using LogCapture lines = new();
         LogDebug.LogError("lost", "Net Debug");
         LogDebug.LogWarning("odd", null);
         LogDebug.StopwatchTime("loading", false);

@@ -8,17 +8,16 @@ public class LogHelpBaseTests
     [Fact]
     public void Steps_are_dumped_newest_first_to_the_log_and_a_file_of_their_own()
     {
-        using var folder = new TempFolder();
+        using TempFolder folder = new();
         ContentFolders.Current = ContentFolders.Below(folder.Path);
-        using var log = new LogCapture();
-        var steps = new LogHelpBase();
-        for (var i = 0; i < 10_002; i++)
-            steps.Log("step" + i);
+        using LogCapture log = new();
+        LogHelpBase steps = new();
+        for (int i = 0; i < 10_002; i++) steps.Log("step" + i);
         steps.PrintAll();
 
-        var text = File.ReadAllText(Assert.Single(Directory.GetFiles(folder.Path, "Fightlog.txt", SearchOption.AllDirectories)));
+        string text = File.ReadAllText(Assert.Single(Directory.GetFiles(folder.Path, "Fightlog.txt", SearchOption.AllDirectories)));
         Assert.Contains((LogLevel.Warning, text), log.Lines);
-        var lines = text.Split('\n');
+        string[] lines = text.Split('\n');
         Assert.Equal(10_001, lines.Length);
         Assert.Matches(@"^LogHelp:step10001==now:[\d.-]+ lastItvl:[\d.E-]+ since_start:[\d.E-]+$", lines[0]);
         Assert.StartsWith("LogHelp:step1==", lines[^1]);
@@ -27,7 +26,7 @@ public class LogHelpBaseTests
     [Fact]
     public void Stamped_lines_take_any_text_and_can_be_silenced()
     {
-        using var log = new LogCapture();
+        using LogCapture log = new();
         LogHelpBase.LogMessage(null);
         LogHelpBase.LogErrorFormat("{0} of {1}", 1, 2);
         LogHelpBase.LogErrorFormat("http://host/{\"a\":1}", 1);

@@ -7,7 +7,7 @@ using Ostra.Script;
 
 namespace Framework.Tests.Util;
 
-using Utility = Ostra.Script.Utility;   // here, because there is also a namespace of that name
+using Utility = Ostra.Script.Utility; // here, because there is also a namespace of that name
 
 /// <summary>Elements that keep to something in the world, and assets straight from bundle files.</summary>
 public sealed class SceneServiceTests
@@ -16,7 +16,7 @@ public sealed class SceneServiceTests
     static (Page, Camera) Open()
     {
         Page page = new();
-        var camera = new SceneObject("Camera").Add<Camera>();
+        Camera camera = new SceneObject("Camera").Add<Camera>();
         (camera.Orthographic, camera.OrthographicSize) = (true, 8);
         camera.Transform.Position = new(0, 0, -10);
         return (page, camera);
@@ -27,25 +27,25 @@ public sealed class SceneServiceTests
     [InlineData(CanvasMode.Camera)]
     public void An_element_is_put_over_an_object(CanvasMode mode)
     {
-        var (page, camera) = Open();
-        using var _ = page;
+        (Page page, Camera camera) = Open();
+        using Page _ = page;
         (page.Canvas.Camera, page.Canvas.Distance, page.Canvas.Mode) = (camera, 10, mode);
         SceneObject hero = new("hero");
         hero.Transform.Position = new(1, 2, 0);
-        var tag = page.Put<Image>("tag", new(0, 0, 10, 10)).Layout;
+        LayoutRect tag = page.Put<Image>("tag", new(0, 0, 10, 10)).Layout;
         tag.AnchorMin = tag.AnchorMax = new(0.5f, 0.5f);
 
         // From the middle of the canvas, in its units.
-        var scale = page.Canvas.Layout.LocalRect.Width / 540;
+        float scale = page.Canvas.Layout.LocalRect.Width / 540;
         Assert.True(Utility.SyncPosUI(hero.Transform, camera, page.Canvas, tag, new(0, 5)));
         AssertNear(new Vector2(60, 120) * scale + new Vector2(0, 5), tag.AnchoredPosition);
-        var place = Utility.SyncW2UI(new(-1, 0, 0), camera, page.Canvas, tag, new(1, 0));
+        Vector3 place = Utility.SyncW2UI(new(-1, 0, 0), camera, page.Canvas, tag, new(1, 0));
         AssertNear(new Vector2(-60, 0) * scale + new Vector2(1, 0), tag.AnchoredPosition);
         AssertNear(new(place.X, place.Y), tag.AnchoredPosition);
         AssertNear(new(210, 480), Utility.Panelform2ScreenSpace(camera, tag).Min, mode == CanvasMode.Camera);
 
         hero.Active = false;
-        var before = tag.AnchoredPosition;
+        Vector2 before = tag.AnchoredPosition;
         Assert.True(Utility.SyncPosUI(hero.Transform, camera, page.Canvas, tag, default));
         Assert.Equal(new(3, 4, 0), Utility.SyncW2UI(default, null, page.Canvas, tag, new(3, 4)));
         Assert.Equal(before, tag.AnchoredPosition);
@@ -55,27 +55,26 @@ public sealed class SceneServiceTests
 
     static void AssertNear(Vector2 expected, Vector2 actual, bool applies = true)
     {
-        if (applies)
-            Assert.True(Vector2.Distance(expected, actual) < 1.5f, $"expected {expected}, was {actual}");
+        if (applies) Assert.True(Vector2.Distance(expected, actual) < 1.5f, $"expected {expected}, was {actual}");
     }
 
     [Fact]
     public void Tags_follow_until_something_is_gone()
     {
-        var (page, camera) = Open();
-        using var _ = page;
+        (Page page, Camera camera) = Open();
+        using Page _ = page;
         SceneObject a = new("a"), b = new("b");
         LayoutRect tagA = page.Put<Image>("tag a", new(0, 0, 10, 10)).Layout, tagB = page.Put<Image>("tag b", new(0, 0, 10, 10)).Layout;
-        var follower = new SceneObject("follower").Add<PosASyn>();
+        PosASyn follower = new SceneObject("follower").Add<PosASyn>();
         follower.SyncPosUI(a.Transform, camera, page.Canvas, tagA);
-        var id = follower.SyncPosUI(b.Transform, camera, page.Canvas, tagB, new(0, 7));
+        int id = follower.SyncPosUI(b.Transform, camera, page.Canvas, tagB, new(0, 7));
         page.Frames();
         AssertNear(new(0, 7), tagB.AnchoredPosition - tagA.AnchoredPosition);
 
         follower.RemoveId(id);
         EngineObject.DestroyNow(a);
         b.Transform.Position = new(1, 0, 0);
-        var before = tagB.AnchoredPosition;
+        Vector2 before = tagB.AnchoredPosition;
         page.Frames(2);
         Assert.Equal(before, tagB.AnchoredPosition);
     }
@@ -96,7 +95,7 @@ public sealed class SceneServiceTests
     [Fact]
     public void A_downloaded_bundle_goes_before_the_one_that_came_with_the_program()
     {
-        using var stage = new BundleStage([.. BundleStage.Parts("hero"), ("hero/b.xml", """<Part text="b"/>""")]).Start();
+        using BundleStage stage = new BundleStage([.. BundleStage.Parts("hero"), ("hero/b.xml", """<Part text="b"/>""")]).Start();
         List<string> answers = [];
         void Run(System.Collections.IEnumerator steps)
         {
@@ -105,7 +104,7 @@ public sealed class SceneServiceTests
         }
         void Ask(string bundle)
         {
-            var asset = (Part?)Utility.LoadAssetFile(bundle, "b", typeof(Part), out var path, out var opened);
+            Part? asset = (Part?)Utility.LoadAssetFile(bundle, "b", typeof(Part), out string path, out Bundle? opened);
             answers.Add($"{(asset ? asset.text : "none")} {path.Split("file:///").Length - 1} {opened?.AssetNames.Count}");
             opened?.Close(true);
             Run(Utility.LoadAssetFileAsync(bundle, "hero", (found, _, opened) =>
@@ -123,7 +122,7 @@ public sealed class SceneServiceTests
         Assert.Equal(["b 0 2", "hero", "2"], answers);
 
         answers.Clear();
-        var cached = BgDownloadFileMgr.GetCurNewCachingDataPath("hero");
+        string cached = BgDownloadFileMgr.GetCurNewCachingDataPath("hero");
         Directory.CreateDirectory(Path.GetDirectoryName(cached)!);
         File.Move(stage.House.BuiltIn + "hero", cached);
         Ask("hero");

@@ -4,7 +4,7 @@ using Ostra.Common;
 
 namespace Framework.Tests.Util;
 
-using Utility = Ostra.Script.Utility;   // here, because there is also a namespace of that name
+using Utility = Ostra.Script.Utility; // here, because there is also a namespace of that name
 
 public class ScriptUtilityTests
 {
@@ -22,7 +22,7 @@ public class ScriptUtilityTests
     public void Texts_are_measured_and_cut_as_scripts_expect()
     {
         Assert.Equal("éé", Utility.LimitString(4, "ééé"));
-        Assert.Equal("a", Utility.LimitString(4, "a😀b"));   // never half a character
+        Assert.Equal("a", Utility.LimitString(4, "a😀b")); // never half a character
         Assert.Equal("a😀", Utility.LimitString(5, "a😀b"));
         Assert.ThrowsAny<Exception>(() => Utility.LimitString(-1, ""));
         Assert.Equal(7, Utility.GetStringByteLen("é中é"));
@@ -48,7 +48,7 @@ public class ScriptUtilityTests
     [InlineData(1L << 40, "31")]
     public void Numbers_are_taken_apart_into_bits(long number, string set)
     {
-        var bits = Utility.IntToBiteArray(number);
+        Scripting.LuaTable bits = Utility.IntToBiteArray(number);
         Assert.Equal(set, string.Join(' ', Enumerable.Range(0, 32).Where(i => bits.Get<int>(i) == 1)));
     }
 
@@ -56,10 +56,10 @@ public class ScriptUtilityTests
     public void Short_texts_are_encrypted_so_that_openssl_reads_them()
     {
         const string vector = "0123456789abcdef";
-        var encrypted = Utility.Encryptor("你好, player", vector);
+        string encrypted = Utility.Encryptor("你好, player", vector);
         Assert.Equal("你好, player", Utility.Decryptor(encrypted, vector));
-        var key = AlgorithmUtils.HashUtf8MD5(BuildSettings.TextPassphrase);
-        var plain = Tool.Run("openssl", Encoding.ASCII.GetBytes(encrypted), "enc", "-aes-256-cbc", "-d", "-base64", "-A",
+        string key = AlgorithmUtils.HashUtf8MD5(BuildSettings.TextPassphrase);
+        byte[] plain = Tool.Run("openssl", Encoding.ASCII.GetBytes(encrypted), "enc", "-aes-256-cbc", "-d", "-base64", "-A",
             "-K", Convert.ToHexString(Encoding.UTF8.GetBytes(key)), "-iv", Convert.ToHexString(Encoding.UTF8.GetBytes(vector)));
         Assert.Equal("你好, player", Encoding.UTF8.GetString(plain));
     }
@@ -67,8 +67,8 @@ public class ScriptUtilityTests
     [Fact]
     public void Battle_records_come_in_two_layouts()
     {
-        var battle = Encoding.UTF8.GetBytes(string.Concat(Enumerable.Repeat("round and round; ", 500)));
-        var file = Utility.CompressBattle(battle);
+        byte[] battle = Encoding.UTF8.GetBytes(string.Concat(Enumerable.Repeat("round and round; ", 500)));
+        byte[] file = Utility.CompressBattle(battle);
         Assert.Equal("BATREC"u8, file.AsSpan(0, 6));
         Assert.Equal(battle.Length, BitConverter.ToInt32(file, 6));
         Assert.True(file.Length < battle.Length / 10);
@@ -78,13 +78,13 @@ public class ScriptUtilityTests
         Assert.Equal(battle, Utility.DecompressBattle(Message((uint)battle.Length), 6));
         Assert.Equal((uint)battle.Length, Utility.ReadUint(Message((uint)battle.Length), 2));
 
-        using var log = new LogCapture();
+        using LogCapture log = new();
         Assert.Equal(battle, Utility.DecompressBattle(Message((uint)battle.Length + 5), 6));
         Assert.Empty(Utility.DecompressBattle(Message((uint)battle.Length - 5), 6));
         Assert.Empty(Utility.DecompressBattle(Message(10)[..8], 6));
         Assert.Empty(Utility.DecompressBattle([1, 2, 3], 3));
         Assert.Empty(Utility.DecompressBattle2([1, 2, 3]));
-        var tooLong = Message(16777217);
+        byte[] tooLong = Message(16777217);
         Assert.Same(tooLong, Utility.DecompressBattle(tooLong, 6));
         Assert.Contains(log.Lines, line => line.Text.StartsWith("DecompressBattle:ulength=16777217 too long check||"));
     }
@@ -92,8 +92,8 @@ public class ScriptUtilityTests
     [Fact]
     public void Files_are_written_whole_and_found_by_pattern()
     {
-        using var folder = new TempFolder();
-        var path = folder["a.txt"];
+        using TempFolder folder = new();
+        string path = folder["a.txt"];
         Assert.True(Utility.WriteTextFile(path, "old and long"));
         Assert.True(Utility.WriteTextFile(path, "new"));
         Assert.Equal("new"u8, File.ReadAllBytes(path));
@@ -113,23 +113,24 @@ public class ScriptUtilityTests
     [ToolFact("zip", "unzip")]
     public void Archives_with_and_without_password_pass_between_us_and_the_zip_tools()
     {
-        using var folder = new TempFolder();
+        using TempFolder folder = new();
         folder.Write("in/a.txt", "first");
         folder.Write("in/sub/图片.txt", new string('x', 20_000));
-        foreach (var password in new[] { null, "secret" })
+        foreach (string? password in new[] { null, "secret" })
         {
             // A folder, named with and without a slash at its end, and a list of which one file is missing.
             Utility.CreateZip(folder["1.zip"], password, folder["in"], 9, FileAccess.Read, FileShare.ReadWrite);
             Utility.CreateZip(folder["2.zip"], password, folder["in"] + "/", 0, FileAccess.Read, FileShare.ReadWrite);
             Utility.CreateZip(folder["3.zip"], password, folder["in"], ["a.txt", "none", "sub\\图片.txt".Replace('\\', '/')], 5,
                 FileAccess.Read, FileShare.ReadWrite);
-            foreach (var archive in new[] { "1.zip", "2.zip", "3.zip" })
+            foreach (string archive in new[] { "1.zip", "2.zip", "3.zip" })
             {
                 Tool.Run("unzip", [], ["-q", "-o", .. Password("-P", password), folder[archive], "-d", folder["out-" + archive]]);
                 AssertSame(folder["in"], folder["out-" + archive]);
             }
 
-            Tool.Run("sh", [], "-c", $"cd '{folder["in"]}' && rm -f ../4.zip && zip -q -r {string.Join(' ', Password("-P", password))} ../4.zip .");
+            Tool.Run("sh", [], "-c",
+                $"cd '{folder["in"]}' && rm -f ../4.zip && zip -q -r {string.Join(' ', Password("-P", password))} ../4.zip .");
             Assert.True(Extract(folder["4.zip"], folder["out-4"], password));
             AssertSame(folder["in"], folder["out-4"]);
         }
@@ -139,17 +140,16 @@ public class ScriptUtilityTests
     [Fact]
     public void An_entry_never_leaves_the_target_folder()
     {
-        using var folder = new TempFolder();
-        using (var zip = new ZipOutputStream(File.Create(folder["evil.zip"])))
+        using TempFolder folder = new();
+        using (ZipOutputStream zip = new(File.Create(folder["evil.zip"])))
         {
-            foreach (var name in new[] { "XX/XX/up.txt", "YYroot.txt", "empty/", "a/ZZ/kept.txt" })
+            foreach (string name in new[] { "XX/XX/up.txt", "YYroot.txt", "empty/", "a/ZZ/kept.txt" })
             {
                 zip.PutNextEntry(new ZipEntry(name));
-                if (!name.EndsWith('/'))
-                    zip.Write("text"u8);
+                if (!name.EndsWith('/')) zip.Write("text"u8);
             }
         }
-        var bytes = Encoding.Latin1.GetString(File.ReadAllBytes(folder["evil.zip"]));
+        string bytes = Encoding.Latin1.GetString(File.ReadAllBytes(folder["evil.zip"]));
         bytes = bytes.Replace("XX", "..").Replace("YY", "//").Replace("ZZ", "..");
         File.WriteAllBytes(folder["evil.zip"], Encoding.Latin1.GetBytes(bytes));
 
@@ -160,15 +160,15 @@ public class ScriptUtilityTests
     [Fact]
     public void Names_without_the_utf8_mark_are_read_in_the_chosen_code_page()
     {
-        using var folder = new TempFolder();
-        using (var zip = new ZipOutputStream(File.Create(folder["gbk.zip"])))
+        using TempFolder folder = new();
+        using (ZipOutputStream zip = new(File.Create(folder["gbk.zip"])))
         {
             zip.PutNextEntry(new ZipEntry("name"));
             zip.Write("text"u8);
         }
-        var archive = File.ReadAllBytes(folder["gbk.zip"]);
-        archive[7] = 0;                                          // the mark
-        new byte[] { 0xCD, 0xBC, 0xC6, 0xAC }.CopyTo(archive, 30);   // 图片 in code page 936, in place of "name"
+        byte[] archive = File.ReadAllBytes(folder["gbk.zip"]);
+        archive[7] = 0; // the mark
+        new byte[] { 0xCD, 0xBC, 0xC6, 0xAC }.CopyTo(archive, 30); // 图片 in code page 936, in place of "name"
         File.WriteAllBytes(folder["gbk.zip"], archive);
 
         Utility.SetFlintZipDefaultCodePage(936);
@@ -187,13 +187,15 @@ public class ScriptUtilityTests
 
     static bool Extract(string archive, string target, string? password)
     {
-        using var zip = new ZipInputStream(File.OpenRead(archive)) { Password = password };
+        using ZipInputStream zip = new(File.OpenRead(archive)) { Password = password };
         return Utility.DecompressFile(zip, archive, target);
     }
 
     static void AssertSame(string expected, string actual)
     {
-        string[] List(string root) => [.. Directory.GetFiles(root, "*", SearchOption.AllDirectories).Select(file => file[root.Length..] + ":" + File.ReadAllText(file)).Order()];
+        string[] List(string root) =>
+            [.. Directory.GetFiles(root, "*", SearchOption.AllDirectories)
+                .Select(file => file[root.Length..] + ":" + File.ReadAllText(file)).Order()];
         Assert.Equal(List(expected), List(actual));
     }
 }

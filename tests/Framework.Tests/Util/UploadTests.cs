@@ -11,21 +11,21 @@ public class UploadTests
     [Fact]
     public async Task A_web_server_receives_the_log_as_a_file_of_a_form()
     {
-        using var world = new World();
-        using var server = new HttpListener();
-        var address = $"http://127.0.0.1:{FreePort()}/";
+        using World world = new();
+        using HttpListener server = new();
+        string address = $"http://127.0.0.1:{FreePort()}/";
         server.Prefixes.Add(address);
         server.Start();
-        var received = Task.Run(() =>
+        Task<string> received = Task.Run(() =>
         {
-            var call = server.GetContext();
-            var body = new StreamReader(call.Request.InputStream).ReadToEnd();
+            HttpListenerContext call = server.GetContext();
+            string body = new StreamReader(call.Request.InputStream).ReadToEnd();
             call.Response.StatusCode = 201;
             call.Response.Close();
             return body;
         });
 
-        var answer = 0;
+        int answer = 0;
         LogDebug.DrumalWebReqPostBytes(address, "today.log", "some lines"u8.ToArray(), 0, request => answer = request.StatusCode);
         Assert.True(SpinWait.SpinUntil(() =>
         {
@@ -33,7 +33,7 @@ public class UploadTests
             return answer != 0;
         }, 5000));
         Assert.Equal(201, answer);
-        var body = await received;
+        string body = await received;
         Assert.Matches("name=\"?file\"?; filename=\"?today.log\"?", body);
         Assert.Contains("\r\n\r\nsome lines\r\n", body);
     }
@@ -41,9 +41,9 @@ public class UploadTests
     [Fact]
     public void An_ftp_server_receives_the_log_under_the_given_account()
     {
-        using var folder = new TempFolder();
-        var path = folder.Write("today.log", "some lines");
-        using var server = new FtpServer();
+        using TempFolder folder = new();
+        string path = folder.Write("today.log", "some lines");
+        using FtpServer server = new();
         new LogDebug(folder.Path).SendFileToFtp(path, $"ftp://127.0.0.1:{server.Port}/logs/today.log", "player", "secret");
         Assert.Equal("some lines", server.Content);
         Assert.Equal(["USER player", "PASS secret"], server.Commands[..2]);
@@ -52,7 +52,7 @@ public class UploadTests
 
     static int FreePort()
     {
-        using var probe = new TcpListener(IPAddress.Loopback, 0);
+        using TcpListener probe = new(IPAddress.Loopback, 0);
         probe.Start();
         return ((IPEndPoint)probe.LocalEndpoint).Port;
     }
@@ -82,14 +82,14 @@ public class UploadTests
 
         void Serve()
         {
-            using var client = control.AcceptTcpClient();
-            using var reader = new StreamReader(client.GetStream());
-            using var writer = new StreamWriter(client.GetStream()) { NewLine = "\r\n", AutoFlush = true };
+            using TcpClient client = control.AcceptTcpClient();
+            using StreamReader reader = new(client.GetStream());
+            using StreamWriter writer = new(client.GetStream()) { NewLine = "\r\n", AutoFlush = true };
             writer.WriteLine("220 ready");
             while (reader.ReadLine() is { } command)
             {
                 Commands.Add(command);
-                var port = ((IPEndPoint)data.LocalEndpoint).Port;
+                int port = ((IPEndPoint)data.LocalEndpoint).Port;
                 switch (command.Split(' ')[0])
                 {
                     case "USER": writer.WriteLine("331 password"); break;
@@ -99,8 +99,7 @@ public class UploadTests
                     case "PASV": writer.WriteLine($"227 Entering Passive Mode (127,0,0,1,{port >> 8},{port & 255})"); break;
                     case "STOR":
                         writer.WriteLine("150 go on");
-                        using (var upload = data.AcceptTcpClient())
-                            Content = new StreamReader(upload.GetStream()).ReadToEnd();
+                        using (TcpClient upload = data.AcceptTcpClient()) Content = new StreamReader(upload.GetStream()).ReadToEnd();
                         writer.WriteLine("226 kept");
                         break;
                     case "QUIT": writer.WriteLine("221 bye"); return;

@@ -26,7 +26,8 @@ public sealed class BattleTests : IDisposable
     void Open(Vector2[] soldiers, Vector2[] enemies, string pieces = "", bool main = true)
     {
         string all = string.Concat(enemies.Select((place, i) =>
-            FormattableString.Invariant($"<object name='e{i}' position='{place.X} {place.Y} 0'>{Enemy.Replace("#/", $"#enemies/e{i}")}</object>")));
+            FormattableString.Invariant(
+                $"<object name='e{i}' position='{place.X} {place.Y} 0'>{Enemy.Replace("#/", $"#enemies/e{i}")}</object>")));
         host.Open(game, $"""
             <object name="Level">
               <WembricMain sodiersRoot="#soldiers"/><GrassGameController/>
@@ -38,7 +39,8 @@ public sealed class BattleTests : IDisposable
         controller = game.gameObj!.Get<GrassGameController>()!;
         controller.SodierPrefab = Host.Make($"<object name='Soldier'>{Soldier}</object>");
         foreach (Vector2 place in soldiers)
-            EngineObject.Copy(controller.SodierPrefab, new Vector3(place, 0), Quaternion.Identity, game.gameObj!.Transform.Find("soldiers"));
+            EngineObject.Copy(controller.SodierPrefab, new Vector3(place, 0), Quaternion.Identity,
+                game.gameObj!.Transform.Find("soldiers"));
         host.Step();
     }
 
@@ -136,7 +138,8 @@ public sealed class BattleTests : IDisposable
         foreach (bool hidden in (bool[])[false, true])
         {
             host.World.Drawing.Layers.names = ["Default", "", "", "", "Water"];
-            Open([new(0, 0)], [new(900, 300)], hidden ? "<object layer='4' position='450 100 0'><BoxCollider2D size='20 900'/></object>" : "");
+            Open([new(0, 0)], [new(900, 300)],
+                hidden ? "<object layer='4' position='450 100 0'><BoxCollider2D size='20 900'/></object>" : "");
             GrassEnemy enemy = Group.GetInChildren<GrassEnemy>()!;
             enemy.chaseSpeed = 0;
             host.Step(10);

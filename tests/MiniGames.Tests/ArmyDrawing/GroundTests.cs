@@ -81,9 +81,10 @@ public sealed class GroundTests : IDisposable
         for (int y = -249; y < 150; y += 3)
             for (int x = -199; x < 400; x += 3)
             {
-                var (expected, edge) = At(new(x, y));
+                (bool expected, float edge) = At(new(x, y));
                 if (edge < 2) continue;
-                Assert.True(expected == Pictured(new(x, y)), $"at {x} {y}, {edge:0.0} from the edge, there is {(expected ? "earth" : "air")} but the picture shows none");
+                Assert.True(expected == Pictured(new(x, y)),
+                    $"at {x} {y}, {edge:0.0} from the edge, there is {(expected ? "earth" : "air")} but the picture shows none");
                 if (expected) earth++;
                 else air++;
             }

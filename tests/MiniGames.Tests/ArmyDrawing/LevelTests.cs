@@ -90,7 +90,9 @@ public sealed class LevelTests : IDisposable
         Assert.Equal((-20f, 20f), (MathF.Round(heights.Min()), MathF.Round(heights.Max())));
         Assert.Equal(120, gear.Gear!.Transform.LocalAngles.Z, 0.1);
 
-        WembricPlant plant = Copy<WembricPlant>("""<object><SpriteRenderer drawMode="Sliced"/><WembricPlant spriteRender="#/ SpriteRenderer" spritePath="art/Fern.png" size="6 2" pos="1 4"/></object>""");
+        WembricPlant plant =
+            Copy<WembricPlant>(
+                """<object><SpriteRenderer drawMode="Sliced"/><WembricPlant spriteRender="#/ SpriteRenderer" spritePath="art/Fern.png" size="6 2" pos="1 4"/></object>""");
         plant.spriteRender!.Sprite = new(new Texture(8, 8)) { Name = "Moss" };
         host.Step();
         Assert.Equal(default, plant.Transform.LocalPosition);
@@ -131,6 +133,7 @@ public sealed class LevelTests : IDisposable
         game.Close();
 
         DateTime time = new(1970, 1, 1, 0, 1, 40, DateTimeKind.Utc);
-        Assert.Equal((100, 100_000, 100), (TimeMgr.StampOf(time, true), TimeMgr.StampOf(time, false), TimeMgr.StampOf(time.AddSeconds(0.5), true)));
+        Assert.Equal((100, 100_000, 100),
+            (TimeMgr.StampOf(time, true), TimeMgr.StampOf(time, false), TimeMgr.StampOf(time.AddSeconds(0.5), true)));
     }
 }

@@ -17,7 +17,8 @@ static class EffectPictures
     {
         using SKPaint paint = new();
         SKColor full = SKColors.White.WithAlpha((byte)(alpha * 255));
-        paint.Shader = SKShader.CreateRadialGradient(new(x, y), radius, [full, full.WithAlpha((byte)(alpha * 110)), full.WithAlpha(0)], [0, 0.45f, 1], SKShaderTileMode.Clamp);
+        paint.Shader = SKShader.CreateRadialGradient(new(x, y), radius, [full, full.WithAlpha((byte)(alpha * 110)), full.WithAlpha(0)],
+            [0, 0.45f, 1], SKShaderTileMode.Clamp);
         canvas.DrawCircle(x, y, radius, paint);
     }
 
@@ -60,9 +61,11 @@ static class EffectPictures
     static void Log(SKCanvas canvas)
     {
         using SKPaint paint = new() { IsAntialias = true };
-        paint.Shader = SKShader.CreateLinearGradient(new(0, 0), new(0, 64), [new(0x8a, 0x5a, 0x36), new(0x4a, 0x2c, 0x1a), new(0x26, 0x16, 0x10)], SKShaderTileMode.Clamp);
+        paint.Shader = SKShader.CreateLinearGradient(new(0, 0), new(0, 64),
+            [new(0x8a, 0x5a, 0x36), new(0x4a, 0x2c, 0x1a), new(0x26, 0x16, 0x10)], SKShaderTileMode.Clamp);
         canvas.DrawRoundRect(0, 4, 320, 56, 26, 26, paint);
-        using SKPaint end = new() { IsAntialias = true, Color = new(0xc8, 0x96, 0x5c) }, ring = new() { IsAntialias = true, Color = new(0x8a, 0x5a, 0x36), IsStroke = true, StrokeWidth = 3 };
+        using SKPaint end = new() { IsAntialias = true, Color = new(0xc8, 0x96, 0x5c) },
+            ring = new() { IsAntialias = true, Color = new(0x8a, 0x5a, 0x36), IsStroke = true, StrokeWidth = 3 };
         canvas.DrawOval(292, 32, 20, 25, end);
         canvas.DrawOval(292, 32, 12, 15, ring);
         canvas.DrawOval(292, 32, 5, 6, ring);

@@ -14,7 +14,8 @@ static class GalleryPictures
         output.Picture("gallery/knob.png", Size, Size, canvas => canvas.DrawCircle(Size / 2f, Size / 2f, Size / 2f - 1, white));
         output.Picture("gallery/tick.png", Size, Size, canvas =>
         {
-            using SKPaint line = new() { Color = SKColors.White, IsAntialias = true, IsStroke = true, StrokeWidth = 8, StrokeCap = SKStrokeCap.Round, StrokeJoin = SKStrokeJoin.Round };
+            using SKPaint line = new() { Color = SKColors.White, IsAntialias = true, IsStroke = true, StrokeWidth = 8,
+                StrokeCap = SKStrokeCap.Round, StrokeJoin = SKStrokeJoin.Round };
             using SKPathBuilder path = new();
             path.MoveTo(10, 25);
             path.LineTo(20, 36);
@@ -22,6 +23,7 @@ static class GalleryPictures
             using SKPath tick = path.Detach();
             canvas.DrawPath(tick, line);
         });
-        output.Text("gallery/panel.png.xml", $"<Texture><sprite name=\"panel\" area=\"0 0 {Size} {Size}\" border=\"{Corner} {Corner} {Corner} {Corner}\"/></Texture>");
+        output.Text("gallery/panel.png.xml",
+            $"<Texture><sprite name=\"panel\" area=\"0 0 {Size} {Size}\" border=\"{Corner} {Corner} {Corner} {Corner}\"/></Texture>");
     }
 }

@@ -73,7 +73,8 @@ static class GallerySounds
         for (int i = 0; i < 260; i++)
         {
             double pitch = random.Range(900f, 2600f);
-            s.Play(random.Range(0f, 8f), 0.04, random.Range(0.03f, 0.14f), random.Range(-0.9f, 0.9f), t => Math.Sin(pitch * (1 + t * 6) * t * Math.Tau) * Math.Exp(-t * 120));
+            s.Play(random.Range(0f, 8f), 0.04, random.Range(0.03f, 0.14f), random.Range(-0.9f, 0.9f),
+                t => Math.Sin(pitch * (1 + t * 6) * t * Math.Tau) * Math.Exp(-t * 120));
         }
         return s;
     }
@@ -81,6 +82,7 @@ static class GallerySounds
     static void Bird(Synth s)
     {
         for (int i = 0; i < 4; i++)
-            s.Play(i * 0.17, 0.13, 0.7, 0, t => Math.Sin((3100 * t + 260 * Math.Sin(t * 48)) * Math.Tau / 1.0) * Math.Sin(t / 0.13 * Math.PI));
+            s.Play(i * 0.17, 0.13, 0.7, 0,
+                t => Math.Sin((3100 * t + 260 * Math.Sin(t * 48)) * Math.Tau / 1.0) * Math.Sin(t / 0.13 * Math.PI));
     }
 }

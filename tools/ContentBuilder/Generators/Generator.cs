@@ -40,7 +40,8 @@ public sealed class GeneratorOutput(string folder, IReadOnlyList<Source> sources
     {
         string file = Path.Combine(folder, path);
         written.Add(Path.GetFullPath(file));
-        if (File.Exists(file) && File.ReadAllBytes(file).AsSpan().SequenceEqual(data)) return; // it keeps its time, so that nothing seems changed
+        // it keeps its time, so that nothing seems changed
+        if (File.Exists(file) && File.ReadAllBytes(file).AsSpan().SequenceEqual(data)) return;
         OutputFile.Write(file, data);
     }
 

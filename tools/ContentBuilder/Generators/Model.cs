@@ -46,7 +46,8 @@ sealed class Model
     }
 
     /// <summary>The two triangles between a vertex, the one above it and their neighbours around the axis.</summary>
-    void Side(int corner, int around) => triangles.AddRange([corner, corner + 1, corner + around + 1, corner, corner + around + 1, corner + around]);
+    void Side(int corner, int around) =>
+        triangles.AddRange([corner, corner + 1, corner + around + 1, corner, corner + around + 1, corner + around]);
 
     void Add(Vector3 place, Vector3 normal, Color color)
     {
@@ -56,5 +57,6 @@ sealed class Model
         colors.Add(color);
     }
 
-    public Element ToElement() => new("Mesh", ("vertices", vertices), ("normals", normals), ("uv", uv), ("colors", colors), ("triangles", triangles));
+    public Element ToElement() =>
+        new("Mesh", ("vertices", vertices), ("normals", normals), ("uv", uv), ("colors", colors), ("triangles", triangles));
 }

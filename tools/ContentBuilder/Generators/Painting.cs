@@ -18,9 +18,12 @@ static class Painting
     }
 
     public static SKPaint Fill(SKColor color) => new() { Color = color, IsAntialias = true };
-    public static SKPaint Line(SKColor color, float width) => new() { Color = color, IsAntialias = true, IsStroke = true, StrokeWidth = width, StrokeCap = SKStrokeCap.Round, StrokeJoin = SKStrokeJoin.Round };
+    public static SKPaint Line(SKColor color, float width) =>
+        new() { Color = color, IsAntialias = true, IsStroke = true, StrokeWidth = width, StrokeCap = SKStrokeCap.Round,
+            StrokeJoin = SKStrokeJoin.Round };
     public static SKPaint Round(float x, float y, float radius, SKColor inner, SKColor outer) =>
         new() { IsAntialias = true, Shader = SKShader.CreateRadialGradient(new(x, y), radius, [inner, outer], SKShaderTileMode.Clamp) };
 
-    public static SKColor Darker(SKColor color, float by) => new((byte)(color.Red * by), (byte)(color.Green * by), (byte)(color.Blue * by), color.Alpha);
+    public static SKColor Darker(SKColor color, float by) =>
+        new((byte)(color.Red * by), (byte)(color.Green * by), (byte)(color.Blue * by), color.Alpha);
 }

@@ -36,7 +36,8 @@ static class PhysicsPictures
         output.Picture("gallery/physics/light.png", 256, 256, c =>
         {
             using SKPaint glow = new() { IsAntialias = true };
-            glow.Shader = SKShader.CreateRadialGradient(new(128, 128), 128, [SKColors.White, SKColors.White.WithAlpha(70), SKColors.White.WithAlpha(0)], [0, 0.35f, 1], SKShaderTileMode.Clamp);
+            glow.Shader = SKShader.CreateRadialGradient(new(128, 128), 128,
+                [SKColors.White, SKColors.White.WithAlpha(70), SKColors.White.WithAlpha(0)], [0, 0.35f, 1], SKShaderTileMode.Clamp);
             c.DrawRect(0, 0, 256, 256, glow);
         });
     }

@@ -4,14 +4,19 @@ using SkiaSharp;
 
 namespace ContentBuilder;
 
-/// <summary>Paints the night on the lake that the showcase scene puts together: sky, hills, lanterns, a gate to the morning, a paper crane, the moon.</summary>
+/// <summary>
+/// Paints the night on the lake that the showcase scene puts together: sky, hills, lanterns, a gate to the morning, a paper crane, the
+/// moon.
+/// </summary>
 static class ShowcasePictures
 {
     static readonly SKColor Paper = new(0xfff6e8d8);
 
     public static void Run(GeneratorOutput output)
     {
-        output.Picture("showcase/sky.png", 8, 512, canvas => Fill(canvas, 8, 512, (0, 0xff050818), (0.35f, 0xff0d1740), (0.62f, 0xff28306e), (0.82f, 0xff6a4f8e), (0.94f, 0xffd08a86), (1, 0xfff2b48c)));
+        output.Picture("showcase/sky.png", 8, 512,
+            canvas => Fill(canvas, 8, 512, (0, 0xff050818), (0.35f, 0xff0d1740), (0.62f, 0xff28306e), (0.82f, 0xff6a4f8e),
+            (0.94f, 0xffd08a86), (1, 0xfff2b48c)));
         output.Picture("showcase/glow.png", 128, 128, canvas => Glow(canvas, 64, 64, 64, SKColors.White, 0.35f));
         output.Picture("showcase/star.png", 32, 32, canvas =>
         {
@@ -31,11 +36,11 @@ static class ShowcasePictures
         output.Picture("showcase/morning.png", 1024, 512, DrawMorning);
         output.Picture("showcase/crane-body.png", 256, 160, canvas =>
         {
-            Fold(canvas, 0xfffffaf0, 62, 92, 128, 116, 176, 84, 120, 74);       // body
+            Fold(canvas, 0xfffffaf0, 62, 92, 128, 116, 176, 84, 120, 74); // body
             Fold(canvas, 0xffe8d9c8, 128, 116, 176, 84, 150, 104, 150, 104);
-            Fold(canvas, 0xffffffff, 160, 90, 176, 84, 226, 34, 216, 30);       // neck
-            Fold(canvas, 0xfff0b0a0, 216, 30, 226, 34, 250, 46, 250, 46);       // beak
-            Fold(canvas, 0xfff4e6d6, 62, 92, 84, 84, 8, 40, 8, 40);             // tail
+            Fold(canvas, 0xffffffff, 160, 90, 176, 84, 226, 34, 216, 30); // neck
+            Fold(canvas, 0xfff0b0a0, 216, 30, 226, 34, 250, 46, 250, 46); // beak
+            Fold(canvas, 0xfff4e6d6, 62, 92, 84, 84, 8, 40, 8, 40); // tail
             Fold(canvas, 0xffdcc9b8, 62, 92, 92, 104, 8, 40, 8, 40);
         });
         output.Picture("showcase/crane-wing.png", 128, 160, canvas =>
@@ -52,7 +57,8 @@ static class ShowcasePictures
 
     static void Fill(SKCanvas canvas, float width, float height, params (float At, uint Color)[] steps)
     {
-        using SKShader shader = SKShader.CreateLinearGradient(new(0, 0), new(0, height), [.. steps.Select(s => new SKColor(s.Color))], [.. steps.Select(s => s.At)], SKShaderTileMode.Clamp);
+        using SKShader shader = SKShader.CreateLinearGradient(new(0, 0), new(0, height), [.. steps.Select(s => new SKColor(s.Color))],
+            [.. steps.Select(s => s.At)], SKShaderTileMode.Clamp);
         using SKPaint paint = new() { Shader = shader, IsDither = true };
         canvas.DrawRect(0, 0, width, height, paint);
     }
@@ -61,7 +67,8 @@ static class ShowcasePictures
     static void Glow(SKCanvas canvas, float x, float y, float radius, SKColor color, float heart)
     {
         SKColor[] colors = [color.WithAlpha(255), color.WithAlpha(90), color.WithAlpha(24), color.WithAlpha(0)];
-        using SKShader shader = SKShader.CreateRadialGradient(new(x, y), radius, colors, [0, heart, (1 + heart) / 2, 1], SKShaderTileMode.Clamp);
+        using SKShader shader =
+            SKShader.CreateRadialGradient(new(x, y), radius, colors, [0, heart, (1 + heart) / 2, 1], SKShaderTileMode.Clamp);
         using SKPaint paint = new() { Shader = shader, IsDither = true };
         canvas.DrawCircle(x, y, radius, paint);
     }
@@ -89,7 +96,8 @@ static class ShowcasePictures
         path.CubicTo(96, 66, 92, 92, 82, 116);
         path.Close();
         using SKPath body = path.Detach();
-        using SKShader light = SKShader.CreateRadialGradient(new(64, 112), 74, [new(0xfffffbe0), new(0xffffd27a), new(0xffff9440), new(0xffd9582a)], [0, 0.35f, 0.7f, 1], SKShaderTileMode.Clamp);
+        using SKShader light = SKShader.CreateRadialGradient(new(64, 112), 74,
+            [new(0xfffffbe0), new(0xffffd27a), new(0xffff9440), new(0xffd9582a)], [0, 0.35f, 0.7f, 1], SKShaderTileMode.Clamp);
         using SKPaint paint = new() { Shader = light, IsAntialias = true };
         canvas.DrawPath(body, paint);
         using SKPaint rim = new() { Color = new(0xc0a04020), IsAntialias = true, IsStroke = true, StrokeWidth = 2.5f };
@@ -106,18 +114,21 @@ static class ShowcasePictures
         RandomSource random = new(seed);
         for (int step = width; step > 1; step /= 2) // both ends meet, so that ridges can stand side by side
             for (int x = step / 2; x < width; x += step)
-                ridge[x] = (ridge[x - step / 2] + ridge[x + step / 2]) / 2 + random.Range(-0.45f, 0.55f) * MathF.Pow(step / (float)width, 1 - rough * 0.4f);
+                ridge[x] = (ridge[x - step / 2] + ridge[x + step / 2]) / 2 + random.Range(-0.45f, 0.55f)
+                    * MathF.Pow(step / (float)width, 1 - rough * 0.4f);
         float highest = ridge.Max(), lowest = ridge.Min();
 
         output.Picture(path, width, tall, canvas =>
         {
             using SKPathBuilder line = new();
             line.MoveTo(0, tall);
-            for (int x = 0; x <= width; x++) line.LineTo(x, tall - (0.2f + 0.8f * (ridge[x] - lowest) / (highest - lowest)) * height * tall);
+            for (int x = 0; x <= width; x++)
+                line.LineTo(x, tall - (0.2f + 0.8f * (ridge[x] - lowest) / (highest - lowest)) * height * tall);
             line.LineTo(width, tall);
             line.Close();
             using SKPath shape = line.Detach();
-            using SKShader mist = SKShader.CreateLinearGradient(new(0, tall * (1 - height)), new(0, tall), [new(top), new(foot)], [0.2f, 1], SKShaderTileMode.Clamp);
+            using SKShader mist = SKShader.CreateLinearGradient(new(0, tall * (1 - height)), new(0, tall), [new(top), new(foot)], [0.2f, 1],
+                SKShaderTileMode.Clamp);
             using SKPaint paint = new() { Shader = mist, IsAntialias = true, IsDither = true };
             canvas.DrawPath(shape, paint);
         });
@@ -126,7 +137,8 @@ static class ShowcasePictures
     static void DrawGate(SKCanvas canvas)
     {
         using SKPaint ring = new() { IsAntialias = true, IsStroke = true };
-        (float Radius, float Width, uint Color)[] bands = [(226, 44, 0xff5b3413), (226, 38, 0xffc58a3c), (236, 10, 0xffffdf9a), (213, 6, 0xfffff0c0), (226, 14, 0xff9a5f24)];
+        (float Radius, float Width, uint Color)[] bands =
+            [(226, 44, 0xff5b3413), (226, 38, 0xffc58a3c), (236, 10, 0xffffdf9a), (213, 6, 0xfffff0c0), (226, 14, 0xff9a5f24)];
         foreach ((float radius, float width, uint color) in bands)
         {
             (ring.StrokeWidth, ring.Color) = (width, new(color));
@@ -154,7 +166,9 @@ static class ShowcasePictures
             using SKPathBuilder line = new();
             line.MoveTo(0, 512);
             for (int x = 0; x <= 1024; x += 8)
-                line.LineTo(x, 310 + row * 46 - (28 - row * 3) * MathF.Sin(x * (0.006f + row * 0.0017f) + row * 2.1f) - 12 * MathF.Sin(x * 0.019f + row * 5));
+                line.LineTo(x,
+                    310 + row * 46 - (28 - row * 3) * MathF.Sin(x * (0.006f + row * 0.0017f) + row * 2.1f) - 12
+                    * MathF.Sin(x * 0.019f + row * 5));
             line.LineTo(1024, 512);
             line.Close();
             using SKPath hill = line.Detach();
@@ -187,7 +201,8 @@ static class ShowcasePictures
     {
         const int fineness = 30;
         RandomSource random = new(9);
-        (Vector3 Middle, float Size)[] craters = [.. Enumerable.Range(0, 90).Select(i => (random.OnSphere(), 0.05f + 0.22f * MathF.Pow(random.Value, 4)))];
+        (Vector3 Middle, float Size)[] craters =
+            [.. Enumerable.Range(0, 90).Select(i => (random.OnSphere(), 0.05f + 0.22f * MathF.Pow(random.Value, 4)))];
         (Vector3 Middle, float Size)[] plains = [.. Enumerable.Range(0, 14).Select(i => (random.OnSphere(), random.Range(0.25f, 0.6f)))];
 
         List<Vector3> vertices = [], normals = [];
@@ -200,7 +215,8 @@ static class ShowcasePictures
             for (int y = 0; y <= fineness; y++)
                 for (int x = 0; x <= fineness; x++)
                 {
-                    float u = MathF.Tan((x / (float)fineness - 0.5f) * MathF.PI / 2), v = MathF.Tan((y / (float)fineness - 0.5f) * MathF.PI / 2);
+                    float u = MathF.Tan((x / (float)fineness - 0.5f) * MathF.PI / 2),
+                        v = MathF.Tan((y / (float)fineness - 0.5f) * MathF.PI / 2);
                     Vector3 p = Vector3.Normalize(outwards + right * u + up * v);
                     if (x < fineness && y < fineness)
                     {
@@ -230,7 +246,8 @@ static class ShowcasePictures
         Vector3 NormalAt(Vector3 p)
         {
             const float step = 0.02f;
-            Vector3 right = Vector3.Normalize(Vector3.Cross(MathF.Abs(p.Y) < 0.9f ? Vector3.UnitY : Vector3.UnitX, p)), up = Vector3.Cross(p, right);
+            Vector3 right = Vector3.Normalize(Vector3.Cross(MathF.Abs(p.Y) < 0.9f ? Vector3.UnitY : Vector3.UnitX, p)),
+                up = Vector3.Cross(p, right);
             Vector3 a = Vector3.Normalize(p + right * step), b = Vector3.Normalize(p + up * step), middle = p * Height(p);
             return Vector3.Normalize(Vector3.Cross(a * Height(a) - middle, b * Height(b) - middle));
         }

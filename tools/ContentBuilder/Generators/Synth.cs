@@ -2,7 +2,10 @@ using System.Text;
 
 namespace ContentBuilder;
 
-/// <summary>A stretch of sound that instruments are played into. What rings on at its end goes on at its beginning, so that it repeats without a seam.</summary>
+/// <summary>
+/// A stretch of sound that instruments are played into. What rings on at its end goes on at its beginning, so that it repeats without a
+/// seam.
+/// </summary>
 sealed class Synth(double seconds)
 {
     const int Rate = 32000;
@@ -34,13 +37,16 @@ sealed class Synth(double seconds)
     public void Mallet(double at, int note, double loudness, double side = 0)
     {
         double f = Hertz(note);
-        Play(at, 1.6, loudness, side, t => Sine(f, t) * Math.Exp(-t * 4.5) + 0.35 * Sine(f * 4, t) * Math.Exp(-t * 16) + 0.1 * Sine(f * 9.2, t) * Math.Exp(-t * 40));
+        Play(at, 1.6, loudness, side,
+            t => Sine(f, t) * Math.Exp(-t * 4.5) + 0.35 * Sine(f * 4, t) * Math.Exp(-t * 16) + 0.1 * Sine(f * 9.2, t) * Math.Exp(-t * 40));
     }
 
     public void Bell(double at, int note, double loudness, double side = 0, double length = 4)
     {
         double f = Hertz(note);
-        Play(at, length, loudness, side, t => 0.6 * Sine(f, t) * Math.Exp(-t * 1.1) + 0.3 * Sine(f * 2.76, t) * Math.Exp(-t * 2) + 0.2 * Sine(f * 5.4, t) * Math.Exp(-t * 4));
+        Play(at, length, loudness, side,
+            t => 0.6 * Sine(f, t) * Math.Exp(-t * 1.1) + 0.3 * Sine(f * 2.76, t) * Math.Exp(-t * 2) + 0.2 * Sine(f * 5.4, t)
+            * Math.Exp(-t * 4));
     }
 
     /// <summary>Many strings together, each a little out of tune.</summary>

@@ -49,9 +49,10 @@ public sealed class Element : IEnumerable<Element>
     /// <exception cref="XmlException">With line and column, when this is no well-formed XML.</exception>
     public static Element Read(Stream file)
     {
-        XmlReaderSettings settings = new() { DtdProcessing = DtdProcessing.Prohibit, IgnoreComments = true, IgnoreProcessingInstructions = true };
+        XmlReaderSettings settings = new()
+            { DtdProcessing = DtdProcessing.Prohibit, IgnoreComments = true, IgnoreProcessingInstructions = true };
         using XmlReader xml = XmlReader.Create(file, settings);
-        var place = (IXmlLineInfo)xml;
+        IXmlLineInfo place = (IXmlLineInfo)xml;
         xml.MoveToContent();
         return Next();
 
@@ -77,7 +78,8 @@ public sealed class Element : IEnumerable<Element>
 
     public void Write(Stream file)
     {
-        using XmlWriter xml = XmlWriter.Create(file, new() { Indent = true, OmitXmlDeclaration = true, Encoding = new UTF8Encoding(false) });
+        using XmlWriter xml =
+            XmlWriter.Create(file, new() { Indent = true, OmitXmlDeclaration = true, Encoding = new UTF8Encoding(false) });
         Write(this);
 
         void Write(Element e)

@@ -139,7 +139,8 @@ sealed class MarkupReader(Inputs inputs, TypeCatalog types, Problems problems)
         foreach (Element child in e)
         {
             string childNode = $"{node}.{child.Name}";
-            if (FindField(model, child.Name) is { } field) Keep(field, ReadValue(child, field.Type, scope, childNode), scope.At(child, childNode));
+            if (FindField(model, child.Name) is { } field)
+                Keep(field, ReadValue(child, field.Type, scope, childNode), scope.At(child, childNode));
             else if ((FindList(model, child.Name) ?? FindListOf(model, child.Name)) is { } list)
             {
                 Type itemType = ItemOf(list.Type)!;
@@ -199,7 +200,8 @@ sealed class MarkupReader(Inputs inputs, TypeCatalog types, Problems problems)
     AuthoredField? FindListOf(TypeModel model, string type)
     {
         if (!char.IsUpper(type[0])) return null;
-        AuthoredField[] lists = [.. model.Fields.Where(f => ItemOf(f.Type) is { } item && types.TryFind(type, item.IsAssignableFrom) is not null)];
+        AuthoredField[] lists =
+            [.. model.Fields.Where(f => ItemOf(f.Type) is { } item && types.TryFind(type, item.IsAssignableFrom) is not null)];
         return lists.Length == 1 ? lists[0] : null;
     }
 
@@ -213,7 +215,8 @@ sealed class MarkupReader(Inputs inputs, TypeCatalog types, Problems problems)
         Element? only = e.Children.Count == 1 ? e.Children[0] : null;
         if (e.Children.Count == 0 && e.Attributes.Count == 0) return values.Parse(type, e.Text, place, scope);
         if (ItemOf(type) is { } item)
-            return e.Attributes.Count > 0 ? Wrong(place, "is a list: it takes an element for each item, and no attributes") : new ListValue(item, [.. e.Select(c => ReadItem(c, item, scope, $"{node}.{c.Name}")).Where(v => v != ValueReader.Wrong)]);
+            return e.Attributes.Count > 0 ? Wrong(place, "is a list: it takes an element for each item, and no attributes")
+                : new ListValue(item, [.. e.Select(c => ReadItem(c, item, scope, $"{node}.{c.Name}")).Where(v => v != ValueReader.Wrong)]);
         if (ValueReader.IsEvent(type)) return values.Calls(type, e.Select(c => (c.Text, scope.At(c, node))), scope);
         if (type.IsAssignableTo(typeof(EngineObject)))
             return only is not null ? ReadItem(only, type, scope, node) : Wrong(place, "takes one element that says which asset");

@@ -5,7 +5,8 @@ readonly struct PlacementReader(Inputs inputs, Problems problems, Place place)
 {
     // In the order in which they take effect, whatever the order written.
     public static readonly string[] Known =
-        ["name", "template", "active", "tag", "layer", "layout", "stretch", "anchors", "pivot", "size", "position", "offsets", "rotation", "scale"];
+        ["name", "template", "active", "tag", "layer", "layout", "stretch", "anchors", "pivot", "size", "position", "offsets", "rotation",
+            "scale"];
 
     public void Read(Element e, DraftObject o)
     {

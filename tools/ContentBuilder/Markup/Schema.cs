@@ -47,7 +47,9 @@ sealed class Schema(TypeCatalog types)
     string ElementOf(Type t)
     {
         string name = TypeCatalog.NameOf(t);
-        return types.TryFind(name, static o => o.IsSubclassOf(typeof(Component)) || MarkupReader.IsAsset(o)) is null ? TypeCatalog.FullNameOf(t) : name;
+        return types.TryFind(name, static o => o.IsSubclassOf(typeof(Component)) || MarkupReader.IsAsset(o)) is null
+            ? TypeCatalog.FullNameOf(t)
+            : name;
     }
 
     string NameOf(Type type)

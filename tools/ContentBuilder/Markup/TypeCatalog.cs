@@ -2,7 +2,9 @@ using System.Reflection;
 
 namespace ContentBuilder;
 
-/// <summary>The types that markup can name: components, data assets, written forms of assets, and records, of all assemblies given.</summary>
+/// <summary>
+/// The types that markup can name: components, data assets, written forms of assets, and records, of all assemblies given.
+/// </summary>
 public sealed class TypeCatalog
 {
     readonly ILookup<string, Type> bySimpleName;
@@ -55,7 +57,8 @@ public sealed class TypeCatalog
         error = "";
         if (TryFind(name, fits) is { } found) return found;
         Type[] several = [.. Called(name, fits)];
-        if (several.Length > 1) error = $"{several.Length} types are called {name}: write {string.Join(" or ", several.Select(FullNameOf).Order())}";
+        if (several.Length > 1)
+            error = $"{several.Length} types are called {name}: write {string.Join(" or ", several.Select(FullNameOf).Order())}";
         else
         {
             IEnumerable<string> names = All.Where(fits).Select(t => name.Contains('.') ? FullNameOf(t) : NameOf(t));

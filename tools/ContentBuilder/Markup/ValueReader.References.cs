@@ -30,7 +30,9 @@ sealed partial class ValueReader
         return reference;
     }
 
-    /// <summary>What "#path" or "#path Type" leads to, as the field wants it: an object, a component on it, or a data asset of the file.</summary>
+    /// <summary>
+    /// What "#path" or "#path Type" leads to, as the field wants it: an object, a component on it, or a data asset of the file.
+    /// </summary>
     object? Target(Type wanted, string text, Place place, Scope scope)
     {
         string path = text[1..].Trim('/');

@@ -15,8 +15,8 @@ sealed partial class ValueReader(Inputs inputs, TypeCatalog types, Problems prob
         if (IsEvent(type)) return Calls(type, Split(text, quotes: true).Select(t => (t, place)), scope);
         text = text.Trim();
         if (type.IsEnum) return ParseEnum(type, text, place);
-        if (type == typeof(int) && char.IsLetter(text.FirstOrDefault()) && FieldOf(place).EndsWith("LayerMask", StringComparison.OrdinalIgnoreCase))
-            return ParseLayers(text, place);
+        if (type == typeof(int) && char.IsLetter(text.FirstOrDefault())
+            && FieldOf(place).EndsWith("LayerMask", StringComparison.OrdinalIgnoreCase)) return ParseLayers(text, place);
         if (ParsePlain(type, text, out string wanted) is { } value) return value;
         if (wanted.Length > 0) return Problem(place, $"takes {wanted}, not '{text}'");
         if (MarkupReader.ItemOf(type) is { } item)
@@ -84,7 +84,9 @@ sealed partial class ValueReader(Inputs inputs, TypeCatalog types, Problems prob
         }
         if (FloatStructs.Count(type) is > 0 and var count)
         {
-            wanted = type == typeof(Color) ? "3 or 4 numbers" : type == typeof(Quaternion) ? "3 angles" : type == typeof(FloatRange) ? "1 or 2 numbers" : count == 1 ? "a number" : $"{count} numbers";
+            wanted = type == typeof(Color) ? "3 or 4 numbers" : type == typeof(Quaternion) ? "3 angles" : type == typeof(FloatRange)
+                ? "1 or 2 numbers"
+                : count == 1 ? "a number" : $"{count} numbers";
             return ParseFloats(type, count, text);
         }
         if (type == typeof(Curve))
@@ -101,7 +103,7 @@ sealed partial class ValueReader(Inputs inputs, TypeCatalog types, Problems prob
     public static float[]? Numbers(string text)
     {
         string[] words = text.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries);
-        var numbers = new float[words.Length];
+        float[] numbers = new float[words.Length];
         for (int i = 0; i < words.Length; i++)
             if (!float.TryParse(words[i], NumberStyles.Float, CultureInfo.InvariantCulture, out numbers[i])) return null;
         return numbers;
@@ -162,13 +164,15 @@ sealed partial class ValueReader(Inputs inputs, TypeCatalog types, Problems prob
     {
         long value = 0;
         string[] names = text.Split(['|', ','], StringSplitOptions.TrimEntries);
-        if (names.Length > 1 && !type.IsDefined(typeof(FlagsAttribute), false)) return Problem(place, $"{type.Name} takes one name, not '{text}'");
+        if (names.Length > 1 && !type.IsDefined(typeof(FlagsAttribute), false))
+            return Problem(place, $"{type.Name} takes one name, not '{text}'");
         foreach (string name in names)
         {
             if (!Enum.IsDefined(type, name))
             {
                 string hint = Nearest.Hint(name, Enum.GetNames(type));
-                return Problem(place, $"{type.Name} has no '{name}'{(hint.Length > 0 ? hint : "; it has " + string.Join(", ", Enum.GetNames(type)))}");
+                return Problem(place,
+                    $"{type.Name} has no '{name}'{(hint.Length > 0 ? hint : "; it has " + string.Join(", ", Enum.GetNames(type)))}");
             }
             value |= Convert.ToInt64(Enum.Parse(type, name));
         }

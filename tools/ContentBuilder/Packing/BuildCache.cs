@@ -58,7 +58,7 @@ sealed class BuildCache
 
     static string[] ReadTexts(BinaryReader r)
     {
-        var texts = new string[r.ReadInt32()];
+        string[] texts = new string[r.ReadInt32()];
         for (int i = 0; i < texts.Length; i++) texts[i] = r.ReadString();
         return texts;
     }

@@ -79,10 +79,12 @@ public sealed class BundleRules
     /// <summary>A bundle is a file where the program looks for it, so none can be called like a folder that others lie in.</summary>
     public void CheckNames(IEnumerable<Source> files, Problems problems)
     {
-        var bundles = files.GroupBy(f => Of(f)!).Where(g => g.Key is { BuiltIn: false, AsFiles: false }).ToDictionary(g => g.Key.Name, g => g.First().FilePath);
+        Dictionary<string, string> bundles = files.GroupBy(f => Of(f)!).Where(g => g.Key is { BuiltIn: false, AsFiles: false })
+            .ToDictionary(g => g.Key.Name, g => g.First().FilePath);
         foreach ((string name, string file) in bundles)
             for (int end = name.LastIndexOf('/'); end > 0; end = name.LastIndexOf('/', end - 1))
                 if (bundles.TryGetValue(name[..end], out string? outer))
-                    problems.Add(new(outer), $"it would be in the bundle '{name[..end]}', but that is the folder of the bundle '{name}' ({file}); {File} can name one of them differently");
+                    problems.Add(new(outer),
+                        $"it would be in the bundle '{name[..end]}', but that is the folder of the bundle '{name}' ({file}); {File} can name one of them differently");
     }
 }

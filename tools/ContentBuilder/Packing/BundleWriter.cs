@@ -32,6 +32,6 @@ static class BundleWriter
         header.UInt32((uint)(length >> 32));
         file.Write(header.Written);
         file.Write(table.Written);
-        foreach (var asset in assets) file.Write(asset.Data.Span);
+        foreach ((string Path, string Kind, ReadOnlyMemory<byte> Data) asset in assets) file.Write(asset.Data.Span);
     }
 }

@@ -105,7 +105,8 @@ sealed class DraftPacker
 
     void WriteObject(DraftObject o)
     {
-        PackedObject flags = (o.Active ? PackedObject.Active : 0) | (o.HasLayout ? PackedObject.Layout : 0) | (o.Tag.Length > 0 ? PackedObject.Tagged : 0)
+        PackedObject flags = (o.Active ? PackedObject.Active : 0) | (o.HasLayout ? PackedObject.Layout : 0)
+            | (o.Tag.Length > 0 ? PackedObject.Tagged : 0)
             | (o.Layer != 0 ? PackedObject.Layered : 0) | (o.Position != default ? PackedObject.Moved : 0)
             | (o.Rotation != Quaternion.Identity ? PackedObject.Turned : 0) | (o.Scale != Vector3.One ? PackedObject.Scaled : 0);
         body.Byte((byte)flags);

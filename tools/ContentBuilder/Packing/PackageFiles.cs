@@ -8,7 +8,9 @@ namespace ContentBuilder;
 /// <summary>The files of the bundle package in the form that the content update reads.</summary>
 static class PackageFiles
 {
-    /// <summary>AES-256-CBC: the key is the MD5 text of the passphrase, the vector is the middle of the MD5 text of the bundle's name.</summary>
+    /// <summary>
+    /// AES-256-CBC: the key is the MD5 text of the passphrase, the vector is the middle of the MD5 text of the bundle's name.
+    /// </summary>
     public static byte[] Encrypt(byte[] bundle, string name, string passphrase)
     {
         using Aes aes = Aes.Create();
@@ -23,7 +25,8 @@ static class PackageFiles
     /// when it opens the bundle.
     /// </summary>
     public static string[] Listed(string version, byte[] stored, byte[] bundle) =>
-        [version, Convert.ToHexStringLower(MD5.HashData(stored)), $"{stored.Length}", $"{Crc32.HashToUInt32(stored)}", $"{Crc32.HashToUInt32(bundle)}"];
+        [version, Convert.ToHexStringLower(MD5.HashData(stored)), $"{stored.Length}", $"{Crc32.HashToUInt32(stored)}",
+            $"{Crc32.HashToUInt32(bundle)}"];
 
     public static byte[] HashList(IEnumerable<(string Name, string[] Entry)> files)
     {

@@ -25,7 +25,8 @@ sealed class ProgramFolder(string folder, BundleRules rules, BuildCache known)
     {
         known.Outputs.Clear();
         Bundle[] bundles = [.. files.GroupBy(f => rules.Of(f)!)
-            .Select(g => new Bundle(g.Key, [.. g.Select(f => new Asset(f, known.Files[f.FilePath].Compiled)).OrderBy(a => Place(a, g.Key))]))
+            .Select(g =>
+            new Bundle(g.Key, [.. g.Select(f => new Asset(f, known.Files[f.FilePath].Compiled)).OrderBy(a => Place(a, g.Key))]))
             .OrderBy(b => b.Plan.Name, StringComparer.Ordinal)];
         Parallel.ForEach(bundles, Write);
         WriteLists([.. bundles.Where(b => b.Plan is { BuiltIn: false, AsFiles: false })]);
@@ -34,19 +35,22 @@ sealed class ProgramFolder(string folder, BundleRules rules, BuildCache known)
     }
 
     /// <summary>
-    /// What a bundle is about stands first: the file that the rules name, or one called like the bundle. Then markup, then the rest by name.
+    /// What a bundle is about stands first: the file that the rules name, or one called like the bundle. Then markup, then the rest by
+    /// name.
     /// </summary>
     static (int, int, string) Place(Asset asset, BundlePlan plan)
     {
         bool first = plan.First.Length > 0 && asset.File.FilePath.EndsWith("/" + plan.First, StringComparison.Ordinal);
-        bool sameName = Path.GetFileNameWithoutExtension(asset.File.Path).Equals(Path.GetFileName(plan.Name), StringComparison.OrdinalIgnoreCase);
+        bool sameName = Path.GetFileNameWithoutExtension(asset.File.Path)
+            .Equals(Path.GetFileName(plan.Name), StringComparison.OrdinalIgnoreCase);
         return (first ? 0 : sameName ? 1 : 2, asset.File.IsMarkup ? 0 : 1, asset.File.Path);
     }
 
     void Write(Bundle b)
     {
         if (b.Plan.AsFiles)
-            foreach (Asset a in b.Assets) WriteIfChanged(Package + a.File.FilePath[(b.Plan.Name.Length + 1)..], a.Hash, () => (a.Bytes, []));
+            foreach (Asset a in b.Assets)
+                WriteIfChanged(Package + a.File.FilePath[(b.Plan.Name.Length + 1)..], a.Hash, () => (a.Bytes, []));
         else if (b.Plan.BuiltIn) WriteIfChanged(Resources + b.Plan.Name, Hash.Of(b.Hashed), () => (Pack(b), []));
         else if (!b.Plan.Encrypted) WriteIfChanged(Package + b.Plan.Name, Hash.Of(b.Hashed + rules.Version), () =>
         {
@@ -76,7 +80,7 @@ sealed class ProgramFolder(string folder, BundleRules rules, BuildCache known)
         Element manifest = new("BundleManifest", ("name", "AssetBundleManifest"));
         for (int i = 0; i < bundles.Length; i++)
         {
-            var needs = bundles[i].Assets.SelectMany(a => a.Compiled.Needs)
+            IOrderedEnumerable<int> needs = bundles[i].Assets.SelectMany(a => a.Compiled.Needs)
                 .Select(path => bundleOf.GetValueOrDefault(path, i)).Where(n => n != i).Distinct().Order();
             bool variant = bundles[i].Assets.Any(a => a.File.Path != a.File.FilePath);
             manifest.Add(new Element("bundle", ("name", bundles[i].Plan.Name), ("variant", variant), ("needs", needs)));
@@ -88,7 +92,8 @@ sealed class ProgramFolder(string folder, BundleRules rules, BuildCache known)
         byte[] list = PackageFiles.HashList(known.Outputs.Where(o => o.Value.Listed.Length > 0)
             .Select(o => (o.Key[Package.Length..], o.Value.Listed)).OrderBy(o => o.Item1, StringComparer.Ordinal));
         WriteIfChanged(Package + "files.txt", Hash.Of(list), () => (list, []));
-        WriteIfChanged(Package + "files2.txt", Hash.Of(list), () => (list, [])); // for the host of downloads, where the program asks for this name
+        // for the host of downloads, where the program asks for this name
+        WriteIfChanged(Package + "files2.txt", Hash.Of(list), () => (list, []));
     }
 
     void WriteIfChanged(string path, long hash, Func<(byte[] Bytes, string[] Listed)> make)

@@ -6,7 +6,9 @@ using System.Text;
 
 namespace ContentBuilder.Tables;
 
-/// <summary>Writes a sheet as the binary chunk file that the program reads: head, index heads, index entries, records, then texts and arrays.</summary>
+/// <summary>
+/// Writes a sheet as the binary chunk file that the program reads: head, index heads, index entries, records, then texts and arrays.
+/// </summary>
 sealed class ChunkWriter
 {
     const uint Magic = 0xFFEEDDBB;
@@ -15,7 +17,7 @@ sealed class ChunkWriter
     readonly Sheet sheet;
     readonly Encoding encoding;
     readonly MemoryStream variable = new();
-    readonly Dictionary<string, int> texts = [];   // equal texts share their place
+    readonly Dictionary<string, int> texts = []; // equal texts share their place
 
     ChunkWriter(Sheet sheet)
     {
@@ -29,40 +31,41 @@ sealed class ChunkWriter
 
     byte[] Write()
     {
-        var records = new MemoryStream();
-        foreach (var (line, cells) in sheet.Records)
-            for (var i = 0; i < cells.Length; i++) WriteCell(records, line, sheet.Columns[i], cells[i]);
+        MemoryStream records = new();
+        foreach ((int line, string[] cells) in sheet.Records)
+            for (int i = 0; i < cells.Length; i++) WriteCell(records, line, sheet.Columns[i], cells[i]);
 
-        var indexes = sheet.Indexes.Select(WriteIndex).ToList();
-        var file = new MemoryStream();
-        var start = HeadLength + IndexHeadLength * indexes.Count;
+        List<MemoryStream> indexes = sheet.Indexes.Select(WriteIndex).ToList();
+        MemoryStream file = new();
+        int start = HeadLength + IndexHeadLength * indexes.Count;
         WriteNumber(file, Magic);
         WriteNumber(file, (uint)(start + indexes.Sum(index => index.Length) + records.Length + variable.Length));
         WriteNumber(file, (ushort)indexes.Count);
         WriteNumber(file, (uint)sheet.Columns.Sum(column => column.Width));
         WriteNumber(file, (uint)sheet.Records.Count);
         file.Write(Encoding.ASCII.GetBytes(Convert.ToHexStringLower(MD5.HashData(File.ReadAllBytes(sheet.File.File))) + '\0'));
-        foreach (var (index, column) in indexes.Zip(sheet.Indexes))
+        foreach ((MemoryStream index, Column column) in indexes.Zip(sheet.Indexes))
         {
             WriteNumber(file, (uint)start);
             WriteNumber(file, (uint)index.Length);
             WriteNumber(file, (uint)(column.Width + Column.RecordNumber.Width));
             start += (int)index.Length;
         }
-        foreach (var part in (MemoryStream[])[.. indexes, records, variable]) part.WriteTo(file);
+        foreach (MemoryStream part in (MemoryStream[])[.. indexes, records, variable]) part.WriteTo(file);
         return file.ToArray();
     }
 
     /// <summary>A key and a record number per record, in the order of the keys.</summary>
     MemoryStream WriteIndex(Column column)
     {
-        var position = Array.IndexOf(sheet.Columns, column);
-        var entries = sheet.Records.Select((record, i) => (record.Line, Key: record.Cells[position], Number: i + 1));
-        var sorted = column.Type == "string"
+        int position = Array.IndexOf(sheet.Columns, column);
+        IEnumerable<(int Line, string Key, int Number)> entries =
+            sheet.Records.Select((record, i) => (record.Line, Key: record.Cells[position], Number: i + 1));
+        IOrderedEnumerable<(int Line, string Key, int Number)> sorted = column.Type == "string"
             ? entries.OrderBy(entry => entry.Key, StringComparer.Ordinal)
-            : entries.OrderBy(entry => double.TryParse(entry.Key, CultureInfo.InvariantCulture, out var key) ? key : 0);
-        var stream = new MemoryStream();
-        foreach (var (line, key, number) in sorted)
+            : entries.OrderBy(entry => double.TryParse(entry.Key, CultureInfo.InvariantCulture, out double key) ? key : 0);
+        MemoryStream stream = new();
+        foreach ((int line, string key, int number) in sorted)
         {
             WriteCell(stream, line, column, key);
             WriteNumber(stream, number);
@@ -74,22 +77,23 @@ sealed class ChunkWriter
     {
         try
         {
-            var elements = column.Length == 0 ? [cell] : cell == "" ? [] : cell.Split(';');
+            string[] elements = column.Length == 0 ? [cell] : cell == "" ? [] : cell.Split(';');
             if (column.Length < 0)
             {
                 WriteNumber(stream, (int)variable.Length);
                 WriteNumber(variable, elements.Length);
-                foreach (var element in elements) WriteValue(variable, column.Type, element);
+                foreach (string element in elements) WriteValue(variable, column.Type, element);
                 return;
             }
             if (elements.Length > Math.Max(column.Length, 1)) throw new FormatException();
-            foreach (var element in elements) WriteValue(stream, column.Type, element);
-            for (var i = elements.Length; i < column.Length; i++) WriteValue(stream, column.Type, "");
+            foreach (string element in elements) WriteValue(stream, column.Type, element);
+            for (int i = elements.Length; i < column.Length; i++) WriteValue(stream, column.Type, "");
         }
         catch (Exception e) when (e is FormatException or OverflowException or EncoderFallbackException)
         {
-            var type = column.Type + (column.Length switch { 0 => "", < 0 => "[]", var length => $"[{length}]" });
-            throw new SheetException(line, $"'{cell}' in column {column.Name} is no {type}{(e is EncoderFallbackException ? " that the encoding can hold" : "")}");
+            string type = column.Type + (column.Length switch { 0 => "", < 0 => "[]", var length => $"[{length}]" });
+            throw new SheetException(line,
+                $"'{cell}' in column {column.Name} is no {type}{(e is EncoderFallbackException ? " that the encoding can hold" : "")}");
         }
     }
 
@@ -102,7 +106,7 @@ sealed class ChunkWriter
             return;
         }
         if (string.IsNullOrWhiteSpace(text)) text = "0";
-        var culture = CultureInfo.InvariantCulture;
+        CultureInfo culture = CultureInfo.InvariantCulture;
         switch (type)
         {
             case "int8": WriteNumber(stream, sbyte.Parse(text, culture)); break;
@@ -120,7 +124,7 @@ sealed class ChunkWriter
 
     int PlaceOf(string text)
     {
-        if (texts.TryGetValue(text, out var place)) return place;
+        if (texts.TryGetValue(text, out int place)) return place;
         texts.Add(text, place = (int)variable.Length);
         variable.Write(encoding.GetBytes(text));
         variable.WriteByte(0);
@@ -130,7 +134,7 @@ sealed class ChunkWriter
     void WriteNumber<T>(MemoryStream stream, T value) where T : IBinaryInteger<T>
     {
         Span<byte> bytes = stackalloc byte[8];
-        var length = sheet.BigEndian ? value.WriteBigEndian(bytes) : value.WriteLittleEndian(bytes);
+        int length = sheet.BigEndian ? value.WriteBigEndian(bytes) : value.WriteLittleEndian(bytes);
         stream.Write(bytes[..length]);
     }
 }

@@ -26,17 +26,17 @@ public sealed partial class Sheet
 
     public static Sheet Read(Source file)
     {
-        var sheet = new Sheet { File = file };
+        Sheet sheet = new() { File = file };
         if (!StructName().IsMatch(sheet.Name) || Column.Widths.ContainsKey(sheet.Name))
             throw new SheetException(1, "a sheet's file is named by letters, digits and _, and not like a type");
         string[] names = [], types = [], indexes = [];
-        var (number, typeLine, indexLine) = (0, 1, 1);
-        foreach (var line in System.IO.File.ReadLines(file.File))
+        (int number, int typeLine, int indexLine) = (0, 1, 1);
+        foreach (string line in System.IO.File.ReadLines(file.File))
         {
             number++;
             if (string.IsNullOrWhiteSpace(line)) continue;
-            var match = HeaderWord().Match(line);
-            var cells = line[match.Length..].Split(',');
+            Match match = HeaderWord().Match(line);
+            string[] cells = line[match.Length..].Split(',');
             switch (match.Groups[1].Value)
             {
                 case "file": sheet.ReadSettings(number, cells); break;
@@ -44,26 +44,32 @@ public sealed partial class Sheet
                 case "type": (types, typeLine) = (cells, number); break;
                 case "index": (indexes, indexLine) = (cells, number); break;
                 case "": sheet.Records.Add((number, cells)); break;
-                case var word: throw new SheetException(number, $"{{{word}}} is no header; there are {{file}}, {{name}}, {{type}} and {{index}}");
+                case var word:
+                    throw new SheetException(number, $"{{{word}}} is no header; there are {{file}}, {{name}}, {{type}} and {{index}}");
             }
         }
 
         if (sheet.FileId < 0) throw new SheetException(1, "a line {file} with the table's id is missing");
         if (names.Length == 0 || names.Length != types.Length)
             throw new SheetException(typeLine, $"{names.Length} names in {{name}}, but {types.Length} types in {{type}}");
-        sheet.Columns = [.. names.Zip(types, (name, type) => Column.Parse(name, type) ?? throw new SheetException(typeLine, $"{type} of column {name} is no type; there are {string.Join(", ", Column.Widths.Keys)}, with [3] for three of them or [] for any number, except string[] and int8[]"))];
+        sheet.Columns =
+            [.. names.Zip(types,
+                (name, type) => Column.Parse(name, type)
+                ?? throw new SheetException(typeLine,
+                $"{type} of column {name} is no type; there are {string.Join(", ", Column.Widths.Keys)}, with [3] for three of them or [] for any number, except string[] and int8[]"))];
         sheet.Indexes = [.. indexes.Select(name => sheet.Columns.FirstOrDefault(column => column.Name == name && column.Length == 0)
             ?? throw new SheetException(indexLine, $"there is no column {name} with single values to look up by"))];
-        foreach (var (line, cells) in sheet.Records)
-            if (cells.Length != names.Length) throw new SheetException(line, $"{cells.Length} cells, but the table has {names.Length} columns");
+        foreach ((int line, string[] cells) in sheet.Records)
+            if (cells.Length != names.Length)
+                throw new SheetException(line, $"{cells.Length} cells, but the table has {names.Length} columns");
         return sheet;
     }
 
     void ReadSettings(int line, string[] cells)
     {
-        if (!int.TryParse(cells[0], out var id) || id < 0) throw new SheetException(line, $"'{cells[0]}' is no file id");
+        if (!int.TryParse(cells[0], out int id) || id < 0) throw new SheetException(line, $"'{cells[0]}' is no file id");
         FileId = id;
-        foreach (var word in cells.Skip(1))
+        foreach (string word in cells.Skip(1))
             switch (word)
             {
                 case "big": BigEndian = true; break;
@@ -97,9 +103,9 @@ public sealed record Column(string Name, string Type, int Length)
 
     public static Column? Parse(string name, string text)
     {
-        var bracket = text.IndexOf('[');
-        var type = bracket < 0 ? text : text[..bracket];
-        var length = 0;
+        int bracket = text.IndexOf('[');
+        string type = bracket < 0 ? text : text[..bracket];
+        int length = 0;
         if (bracket >= 0 && text[bracket..] is var suffix && suffix == "[]") length = -1;
         else if (bracket >= 0 && (!text.EndsWith(']') || !int.TryParse(text[(bracket + 1)..^1], out length) || length < 2)) return null;
         // The program reads an int8 array of any length as one of texts, and refuses those.

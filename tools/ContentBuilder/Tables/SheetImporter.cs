@@ -13,7 +13,8 @@ public static class SheetImporter
 
     public static void Run(GeneratorOutput output)
     {
-        foreach (var set in output.Sources.GroupBy(file => file.FilePath[(Folder.Length + 1)..file.FilePath.LastIndexOf('/')]))
+        foreach (IGrouping<string, Source> set in output.Sources.GroupBy(
+            file => file.FilePath[(Folder.Length + 1)..file.FilePath.LastIndexOf('/')]))
         {
             if (set.Key.Split('/') is not [var bundle, var name])
             {
@@ -21,7 +22,7 @@ public static class SheetImporter
                 continue;
             }
             // An asset's name lacks the last extension, and scripts ask for names with the first one.
-            foreach (var (file, bytes) in Import(name, set, output.Problems)) output.Bytes($"{bundle}/{file}.bytes", bytes);
+            foreach ((string file, byte[] bytes) in Import(name, set, output.Problems)) output.Bytes($"{bundle}/{file}.bytes", bytes);
         }
     }
 
@@ -30,12 +31,12 @@ public static class SheetImporter
     {
         Dictionary<string, byte[]> made = [];
         List<Sheet> sheets = [];
-        var wrong = false;
-        foreach (var file in files)
+        bool wrong = false;
+        foreach (Source file in files)
         {
             try
             {
-                var sheet = Sheet.Read(file);
+                Sheet sheet = Sheet.Read(file);
                 made.Add(FileName(name, sheet), ChunkWriter.Write(sheet));
                 sheets.Add(sheet);
             }
@@ -48,10 +49,11 @@ public static class SheetImporter
         if (wrong) return [];
 
         sheets.Sort((a, b) => a.FileId.CompareTo(b.FileId));
-        for (var id = 0; id < sheets.Count; id++)
+        for (int id = 0; id < sheets.Count; id++)
         {
             if (sheets[id].FileId == id) continue;
-            problems.Add(new(sheets[id].File.FilePath), $"the file ids of a data set run from 0 without gaps: {sheets[id].FileId} stands where {id} should");
+            problems.Add(new(sheets[id].File.FilePath),
+                $"the file ids of a data set run from 0 without gaps: {sheets[id].FileId} stands where {id} should");
             return [];
         }
         made.Add(name + ".dsr", Describe(name, sheets));
@@ -60,7 +62,7 @@ public static class SheetImporter
 
     static byte[] Describe(string name, List<Sheet> sheets)
     {
-        var set = new XElement("DataSet",
+        XElement set = new("DataSet",
             new XElement("FileInfo", sheets.Select(sheet => new XElement("File",
                 new XAttribute("FILEID", sheet.FileId),
                 new XAttribute("BIN_FILE_NAME", FileName(name, sheet)),
@@ -79,10 +81,11 @@ public static class SheetImporter
     /// <summary>With the data set's name: those of several languages may lie in one bundle.</summary>
     static string FileName(string set, Sheet sheet) => $"{set}.{sheet.Name}.bin";
 
-    static string IndexName(Sheet sheet, int index) => $"{sheet.Name}.index{index}";   // no sheet can have this name
+    static string IndexName(Sheet sheet, int index) => $"{sheet.Name}.index{index}"; // no sheet can have this name
 
     static XElement Struct(string name, Column[] fields) => new(name, fields.Select(field => new XElement("Field",
         new XAttribute("NAME", field.Name),
-        new XAttribute("FIELD_TYPE", field.Length < 0 ? "T" + char.ToUpperInvariant(field.Type[0]) + field.Type[1..] + "Array" : field.Type),
+        new XAttribute("FIELD_TYPE",
+        field.Length < 0 ? "T" + char.ToUpperInvariant(field.Type[0]) + field.Type[1..] + "Array" : field.Type),
         new XAttribute("FIELD_COUNT", Math.Max(field.Length, 1)))));
 }

@@ -7,15 +7,15 @@ namespace Engine;
 public sealed class Body2D : Body
 {
     [Authored] bool freezeRotation;
-    [Authored] Vector2 velocity;     // while the solver doesn't know the body
+    [Authored] Vector2 velocity; // while the solver doesn't know the body
     [Authored] float angularVelocity;
 
     SolverBody? solid;
-    Pose2D pose;                     // as the solver last heard or told it
-    Quaternion tilt;                 // what the object is turned by beside the solver's angle
-    float thin;                      // half of the narrowest shape's width, in metres
+    Pose2D pose; // as the solver last heard or told it
+    Quaternion tilt; // what the object is turned by beside the solver's angle
+    float thin; // half of the narrowest shape's width, in metres
     Pose2D goal, start;
-    (bool Set, bool Angle) move;     // MoveTo was called for the coming step
+    (bool Set, bool Angle) move; // MoveTo was called for the coming step
     (Vector2 Velocity, float Turn)? kept; // the solver's speeds from before a move
 
     internal override PhysicsSpace Space => World.Current.Physics2D;

@@ -14,9 +14,9 @@ public abstract class Collider2D : Collider
     [Authored] Vector2 offset;
 
     readonly List<Fixture> pieces = [];
-    SolverBody? solid;       // the body's, or an own one that stands still
+    SolverBody? solid; // the body's, or an own one that stands still
     Placement2D placement;
-    int version;             // of the transform when the solver heard of it last
+    int version; // of the transform when the solver heard of it last
     bool bouncy;
 
     internal override PhysicsSpace Space => World.Current.Physics2D;

@@ -42,7 +42,7 @@ public sealed partial class Physics2D
     void ComeNear(int proxyA, int proxyB)
     {
         FixtureProxy a = solver.ContactManager.BroadPhase.GetProxy(proxyA), b = solver.ContactManager.BroadPhase.GetProxy(proxyB);
-        var (x, y) = ((Collider2D)a.Fixture.Tag, (Collider2D)b.Fixture.Tag);
+        (Collider2D x, Collider2D y) = ((Collider2D)a.Fixture.Tag, (Collider2D)b.Fixture.Tag);
         if (ReferenceEquals(a.Fixture.Body, b.Fixture.Body) || x.Moves == BodyKind.Fixed && y.Moves == BodyKind.Fixed) return;
         if (!Meet(x, y)) return;
         if (!x.Trigger && !y.Trigger && (x.Moves == BodyKind.Dynamic || y.Moves == BodyKind.Dynamic))
@@ -75,7 +75,7 @@ public sealed partial class Physics2D
             if (touching != w.Touching)
             {
                 w.Touching = touching;
-                var (a, b) = ((Collider2D)w.A.Tag, (Collider2D)w.B.Tag);
+                (Collider2D a, Collider2D b) = ((Collider2D)w.A.Tag, (Collider2D)w.B.Tag);
                 if (touching) Touches.Begin(a, b, SpeedBetween(w.A.Body, w.B.Body));
                 else Touches.End(a, b);
             }
@@ -99,7 +99,7 @@ public sealed partial class Physics2D
     bool BeginContact(SolverContact c)
     {
         SolverBody a = c.FixtureA.Body, b = c.FixtureB.Body;
-        var (x, y) = ((Collider2D)c.FixtureA.Tag, (Collider2D)c.FixtureB.Tag);
+        (Collider2D x, Collider2D y) = ((Collider2D)c.FixtureA.Tag, (Collider2D)c.FixtureB.Tag);
         Touches.Begin(x, y, SpeedBetween(a, b));
         return true;
     }
@@ -116,7 +116,8 @@ public sealed partial class Physics2D
     void PreSolve(SolverContact c, ref Manifold old)
     {
         if (c.Manifold.PointCount == 0 || BounceOf(c) <= 0) return;
-        c.GetWorldManifold(out var normal, out var points);
+        c.GetWorldManifold(out nkast.Aether.Physics2D.Common.Vector2 normal,
+            out nkast.Aether.Physics2D.Common.FixedArray2<nkast.Aether.Physics2D.Common.Vector2> points);
         Vector2 speeds = new(-Parting(c, normal.ToNumerics(), points[0].ToNumerics()),
             c.Manifold.PointCount > 1 ? -Parting(c, normal.ToNumerics(), points[1].ToNumerics()) : 0);
         if (MathF.Max(speeds.X, speeds.Y) > settings.BounceThreshold / UnitsPerMetre) bouncyHits.Add(new(c, c.FixtureA, speeds));
@@ -128,7 +129,8 @@ public sealed partial class Physics2D
         {
             SolverContact c = hit.Contact;
             if (!ReferenceEquals(c.FixtureA, hit.A) || !c.IsTouching) continue;
-            c.GetWorldManifold(out var n, out var points);
+            c.GetWorldManifold(out nkast.Aether.Physics2D.Common.Vector2 n,
+                out nkast.Aether.Physics2D.Common.FixedArray2<nkast.Aether.Physics2D.Common.Vector2> points);
             Vector2 normal = n.ToNumerics();
             for (int i = 0; i < c.Manifold.PointCount; i++)
             {
@@ -137,7 +139,7 @@ public sealed partial class Physics2D
                 if (lacking <= 0) continue;
                 float yielding = Yielding(c.FixtureA.Body, normal, point) + Yielding(c.FixtureB.Body, normal, point);
                 if (yielding == 0) continue;
-                var impulse = (normal * (lacking / yielding)).ToSolver();
+                nkast.Aether.Physics2D.Common.Vector2 impulse = (normal * (lacking / yielding)).ToSolver();
                 c.FixtureA.Body.ApplyLinearImpulse(-impulse, points[i]);
                 c.FixtureB.Body.ApplyLinearImpulse(impulse, points[i]);
             }
@@ -150,8 +152,8 @@ public sealed partial class Physics2D
     /// <summary>How fast two bodies move apart at a point.</summary>
     static float Parting(SolverContact c, Vector2 normal, Vector2 point)
     {
-        var a = c.FixtureA.Body.GetLinearVelocityFromWorldPoint(point.ToSolver());
-        var b = c.FixtureB.Body.GetLinearVelocityFromWorldPoint(point.ToSolver());
+        nkast.Aether.Physics2D.Common.Vector2 a = c.FixtureA.Body.GetLinearVelocityFromWorldPoint(point.ToSolver());
+        nkast.Aether.Physics2D.Common.Vector2 b = c.FixtureB.Body.GetLinearVelocityFromWorldPoint(point.ToSolver());
         return Vector2.Dot(normal, (b - a).ToNumerics());
     }
 
@@ -168,17 +170,20 @@ public sealed partial class Physics2D
 
     internal override void Measure(ref Contact contact)
     {
-        var (own, other) = ((Collider2D)contact.Own, (Collider2D)contact.Other);
+        (Collider2D own, Collider2D other) = ((Collider2D)contact.Own, (Collider2D)contact.Other);
         if (own.Pieces.Count == 0 || other.Pieces.Count == 0) return;
         Collider2D mover = own.Moves == BodyKind.Dynamic ? own : other; // has the shorter list: grounds touch many
-        for (var edge = mover.Pieces[0].Body.ContactList; edge is not null; edge = edge.Next)
+        for (nkast.Aether.Physics2D.Dynamics.Contacts.ContactEdge edge = mover.Pieces[0].Body.ContactList; edge is not null;
+            edge = edge.Next)
         {
             SolverContact c = edge.Contact;
             object a = c.FixtureA.Tag, b = c.FixtureB.Tag;
             bool straight = ReferenceEquals(a, own) && ReferenceEquals(b, other);
             bool turned = ReferenceEquals(a, other) && ReferenceEquals(b, own);
             if (!c.IsTouching || c.Manifold.PointCount == 0 || !straight && !turned) continue;
-            c.GetWorldManifold(out var normal, out var points); // from a to b
+            // from a to b
+            c.GetWorldManifold(out nkast.Aether.Physics2D.Common.Vector2 normal,
+                out nkast.Aether.Physics2D.Common.FixedArray2<nkast.Aether.Physics2D.Common.Vector2> points);
             Vector3 away = new(normal.X, normal.Y, 0);
             contact = contact with { Point = ToWorld(points[0].ToNumerics(), own), Normal = turned ? away : -away };
             return;

@@ -92,7 +92,7 @@ public sealed partial class Physics2D
         foreach (int proxy in near)
         {
             FixtureProxy p = solver.ContactManager.BroadPhase.GetProxy(proxy);
-            var c = (Collider2D)p.Fixture.Tag;
+            Collider2D c = (Collider2D)p.Fixture.Tag;
             float distance = (c.Transform.Position.Z - ray.Origin.Z) / ray.Direction.Z;
             if ((layerMask >> c.SolverLayer & 1) == 0 || distance < 0 || distance > reach) continue;
             Vector3 point = ray.Origin + ray.Direction * distance;
@@ -125,7 +125,7 @@ public sealed partial class Physics2D
     float Meet(ref RayCastInput input, int proxy)
     {
         FixtureProxy p = solver.ContactManager.BroadPhase.GetProxy(proxy);
-        var c = (Collider2D)p.Fixture.Tag;
+        Collider2D c = (Collider2D)p.Fixture.Tag;
         if ((ray.Mask >> c.SolverLayer & 1) == 0 || IsOutline(p.Fixture)) return input.MaxFraction;
         Hull hull = HullOf(p.Fixture, p.ChildIndex, stackalloc Vector2[8]);
         if (!hull.Enters(ray.From, ray.Direction, out float distance, out Vector2 normal) || distance > ray.Reach * input.MaxFraction)
@@ -156,7 +156,7 @@ public sealed partial class Physics2D
         foreach (int proxy in near)
         {
             FixtureProxy p = solver.ContactManager.BroadPhase.GetProxy(proxy);
-            var c = (Collider2D)p.Fixture.Tag;
+            Collider2D c = (Collider2D)p.Fixture.Tag;
             if ((layerMask >> c.SolverLayer & 1) == 0) continue;
             Hull hull = HullOf(p.Fixture, p.ChildIndex, room);
             if (!hull.Touches(form)) continue;
@@ -165,7 +165,7 @@ public sealed partial class Physics2D
                 if (!into.Contains(c)) into.Add(c);
                 continue;
             }
-            var rank = (MathF.Max(hull.Distance(middle, out _, out _) - hull.Radius, 0), c.Transform.Position.Z);
+            (float, float Z) rank = (MathF.Max(hull.Distance(middle, out _, out _) - hull.Radius, 0), c.Transform.Position.Z);
             if (nearest == null || rank.CompareTo(least) < 0) (nearest, least) = (c, rank);
         }
         return nearest;

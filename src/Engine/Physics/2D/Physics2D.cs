@@ -90,10 +90,11 @@ public sealed partial class Physics2D : PhysicsSpace
     /// <summary>Puts a body elsewhere at once and wakes what it touched.</summary>
     internal void Put(SolverBody s, Pose2D pose)
     {
-        var p = (pose.Position / UnitsPerMetre).ToSolver();
+        nkast.Aether.Physics2D.Common.Vector2 p = (pose.Position / UnitsPerMetre).ToSolver();
         s.SetTransformIgnoreContacts(ref p, pose.Angle);
         s.Awake = true;
-        for (var edge = s.ContactList; edge is not null; edge = edge.Next) edge.Other.Awake = true;
+        for (nkast.Aether.Physics2D.Dynamics.Contacts.ContactEdge edge = s.ContactList; edge is not null; edge = edge.Next)
+            edge.Other.Awake = true;
         placed = true;
     }
 

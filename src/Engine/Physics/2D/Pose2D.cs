@@ -31,7 +31,7 @@ readonly record struct Placement2D(Vector2 X, Vector2 Y, Vector2 Origin)
 
     public Vector2[] Place(Vector2[] points, Vector2 offset)
     {
-        var placed = new Vector2[points.Length];
+        Vector2[] placed = new Vector2[points.Length];
         for (int i = 0; i < points.Length; i++) placed[i] = Place(points[i] + offset);
         return placed;
     }

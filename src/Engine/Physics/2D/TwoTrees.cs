@@ -16,7 +16,7 @@ sealed class TwoTrees : IBroadPhase
     sealed class Tree : DynamicTree<FixtureProxy>
     {
         public readonly List<int> PlaceInMoved = []; // by the tree's own numbers
-        public readonly int[] Layers = new int[32];  // boxes on each
+        public readonly int[] Layers = new int[32]; // boxes on each
         public int LayerMask;
 
         public void Count(int layer, int more)

@@ -14,8 +14,8 @@ public sealed class Body3D : Body
     [Authored] Vector3 velocity, angularVelocity; // while the solver doesn't know the body
 
     RigidBody? solid;
-    Vector3 center;     // of mass, in the body's coordinates; the solver takes it for the body's place
-    Pose3D pose;        // as the solver last heard or told it
+    Vector3 center; // of mass, in the body's coordinates; the solver takes it for the body's place
+    Pose3D pose; // as the solver last heard or told it
     Pose3D goal, start;
     (bool Set, bool Turn) move; // MoveTo was called for the coming step
     (JVector Velocity, JVector Turn)? kept; // speeds from before a move

@@ -9,9 +9,9 @@ public abstract class Collider3D : Collider
     [Authored] Vector3 offset;
 
     readonly List<RigidBodyShape> pieces = [];
-    RigidBody? solid;        // the body's, or an own one that stands still
+    RigidBody? solid; // the body's, or an own one that stands still
     Placement3D placement;
-    int version;             // of the transform when the solver heard of it last
+    int version; // of the transform when the solver heard of it last
 
     internal override PhysicsSpace Space => World.Current.Physics3D;
     internal List<RigidBodyShape> Pieces => pieces;

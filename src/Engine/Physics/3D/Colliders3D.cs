@@ -62,7 +62,7 @@ public sealed class MeshCollider3D : Collider3D
             Log.Error($"{SceneObject.Path}: this MeshCollider3D has no mesh, and there is no MeshRenderer with one");
             return;
         }
-        var corners = new JVector[m.Vertices.Length];
+        JVector[] corners = new JVector[m.Vertices.Length];
         for (int i = 0; i < corners.Length; i++) corners[i] = at.Place(m.Vertices[i] + Offset);
         int[] triangles = m.Triangles;
         if (at.Matrix.GetDeterminant() < 0) // mirrored: the fronts would look inwards

@@ -24,7 +24,8 @@ public sealed partial class Physics3D
     public bool RayCast(Vector3 from, Vector3 direction, out Hit3D hit, float reach = float.PositiveInfinity, int layerMask = -1)
     {
         isFirst ??= IsFromOutside;
-        bool met = Trace(from, ref direction, reach, layerMask, isFirst, out var shape, out JVector normal, out float distance);
+        bool met = Trace(from, ref direction, reach, layerMask, isFirst, out IDynamicTreeProxy? shape, out JVector normal,
+            out float distance);
         hit = met ? new(OwnerOf(shape!), from + direction * distance, normal, distance) : default;
         return met;
     }
@@ -117,7 +118,7 @@ public sealed partial class Physics3D
         float least = float.MaxValue;
         foreach (IDynamicTreeProxy proxy in near)
         {
-            var shape = (RigidBodyShape)proxy;
+            RigidBodyShape shape = (RigidBodyShape)proxy;
             Collider3D c = OwnerOf(shape);
             if ((layerMask >> c.SolverLayer & 1) == 0
                 || !NarrowPhase.Overlap(form, shape, rotation, shape.RigidBody.Orientation, center, shape.RigidBody.Position)) continue;
@@ -126,8 +127,9 @@ public sealed partial class Physics3D
                 if (!into.Contains(c)) into.Add(c);
                 continue;
             }
-            var middle = SupportPrimitives.CreatePoint();
-            if (!shape.Distance(middle, JQuaternion.Identity, center, out _, out _, out _, out float distance)) distance = 0; // it lies inside
+            SupportPrimitives.Point middle = SupportPrimitives.CreatePoint();
+            // it lies inside
+            if (!shape.Distance(middle, JQuaternion.Identity, center, out _, out _, out _, out float distance)) distance = 0;
             if (distance < least) (least, nearest) = (distance, c);
         }
         return nearest;

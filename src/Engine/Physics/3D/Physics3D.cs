@@ -86,7 +86,7 @@ public sealed partial class Physics3D : PhysicsSpace, IBroadPhaseFilter, INarrow
         Collider3D a = OwnerOf(proxyA), b = OwnerOf(proxyB);
         if (a.Moves == BodyKind.Fixed && b.Moves == BodyKind.Fixed || !Meet(a, b)) return false;
         if (IsSolved(a, b)) return true;
-        var (p, q) = ((RigidBodyShape)proxyA, (RigidBodyShape)proxyB);
+        (RigidBodyShape p, RigidBodyShape q) = ((RigidBodyShape)proxyA, (RigidBodyShape)proxyB);
         if (a.Trigger || b.Trigger)
         {
             if (Overlap(p, q)) Note(p, q, default, default);
@@ -115,10 +115,10 @@ public sealed partial class Physics3D : PhysicsSpace, IBroadPhaseFilter, INarrow
     /// <summary>The solver passes over pairs of which both sleep, and over a touch that is lost for a moment.</summary>
     internal override bool Lasts(Collider a, Collider b, object? pieceA, object? pieceB)
     {
-        var (p, q) = ((RigidBodyShape)pieceA!, (RigidBodyShape)pieceB!);
+        (RigidBodyShape p, RigidBodyShape q) = ((RigidBodyShape)pieceA!, (RigidBodyShape)pieceB!);
         if (p.RigidBody is null || q.RigidBody is null || !Meet(a, b)) return false;
         if (!IsSolved(a, b)) return Overlap(p, q);
-        var (low, high) = p.ShapeId < q.ShapeId ? (p, q) : (q, p);
+        (RigidBodyShape low, RigidBodyShape high) = p.ShapeId < q.ShapeId ? (p, q) : (q, p);
         return solver.GetArbiter(low.ShapeId, high.ShapeId, out _);
     }
 

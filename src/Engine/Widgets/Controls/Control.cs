@@ -5,7 +5,9 @@ public enum ControlState { Normal, Hovered, Pressed, Selected, Disabled }
 /// <summary>How a control shows its state.</summary>
 public enum ControlTransition { Color, Sprite, None }
 
-/// <summary>Base of what a person uses: knows whether it can be used, is hovered, pressed or selected, and shows that on a graphic.</summary>
+/// <summary>
+/// Base of what a person uses: knows whether it can be used, is hovered, pressed or selected, and shows that on a graphic.
+/// </summary>
 public class Control : Element, IPointerEnter, IPointerExit, IPointerDown, IPointerUp, ISelect, IDeselect
 {
     bool hovered, pressed, selected;

@@ -95,7 +95,8 @@ public class InputField : Control, IDrag, IPrepareDrag, IUpdateSelected
 
     int CharacterAt(PointerEvent e)
     {
-        if (Display is not { dead: false } display || !display.Layout.TryGetLocalPoint(e.Position, e.PressCamera, out Vector2 p)) return Text.Length;
+        if (Display is not { dead: false } display || !display.Layout.TryGetLocalPoint(e.Position, e.PressCamera, out Vector2 p))
+            return Text.Length;
         ReadOnlySpan<TextCharacter> all = Characters(display);
         int nearest = 0;
         for (int i = 0; i < Text.Length;)
@@ -141,7 +142,8 @@ public class InputField : Control, IDrag, IPrepareDrag, IUpdateSelected
 
     void Press(KeyCode key)
     {
-        bool shift = Shift, command = With(KeyCode.LeftControl) || With(KeyCode.RightControl) || With(KeyCode.LeftCommand) || With(KeyCode.RightCommand);
+        bool shift = Shift, command = With(KeyCode.LeftControl) || With(KeyCode.RightControl) || With(KeyCode.LeftCommand)
+            || With(KeyCode.RightCommand);
         int low = Math.Min(from, to), high = Math.Max(from, to);
         switch (key)
         {
@@ -267,8 +269,10 @@ public class InputField : Control, IDrag, IPrepareDrag, IUpdateSelected
         else if (x < area.MinX) Scroll(display, scrolled + x - area.MinX);
         if (width <= area.Width) Scroll(display, 0);
 
-        Vector3 low = display.Layout.TransformPoint(new(at.Caret, at.Top - line, 0)), high = display.Layout.TransformPoint(new(at.Caret + 1, at.Top, 0));
-        if (display.Canvas is { Alive: true, EventCamera: { Alive: true } camera }) (low, high) = (camera.WorldToScreen(low), camera.WorldToScreen(high));
+        Vector3 low = display.Layout.TransformPoint(new(at.Caret, at.Top - line, 0)),
+            high = display.Layout.TransformPoint(new(at.Caret + 1, at.Top, 0));
+        if (display.Canvas is { Alive: true, EventCamera: { Alive: true } camera })
+            (low, high) = (camera.WorldToScreen(low), camera.WorldToScreen(high));
         TextEntry.Open(Rect.FromCorners(new(low.X, low.Y), new(high.X, high.Y)));
     }
 
@@ -294,8 +298,9 @@ public class InputField : Control, IDrag, IPrepareDrag, IUpdateSelected
 
         public static Caret Beside(Text display)
         {
-            var o = new SceneObject("Caret", display.Transform, layout: true);
-            (o.Layout!.AnchorMin, o.Layout.AnchorMax, o.Layout.Pivot, o.Layout.SizeDelta) = (default, Vector2.One, display.Layout.Pivot, default);
+            SceneObject o = new("Caret", display.Transform, layout: true);
+            (o.Layout!.AnchorMin, o.Layout.AnchorMax, o.Layout.Pivot, o.Layout.SizeDelta) =
+                (default, Vector2.One, display.Layout.Pivot, default);
             Caret caret = o.Add<Caret>();
             caret.PointerTarget = false;
             return caret;
@@ -326,8 +331,11 @@ public class InputField : Control, IDrag, IPrepareDrag, IUpdateSelected
             Color color = Transform.parent!.SceneObject.Get<Text>() is { Alive: true } text ? text.Color : Color.White;
             float pixel = Canvas != null ? 1 / Canvas.Root.ScaleFactor : 1;
             foreach ((float left, float right) in marks)
-                mesh.AddQuad(new(left, line.MinY, right - left, under ? 2 * pixel : line.Height), default, (under ? color : markColor).ToBytes());
-            if (visible) mesh.AddQuad(new(line.MinX - pixel, line.MinY, MathF.Max(2 * pixel, line.Height / 16), line.Height), default, color.ToBytes());
+                mesh.AddQuad(new(left, line.MinY, right - left, under ? 2 * pixel : line.Height), default,
+                    (under ? color : markColor).ToBytes());
+            if (visible)
+                mesh.AddQuad(new(line.MinX - pixel, line.MinY, MathF.Max(2 * pixel, line.Height / 16), line.Height), default,
+                    color.ToBytes());
         }
     }
 }

@@ -51,7 +51,8 @@ public class ScrollArea : Element, IPrepareDrag, IBeginDrag, IDrag, IEndDrag, IS
             (Rect view, Rect content) = Bounds();
             Vector2 room = content.Size - view.Size, place = default;
             for (int axis = 0; axis < 2; axis++)
-                place[axis] = room[axis] > 0.01f ? (view.Min[axis] - content.Min[axis]) / room[axis] : axis; // all is seen: its beginning too
+                // all is seen: its beginning too
+                place[axis] = room[axis] > 0.01f ? (view.Min[axis] - content.Min[axis]) / room[axis] : axis;
             return place;
         }
         set
@@ -157,8 +158,7 @@ public class ScrollArea : Element, IPrepareDrag, IBeginDrag, IDrag, IEndDrag, IS
         Vector2 position = contentAtGrab + p - grabbed, excess = Excess(position - content.AnchoredPosition);
         position -= excess;
         if (Limit == ScrollLimit.Elastic)
-            for (int axis = 0; axis < 2; axis++)
-                position[axis] += Resist(excess[axis], Viewport!.Size[axis]);
+            for (int axis = 0; axis < 2; axis++) position[axis] += Resist(excess[axis], Viewport!.Size[axis]);
         SetContentPosition(position);
     }
 

@@ -48,8 +48,8 @@ public class Scrollbar : Control, IPrepareDrag, IDrag
         base.OnPointerDown(e);
         if (e.Button != PointerButton.Left || !CanUse || Handle is not { dead: false } handle) return;
         grip = default;
-        if (handle.ContainsScreenPoint(e.PressPosition, e.PressCamera) && handle.TryGetLocalPoint(e.PressPosition, e.PressCamera, out Vector2 p))
-            grip = p - handle.LocalRect.Center;
+        if (handle.ContainsScreenPoint(e.PressPosition, e.PressCamera)
+            && handle.TryGetLocalPoint(e.PressPosition, e.PressCamera, out Vector2 p)) grip = p - handle.LocalRect.Center;
         else Follow(e); // the handle jumps to the pointer
     }
 
@@ -62,7 +62,8 @@ public class Scrollbar : Control, IPrepareDrag, IDrag
 
     void Follow(PointerEvent e)
     {
-        if (Handle is not { Alive: true, parent: LayoutRect track } || Size >= 1 || !track.TryGetLocalPoint(e.Position, e.PressCamera, out Vector2 p)) return;
+        if (Handle is not { Alive: true, parent: LayoutRect track } || Size >= 1
+            || !track.TryGetLocalPoint(e.Position, e.PressCamera, out Vector2 p)) return;
         int axis = Direction.Axis();
         float place = ((p - grip - track.LocalRect.Min)[axis] / MathF.Max(1e-3f, track.Size[axis]) - Size / 2) / (1 - Size);
         Value = Direction.Reversed() ? 1 - place : place;

@@ -68,7 +68,9 @@ public class Slider : Control, IPrepareDrag, IDrag
 
     /// <summary>What the value moves in.</summary>
     LayoutRect Track =>
-        Handle is { Alive: true, parent: LayoutRect ofHandle } ? ofHandle : Fill is { Alive: true, parent: LayoutRect ofFill } ? ofFill : Layout;
+        Handle is { Alive: true, parent: LayoutRect ofHandle } ? ofHandle : Fill is { Alive: true, parent: LayoutRect ofFill }
+            ? ofFill
+            : Layout;
 
     void Follow(PointerEvent e)
     {
@@ -84,7 +86,8 @@ public class Slider : Control, IPrepareDrag, IDrag
         base.OnPointerDown(e);
         if (e.Button != PointerButton.Left || !CanUse) return;
         grip = 0;
-        if (Handle is { dead: false } handle && handle.ContainsScreenPoint(e.PressPosition, e.PressCamera) && Track.TryGetLocalPoint(e.Position, e.PressCamera, out Vector2 p))
+        if (Handle is { dead: false } handle && handle.ContainsScreenPoint(e.PressPosition, e.PressCamera)
+            && Track.TryGetLocalPoint(e.Position, e.PressCamera, out Vector2 p))
             grip = p[Direction.Axis()] - handle.LocalPosition[Direction.Axis()];
         else Follow(e);
     }

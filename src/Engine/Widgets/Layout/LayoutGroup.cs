@@ -1,6 +1,8 @@
 namespace Engine;
 
-/// <summary>Places the elements directly below it. Inactive ones, and those whose <see cref="LayoutSize"/> says so, are left alone.</summary>
+/// <summary>
+/// Places the elements directly below it. Inactive ones, and those whose <see cref="LayoutSize"/> says so, are left alone.
+/// </summary>
 public abstract class LayoutGroup : LayoutController, ILayoutSize
 {
     private protected readonly List<LayoutRect> elements = [];
@@ -39,7 +41,8 @@ public abstract class LayoutGroup : LayoutController, ILayoutSize
         {
             elements.Clear();
             foreach (Transform child in Transform.Children)
-                if (child is LayoutRect { SceneObject.activeSelf: true } rect && rect.SceneObject.Get<LayoutSize>() is not { Ignore: true }) elements.Add(rect);
+                if (child is LayoutRect { SceneObject.activeSelf: true } rect && rect.SceneObject.Get<LayoutSize>() is not { Ignore: true })
+                    elements.Add(rect);
             if (Backwards) elements.Reverse();
         }
         lengths[axis] = GetOwnLengths(axis);

@@ -43,8 +43,7 @@ public sealed class LayoutSize : Element
             else if (c is ILayoutSize wish && wish.GetLengths(axis) is var w)
                 all = new(MathF.Max(all.Min, w.Min), MathF.Max(all.Preferred, w.Preferred), MathF.Max(all.Flexible, w.Flexible));
         }
-        if (stated != null)
-            all = new(Or(stated.Min, all.Min), Or(stated.Preferred, all.Preferred), Or(stated.Flexible, all.Flexible));
+        if (stated != null) all = new(Or(stated.Min, all.Min), Or(stated.Preferred, all.Preferred), Or(stated.Flexible, all.Flexible));
         return all with { Preferred = MathF.Max(all.Min, all.Preferred) };
 
         float Or(Vector2 said, float otherwise) => said[axis] >= 0 ? said[axis] : otherwise;

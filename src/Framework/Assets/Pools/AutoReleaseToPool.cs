@@ -9,8 +9,7 @@ public class AutoReleaseToPool : Component
 
     protected override void OnEnabled()
     {
-        if (m_isInDelayRelease)
-            return;
+        if (m_isInDelayRelease) return;
         m_isInDelayRelease = true;
         CallLater(nameof(AutoRelease), m_Delay);
     }

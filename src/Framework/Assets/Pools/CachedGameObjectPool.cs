@@ -21,26 +21,24 @@ public class CachedGameObjectPool
     public static void Initialize()
     {
         cachedTypeMap.Clear();
-        foreach (var info in cachedTypeInfo)
-            cachedTypeMap[info.cacheType] = info;
-        if (!rootTransform)
-            rootTransform = GameObjectPool.MakeRoot("CachedGameObjectPool");
+        foreach (CachedTypeInfo info in cachedTypeInfo) cachedTypeMap[info.cacheType] = info;
+        if (!rootTransform) rootTransform = GameObjectPool.MakeRoot("CachedGameObjectPool");
     }
 
     /// <summary>Lowers the limits of kinds that nobody has asked for yet.</summary>
     public static void ResetAllMaxCachedCount(int count)
     {
         AllMaxCachedCount = count;
-        foreach (var info in cachedTypeInfo)
-            info.maxCachedCount = Math.Min(count, info.maxCachedCount);
+        foreach (CachedTypeInfo info in cachedTypeInfo) info.maxCachedCount = Math.Min(count, info.maxCachedCount);
     }
 
     /// <summary>An instance that was in use before comes inside this call, from where it was put aside: the caller places it.</summary>
-    public void GetAsyncWithCache(string cacheType, string assetBundleName, string? assetName, Action<EngineObject?>? callback, bool autoRelease)
+    public void GetAsyncWithCache(string cacheType, string assetBundleName, string? assetName, Action<EngineObject?>? callback,
+        bool autoRelease)
     {
-        if (!cachedPool.TryGetValue(cacheType, out var cache))
+        if (!cachedPool.TryGetValue(cacheType, out CachedInfo? cache))
         {
-            var limit = cachedTypeMap.TryGetValue(cacheType, out var info) ? info.maxCachedCount : defaultCachedCount;
+            int limit = cachedTypeMap.TryGetValue(cacheType, out CachedTypeInfo? info) ? info.maxCachedCount : defaultCachedCount;
             cachedPool[cacheType] = cache = new(Math.Min(limit, AllMaxCachedCount));
         }
         cache.GetAsyncWithCache(assetBundleName, assetName, callback, autoRelease);
@@ -49,15 +47,14 @@ public class CachedGameObjectPool
     /// <summary>Puts an instance aside, out of sight; its own flag stays as it is.</summary>
     public void Release(string cacheType, EngineObject? obj)
     {
-        if (cachedPool.TryGetValue(cacheType, out var cache) && cache.Release(obj) && obj is SceneObject { Alive: true } sceneObject)
-            sceneObject.Transform.SetParent(rootTransform);
+        if (cachedPool.TryGetValue(cacheType, out CachedInfo? cache) && cache.Release(obj)
+            && obj is SceneObject { Alive: true } sceneObject) sceneObject.Transform.SetParent(rootTransform);
     }
 
     /// <summary>Gives all that is put aside back to the object pool.</summary>
     public void Clear()
     {
-        foreach (var cache in cachedPool.Values)
-            cache.ClearCache();
+        foreach (CachedInfo cache in cachedPool.Values) cache.ClearCache();
     }
 }
 
@@ -77,16 +74,16 @@ public class CachedInfo(int maxCachedCount)
     public EngineObject? prefab;
 
     readonly Dictionary<EngineObject, GameObjectInfo> usedObj = [];
-    readonly List<GameObjectInfo> unusedObj = [];   // the last one given back is the last
+    readonly List<GameObjectInfo> unusedObj = []; // the last one given back is the last
 
     public void GetAsyncWithCache(string assetBundleName, string? assetName, Action<EngineObject?>? callback, bool autoRelease)
     {
         assetName ??= "";
         unusedObj.RemoveAll(static info => !info.gameObject);
-        var index = unusedObj.FindIndex(info => info.assetbundleName == assetBundleName && info.assetName == assetName);
+        int index = unusedObj.FindIndex(info => info.assetbundleName == assetBundleName && info.assetName == assetName);
         if (index >= 0)
         {
-            var info = unusedObj[index];
+            GameObjectInfo info = unusedObj[index];
             unusedObj.RemoveAt(index);
             usedObj[info.gameObject] = info;
             callback?.Invoke(info.gameObject);
@@ -94,8 +91,7 @@ public class CachedInfo(int maxCachedCount)
         }
         GameObjectPool.GetAsync(assetBundleName, assetName, obj =>
         {
-            if (obj)
-                usedObj[obj] = new(assetBundleName, assetName, obj);
+            if (obj) usedObj[obj] = new(assetBundleName, assetName, obj);
             callback?.Invoke(obj);
         }, autoRelease);
     }
@@ -103,24 +99,22 @@ public class CachedInfo(int maxCachedCount)
     /// <returns>Whether it came from here; else it goes straight to the object pool.</returns>
     public bool Release(EngineObject? obj)
     {
-        if (ReferenceEquals(obj, null) || !usedObj.Remove(obj, out var info))
+        if (ReferenceEquals(obj, null) || !usedObj.Remove(obj, out GameObjectInfo? info))
         {
             if (obj)
             {
                 GameObjectPool.PrintError($"CachedGameObjectPool释放异常,{obj.Name}未能找到在正在使用的对象，可能被多次释放,对象存在，直接调用GameObjectPool.Release(obj)");
                 GameObjectPool.Release(obj);
             }
-            else
-                GameObjectPool.PrintError("CachedGameObjectPool释放异常,未能找到在正在使用的对象，可能被多次释放");
+            else GameObjectPool.PrintError("CachedGameObjectPool释放异常,未能找到在正在使用的对象，可能被多次释放");
             return false;
         }
         unusedObj.Add(info);
         while (unusedObj.Count > maxCachedCount)
         {
-            var oldest = unusedObj[0].gameObject;
+            EngineObject oldest = unusedObj[0].gameObject;
             unusedObj.RemoveAt(0);
-            if (oldest)
-                GameObjectPool.Release(oldest);
+            if (oldest) GameObjectPool.Release(oldest);
         }
         return true;
     }
@@ -128,10 +122,7 @@ public class CachedInfo(int maxCachedCount)
     public void ClearCache()
     {
         for (; unusedObj.Count > 0; unusedObj.RemoveAt(unusedObj.Count - 1))
-        {
-            if (unusedObj[^1].gameObject is { Alive: true } idle)
-                GameObjectPool.Release(idle);
-        }
+            if (unusedObj[^1].gameObject is { Alive: true } idle) GameObjectPool.Release(idle);
     }
 }
 

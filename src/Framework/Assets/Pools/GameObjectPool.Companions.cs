@@ -14,8 +14,7 @@ public static partial class GameObjectPool
 
     static void OpenTemplatePool()
     {
-        if (prefabObjPool != null)
-            return;
+        if (prefabObjPool != null) return;
         battleObjectPool = MakeRoot("BattleObjectPool");
         prefabObjPool = new(battleObjectPool);
     }
@@ -24,8 +23,7 @@ public static partial class GameObjectPool
     {
         prefabObjPool?.Destroy();
         prefabObjPool = null;
-        if (battleObjectPool)
-            EngineObject.DestroyNow(battleObjectPool.SceneObject);
+        if (battleObjectPool) EngineObject.DestroyNow(battleObjectPool.SceneObject);
         battleObjectPool = null;
     }
 
@@ -34,30 +32,27 @@ public static partial class GameObjectPool
 
     /// <summary>A copy of the template where the template stands in the world, or where the copy last stood.</summary>
     /// <param name="instantiateInWorldSpace">Changes nothing.</param>
-    public static SceneObject? GetPrefabPoolGameObject(SceneObject template, PoolType poolType, Transform? parent, bool instantiateInWorldSpace = false)
+    public static SceneObject? GetPrefabPoolGameObject(SceneObject template, PoolType poolType, Transform? parent,
+        bool instantiateInWorldSpace = false)
     {
-        if (prefabObjPool == null)
-            return null;
-        var instance = prefabObjPool.GetElement(template, poolType, template, null, false);
-        if (parent)
-            instance.Transform.SetParent(parent);
-        else
-            ToScene(instance, keepWorldPlacement: true);
+        if (prefabObjPool == null) return null;
+        SceneObject instance = prefabObjPool.GetElement(template, poolType, template, null, false);
+        if (parent) instance.Transform.SetParent(parent);
+        else ToScene(instance, keepWorldPlacement: true);
         return instance;
     }
 
     public static void ReleasePrefabPoolGameObject(PoolType poolType, SceneObject? obj)
     {
-        if (prefabObjPool != null)
-            prefabObjPool.ReleaseElement(poolType, obj);
-        else
-            EngineObject.Destroy(obj);
+        if (prefabObjPool != null) prefabObjPool.ReleaseElement(poolType, obj);
+        else EngineObject.Destroy(obj);
     }
 
     // ---- finished instances, by kind ----
 
     /// <summary>Like <see cref="GetAsync"/>, but answers at once when the cache of that kind has such an instance.</summary>
-    public static void GetAsyncWithCache(string cacheType, string assetBundleName, string? assetName, Action<EngineObject?>? callback, bool autoRelease) =>
+    public static void GetAsyncWithCache(string cacheType, string assetBundleName, string? assetName, Action<EngineObject?>? callback,
+        bool autoRelease) =>
         cachedPool.GetAsyncWithCache(cacheType, assetBundleName, assetName, callback, autoRelease);
 
     public static void ReleaseWithCache(string cacheType, EngineObject? obj) => cachedPool.Release(cacheType, obj);
@@ -68,22 +63,21 @@ public static partial class GameObjectPool
 
     /// <summary>The one that was added last.</summary>
     public static SceneObject? GetAssetPrefab(string assetbundle) =>
-        assetPrefabPool.TryGetValue(assetbundle, out var templates) && templates.TryPeek(out var last) ? last : null;
+        assetPrefabPool.TryGetValue(assetbundle, out Stack<SceneObject>? templates) && templates.TryPeek(out SceneObject? last)
+            ? last
+            : null;
 
     public static void AddAssetPrefab(string assetbundle, SceneObject? template)
     {
-        if (!template)
-            return;
-        if (!assetPrefabPool.TryGetValue(assetbundle, out var templates))
-            assetPrefabPool[assetbundle] = templates = [];
+        if (!template) return;
+        if (!assetPrefabPool.TryGetValue(assetbundle, out Stack<SceneObject>? templates)) assetPrefabPool[assetbundle] = templates = [];
         templates.Push(template);
     }
 
     /// <summary>Releases each of the bundles once.</summary>
     public static void ClearAssetPrefab()
     {
-        foreach (var bundle in assetPrefabPool.Keys)
-            AssetLoader.UnloadAssetBundle(bundle, false);
+        foreach (string bundle in assetPrefabPool.Keys) AssetLoader.UnloadAssetBundle(bundle, false);
         assetPrefabPool.Clear();
     }
 }

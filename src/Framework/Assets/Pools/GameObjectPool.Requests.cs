@@ -17,14 +17,13 @@ public static partial class GameObjectPool
         protected override void OnUpdate() => ServeRequests();
     }
 
-    static readonly List<LoadNode?> m_LoadNodes = [];   // in the order of asking; what is served is emptied, and removed after the pass
+    static readonly List<LoadNode?> m_LoadNodes = []; // in the order of asking; what is served is emptied, and removed after the pass
     static readonly Stack<LoadNode> m_LoadNodesInactive = [];
-    static readonly HashSet<Pool> m_dic_unused = [];    // repaired in this pass
+    static readonly HashSet<Pool> m_dic_unused = []; // repaired in this pass
 
     static void Enqueue(Pool pool, Action<EngineObject?>? callback)
     {
-        if (!m_LoadNodesInactive.TryPop(out var node))
-            node = new();
+        if (!m_LoadNodesInactive.TryPop(out LoadNode? node)) node = new();
         node.callback = callback;
         node.pool = pool;
         m_LoadNodes.Add(node);
@@ -33,27 +32,23 @@ public static partial class GameObjectPool
     static void ServeRequests()
     {
         m_dic_unused.Clear();
-        var count = m_LoadNodes.Count;   // what callbacks ask for waits for the next frame
-        for (var i = 0; i < count; i++)
+        int count = m_LoadNodes.Count; // what callbacks ask for waits for the next frame
+        for (int i = 0; i < count; i++)
         {
-            if (m_LoadNodes[i]?.pool is not { } pool)
-                continue;
-            var isCorrupted = m_dic_unused.Contains(pool) || pool.IsCorrupted();
-            if (!isCorrupted && pool.GetLoadState() is LoadState.NONE or LoadState.LOADING)
-                continue;
-            var callback = Take(i);
-            if (isCorrupted)
-                AskAnew(pool, callback);
-            else if (pool.GetLoadState() != LoadState.STOP)
-                pool.Process(callback);
+            if (m_LoadNodes[i]?.pool is not { } pool) continue;
+            bool isCorrupted = m_dic_unused.Contains(pool) || pool.IsCorrupted();
+            if (!isCorrupted && pool.GetLoadState() is LoadState.NONE or LoadState.LOADING) continue;
+            Action<EngineObject?>? callback = Take(i);
+            if (isCorrupted) AskAnew(pool, callback);
+            else if (pool.GetLoadState() != LoadState.STOP) pool.Process(callback);
         }
         m_LoadNodes.RemoveAll(static node => node is null);
     }
 
     static Action<EngineObject?>? Take(int index)
     {
-        var node = m_LoadNodes[index]!;
-        var callback = node.callback;
+        LoadNode node = m_LoadNodes[index]!;
+        Action<EngineObject?>? callback = node.callback;
         m_LoadNodes[index] = null;
         node.callback = null;
         node.pool = null;
@@ -68,8 +63,7 @@ public static partial class GameObjectPool
         if (m_dic_unused.Add(pool))
         {
             pool.ClearCorrupted(true);
-            if (ms_Pools.TryGetValue(pool.AssetBundleName, out var pools))
-                pools.Remove(pool.AssetName);
+            if (ms_Pools.TryGetValue(pool.AssetBundleName, out Dictionary<string, Pool>? pools)) pools.Remove(pool.AssetName);
         }
         GetAsync(pool.AssetBundleName, pool.AssetName, callback, false);
     }

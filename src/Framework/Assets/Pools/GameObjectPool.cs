@@ -13,24 +13,22 @@ public static partial class GameObjectPool
     /// <summary>A setting of the scripts.</summary>
     public static float m_TimeDelayCheckClear = 2;
 
-    static readonly Dictionary<string, Dictionary<string, Pool>> ms_Pools = [];   // by bundle and asset
+    static readonly Dictionary<string, Dictionary<string, Pool>> ms_Pools = []; // by bundle and asset
 
     /// <summary>What is out, also when somebody has destroyed it.</summary>
     static readonly Dictionary<EngineObject, Pool> ms_Object2Pools = [];
 
-    static World? home;   // whose objects these are
+    static World? home; // whose objects these are
     static bool isInitialized;
     static SceneObject? pump;
-    static Transform? ms_PoolRootTrans;   // idle instances wait below it
+    static Transform? ms_PoolRootTrans; // idle instances wait below it
 
     /// <summary>After a <see cref="Destroy"/> it brings back what that took.</summary>
     public static void Initialize()
     {
-        if (home != World.Current)
-            Forget();
+        if (home != World.Current) Forget();
         home = World.Current;
-        if (isInitialized && ms_PoolRootTrans)
-            throw new InvalidOperationException(PrintError("GameObjectPool Init multiply times!"));
+        if (isInitialized && ms_PoolRootTrans) throw new InvalidOperationException(PrintError("GameObjectPool Init multiply times!"));
         isInitialized = true;
 
         if (!pump)
@@ -39,8 +37,7 @@ public static partial class GameObjectPool
             pump.Add<PoolPump>();
             pump.KeepAcrossScenes();
         }
-        if (!ms_PoolRootTrans)
-            ms_PoolRootTrans = MakeRoot("Pool");
+        if (!ms_PoolRootTrans) ms_PoolRootTrans = MakeRoot("Pool");
         CachedGameObjectPool.Initialize();
         OpenTemplatePool();
     }
@@ -67,7 +64,7 @@ public static partial class GameObjectPool
     /// <summary>An inactive object that hides what hangs below it, in every scene.</summary>
     internal static Transform MakeRoot(string name)
     {
-        var root = new SceneObject(name) { Active = false };
+        SceneObject root = new(name) { Active = false };
         root.KeepAcrossScenes();
         return root.Transform;
     }
@@ -81,11 +78,11 @@ public static partial class GameObjectPool
     /// <param name="assetName">Tells apart what is pooled from one bundle.</param>
     public static void GetAsync(string assetBundleName, string? assetName, Action<EngineObject?>? callback, bool autoRelease)
     {
-        if (!ms_Pools.TryGetValue(assetBundleName, out var pools))
-            ms_Pools[assetBundleName] = pools = [];
+        if (!ms_Pools.TryGetValue(assetBundleName, out Dictionary<string, Pool>? pools)) ms_Pools[assetBundleName] = pools = [];
         assetName ??= "";
-        if (!pools.TryGetValue(assetName, out var pool) || pool.GetLoadState() == LoadState.STOP)
-            pools[assetName] = pool = new(assetBundleName, assetName, ActiveObject, DeactiveObject, OnObjectAdd, OnObjectRemove, autoRelease);
+        if (!pools.TryGetValue(assetName, out Pool? pool) || pool.GetLoadState() == LoadState.STOP)
+            pools[assetName] = pool =
+                new(assetBundleName, assetName, ActiveObject, DeactiveObject, OnObjectAdd, OnObjectRemove, autoRelease);
         pool.Touch();
         Enqueue(pool, callback);
     }
@@ -97,39 +94,34 @@ public static partial class GameObjectPool
 
     static Pool? PoolOf(EngineObject? obj)
     {
-        if (!obj)
-            PrintError("Release obj is null! ");
-        else if (ms_Object2Pools.TryGetValue(obj, out var pool))
-            return pool;
-        else
-            PrintError($"object pool not found, object name: {obj.Name}! ");
+        if (!obj) PrintError("Release obj is null! ");
+        else if (ms_Object2Pools.TryGetValue(obj, out Pool? pool)) return pool;
+        else PrintError($"object pool not found, object name: {obj.Name}! ");
         return null;
     }
 
     /// <summary>Destroys what is idle and gives up the assets of which nothing is out, or all of them.</summary>
     public static void Clear(bool bDestroy)
     {
-        foreach (var (bundle, pools) in ms_Pools)
+        foreach ((string bundle, Dictionary<string, Pool> pools) in ms_Pools)
         {
-            foreach (var (asset, pool) in pools)
+            foreach ((string asset, Pool pool) in pools)
             {
-                if (pool.Clear(bDestroy))
-                    pools.Remove(asset);
+                if (pool.Clear(bDestroy)) pools.Remove(asset);
             }
-            if (pools.Count == 0)
-                ms_Pools.Remove(bundle);
+            if (pools.Count == 0) ms_Pools.Remove(bundle);
         }
     }
 
     /// <summary>The bundles of instances that were destroyed instead of given back, one entry for each.</summary>
-    public static string[] CorruptedObjectPools() => [.. ms_Object2Pools.Where(pair => !pair.Key).Select(pair => pair.Value.AssetBundleName)];
+    public static string[] CorruptedObjectPools() =>
+        [.. ms_Object2Pools.Where(pair => !pair.Key).Select(pair => pair.Value.AssetBundleName)];
 
     static void OnObjectAdd(EngineObject obj, Pool pool) => ms_Object2Pools.Add(obj, pool);
 
     static void ActiveObject(EngineObject obj)
     {
-        if (obj is SceneObject sceneObject)
-            ToScene(sceneObject, keepWorldPlacement: false);
+        if (obj is SceneObject sceneObject) ToScene(sceneObject, keepWorldPlacement: false);
     }
 
     static void OnObjectRemove(EngineObject obj, Pool pool)
@@ -140,8 +132,7 @@ public static partial class GameObjectPool
 
     static void DeactiveObject(EngineObject obj)
     {
-        if (obj is not SceneObject sceneObject || !ms_PoolRootTrans)
-            return;
+        if (obj is not SceneObject sceneObject || !ms_PoolRootTrans) return;
         sceneObject.Active = false;
         sceneObject.Transform.SetParent(ms_PoolRootTrans, false);
     }
@@ -149,8 +140,7 @@ public static partial class GameObjectPool
     /// <summary>From below a root that survives scene loads into the scene of now.</summary>
     static void ToScene(SceneObject obj, bool keepWorldPlacement)
     {
-        if (obj.Transform.Parent == null)
-            return;
+        if (obj.Transform.Parent == null) return;
         obj.Transform.SetParent(null, keepWorldPlacement);
         obj.MoveToCurrentScene();
     }
@@ -168,14 +158,12 @@ public static partial class GameObjectPool
             PrintError("CheckRef:null");
             return;
         }
-        if (obj is not SceneObject sceneObject)
-            return;
+        if (obj is not SceneObject sceneObject) return;
         sceneObject.GetAllInChildren(results);
-        foreach (var below in results)
-        {
+        foreach (Transform below in results)
             if (below.SceneObject != sceneObject && ms_Object2Pools.ContainsKey(below.SceneObject))
-                PrintError($"Try to destroy [{UtilityTool.CopyPathTo(sceneObject.Transform, null)}] that contain another obj: [{UtilityTool.CopyPathTo(below, null)}]");
-        }
+                PrintError(
+                    $"Try to destroy [{UtilityTool.CopyPathTo(sceneObject.Transform, null)}] that contain another obj: [{UtilityTool.CopyPathTo(below, null)}]");
         results.Clear();
 #endif
     }

@@ -6,13 +6,13 @@ namespace Ostra.Base;
 /// </summary>
 public class ObjectPool<T> where T : EngineObject
 {
-    readonly Stack<T> m_Stack = [];   // idle ones; some may have been destroyed meanwhile
+    readonly Stack<T> m_Stack = []; // idle ones; some may have been destroyed meanwhile
     readonly Action<T>? m_ActionOnGet, m_ActionOnRelease;
     readonly Action<T, ObjectPool<T>>? m_ActionOnAdd, m_ActionOnRemove;
 
     LoadState m_LoadState;
-    bool is_on_ab_state;   // the bundle is asked for and not yet released
-    bool isUnloaded;       // by others: what instances look like is gone as well
+    bool is_on_ab_state; // the bundle is asked for and not yet released
+    bool isUnloaded; // by others: what instances look like is gone as well
 
     /// <summary>What is copied; none until it is loaded.</summary>
     public EngineObject? prefab;
@@ -53,8 +53,7 @@ public class ObjectPool<T> where T : EngineObject
 
     void OnResLoaded(object? asset)
     {
-        if (!is_on_ab_state || m_LoadState != LoadState.LOADING)
-            return;   // cleared meanwhile
+        if (!is_on_ab_state || m_LoadState != LoadState.LOADING) return; // cleared meanwhile
         prefab = asset as EngineObject;
         m_LoadState = prefab ? LoadState.LOADED : LoadState.LOADFAILED;
     }
@@ -67,7 +66,7 @@ public class ObjectPool<T> where T : EngineObject
     {
         try
         {
-            var instance = Get();
+            T? instance = Get();
             callback?.Invoke(instance);
         }
         catch (Exception e)
@@ -102,7 +101,7 @@ public class ObjectPool<T> where T : EngineObject
 
     public void Release(T element)
     {
-        if (m_Stack.TryPeek(out var last) && ReferenceEquals(last, element))
+        if (m_Stack.TryPeek(out T? last) && ReferenceEquals(last, element))
         {
             GameObjectPool.PrintError("Internal error. Trying to destroy object that is already released to pool.");
             return;
@@ -110,10 +109,8 @@ public class ObjectPool<T> where T : EngineObject
         countActive--;
         m_ActionOnRemove?.Invoke(element, this);
         m_ActionOnRelease?.Invoke(element);
-        if (isUnloaded)
-            EngineObject.Destroy(element);
-        else
-            m_Stack.Push(element);
+        if (isUnloaded) EngineObject.Destroy(element);
+        else m_Stack.Push(element);
     }
 
     /// <summary>Destroys what is idle and gives the asset up, unless instances are out and <paramref name="bDestroy"/> is false.</summary>
@@ -121,26 +118,24 @@ public class ObjectPool<T> where T : EngineObject
     public bool Clear(bool bDestroy)
     {
         DestroyIdle(atOnce: false);
-        if (countActive != 0 && !bDestroy)
-            return false;
-        if (is_on_ab_state)
-            AssetLoader.UnloadAssetBundle(AssetBundleName, false);
-        else
-            GameObjectPool.PrintError($"Clear_double-{AssetBundleName} : {m_LoadState}");
+        if (countActive != 0 && !bDestroy) return false;
+        if (is_on_ab_state) AssetLoader.UnloadAssetBundle(AssetBundleName, false);
+        else GameObjectPool.PrintError($"Clear_double-{AssetBundleName} : {m_LoadState}");
         Stop();
         return true;
     }
 
     public void AutoClear()
     {
-        if (markAutoClear && countActive == 0)
-            Clear(false);
+        if (markAutoClear && countActive == 0) Clear(false);
     }
 
     /// <summary>The asset was unloaded behind the pool's back.</summary>
     public bool IsCorrupted() => m_LoadState == LoadState.LOADED && !prefab;
 
-    /// <summary>The end of a corrupted pool, whose bundle is gone already. With <paramref name="bDestory"/> false only its idle instances go.</summary>
+    /// <summary>
+    /// The end of a corrupted pool, whose bundle is gone already. With <paramref name="bDestory"/> false only its idle instances go.
+    /// </summary>
     public bool ClearCorrupted(bool bDestory)
     {
         if (!IsCorrupted())
@@ -149,8 +144,7 @@ public class ObjectPool<T> where T : EngineObject
             return false;
         }
         DestroyIdle(atOnce: true);
-        if (!bDestory)
-            return false;
+        if (!bDestory) return false;
         isUnloaded = true;
         Stop();
         return true;
@@ -158,16 +152,13 @@ public class ObjectPool<T> where T : EngineObject
 
     void DestroyIdle(bool atOnce)
     {
-        while (m_Stack.TryPop(out var instance))
+        while (m_Stack.TryPop(out T? instance))
         {
-            if (!instance)
-                continue;
+            if (!instance) continue;
             m_ActionOnRemove?.Invoke(instance, this);
             m_ActionOnRelease?.Invoke(instance);
-            if (atOnce)
-                EngineObject.DestroyNow(instance);
-            else
-                EngineObject.Destroy(instance);
+            if (atOnce) EngineObject.DestroyNow(instance);
+            else EngineObject.Destroy(instance);
         }
     }
 

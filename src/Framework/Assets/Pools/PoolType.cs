@@ -1,4 +1,6 @@
-/// <summary>What <see cref="Ostra.Base.GameObjectPool.GetPrefabPoolGameObject"/> pools, each kind with a limit and a switch of its own.</summary>
+/// <summary>
+/// What <see cref="Ostra.Base.GameObjectPool.GetPrefabPoolGameObject"/> pools, each kind with a limit and a switch of its own.
+/// </summary>
 public enum PoolType
 {
     ParticleSystemDriver,

@@ -16,7 +16,7 @@ public class CCallbackResponse : HTTP_Response_Handler
     public DateTime _start;
     public EMHTTP_METHOD cMethod;
     public Action<object, bool>? callback;
-    public Action<object>? err_callback;   // carried along for scripts
+    public Action<object>? err_callback; // carried along for scripts
     public string url = "";
     public IRequest? pRequest;
     public object? param;
@@ -129,7 +129,7 @@ public class CCallbackResponse : HTTP_Response_Handler
             }, JsonModule.Indented);
             try
             {
-                callback?.Invoke(this, success);   // which may copy it to the next attempt
+                callback?.Invoke(this, success); // which may copy it to the next attempt
             }
             finally
             {

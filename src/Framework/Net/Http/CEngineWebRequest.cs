@@ -10,14 +10,14 @@ public class CEngineWebRequest(IRunnableTaskExecutor executor) : IRequest, IRunn
 
     public int m_totalByteLength;
     public int m_downloadedLenth;
-    public int m_nTimer;              // when something last happened, in ticks
+    public int m_nTimer; // when something last happened, in ticks
     public string m_strFileUrl = "";
     public Engine.WebRequest? m_pWebRequest;
     public EngineWebDownloadHandler? m_pDownloadHandler;
     public HTTP_Response_Handler? m_pHandler;
     public IRunnableTaskExecutor? m_pExecutor = executor;
     public int m_nTimeoutMiliSec;
-    string? lost;                     // why a piece did not reach the handler
+    string? lost; // why a piece did not reach the handler
 
     protected virtual int REQUESTTIMEOUT => 30000;
 

@@ -10,7 +10,7 @@ namespace Ostra.Base;
 public class CHTTPWebRequest : IRequest
 {
     public const int BUFFER_SIZE = 131072;
-    public const int REQUESTTIMEOUT = 30000;   // milliseconds
+    public const int REQUESTTIMEOUT = 30000; // milliseconds
     public const int REQUESTINTERVA = 1000;
     const uint OtherError = 0, TimeOutError = 6;
 
@@ -34,7 +34,7 @@ public class CHTTPWebRequest : IRequest
     {
         m_strFileUrl = strFileUrl;
         m_pHandler = handler;
-        if (!Uri.TryCreate(strFileUrl, UriKind.Absolute, out var address) || address.Scheme is not ("http" or "https"))
+        if (!Uri.TryCreate(strFileUrl, UriKind.Absolute, out Uri? address) || address.Scheme is not ("http" or "https"))
         {
             Log.Error($"CHTTPWebRequest Request Create Fail:m_strFileUrl={strFileUrl}");
             Fail(OtherError, "not an address for http: " + strFileUrl);
@@ -44,7 +44,7 @@ public class CHTTPWebRequest : IRequest
         if (address.Scheme == "https") request.Version = HttpVersion.Version10;
 
         m_Timer = new(_ => Watch(), null, 0, REQUESTINTERVA);
-        var limit = timeout < 0 ? REQUESTTIMEOUT : timeout * 1000;
+        int limit = timeout < 0 ? REQUESTTIMEOUT : timeout * 1000;
         System.Threading.Tasks.Task.Run(() => Fetch(request, limit));
         return true;
     }
@@ -67,31 +67,31 @@ public class CHTTPWebRequest : IRequest
 
     async System.Threading.Tasks.Task Fetch(HttpRequestMessage request, int limit)
     {
-        var url = m_strFileUrl;
-        var step = "";
+        string url = m_strFileUrl;
+        string step = "";
         try
         {
-            using var answer = CancellationTokenSource.CreateLinkedTokenSource(released.Token);
+            using CancellationTokenSource answer = CancellationTokenSource.CreateLinkedTokenSource(released.Token);
             answer.CancelAfter(limit);
-            using var response = await Client.SendAsync(request, HttpCompletionOption.ResponseHeadersRead, answer.Token);
+            using HttpResponseMessage response = await Client.SendAsync(request, HttpCompletionOption.ResponseHeadersRead, answer.Token);
             answer.CancelAfter(Timeout.Infinite);
             if (response.StatusCode != HttpStatusCode.OK)
             {
                 Fail(OtherError, $"{response.StatusCode}:{response.ReasonPhrase}");
                 return;
             }
-            var length = response.Content.Headers.ContentLength ?? -1;
+            long length = response.Content.Headers.ContentLength ?? -1;
             Tell(handler =>
             {
                 m_totalByteLength = (int)length;
                 handler.ReceiveDownloadLength(length, response.Content.Headers.ContentType?.ToString(), url);
             });
 
-            var body = await response.Content.ReadAsStreamAsync(released.Token);
+            Stream body = await response.Content.ReadAsStreamAsync(released.Token);
             while (true)
             {
                 step = "ReceivedData EndRead fail";
-                var count = await body.ReadAsync(_data, released.Token);
+                int count = await body.ReadAsync(_data, released.Token);
                 step = "ReceivedData OnDataStream fail";
                 Tell(handler => Take(handler, count, url));
             }
@@ -101,7 +101,7 @@ public class CHTTPWebRequest : IRequest
         }
         catch (Exception cause)
         {
-            var e = cause is OperationCanceledException ? new TimeoutException($"no answer within {limit} ms") : cause;
+            Exception e = cause is OperationCanceledException ? new TimeoutException($"no answer within {limit} ms") : cause;
             Log.Error($"CHTTPWebRequest {(step == "" ? "AsyncCallback" : "ReceivedData")} Fail:{e.Message}, m_strFileUrl={url}");
             Fail(OtherError, step == "" ? e.Message : $"{step}:{e}");
         }

@@ -36,7 +36,7 @@ public class CWWWRequest(IRunnableTaskExecutor executor) : IRequest, IRunnableTa
         }
         else if (m_pHandler is not null)
         {
-            var body = m_pWww.bytes;
+            byte[] body = m_pWww.bytes;
             m_pHandler.ReceiveDownloadLength(body.Length, m_pWww.responseHeaders.GetValueOrDefault("content-type"), m_strFileUrl);
             m_pHandler.OnResponse(body, (uint)body.Length, m_strFileUrl);
         }

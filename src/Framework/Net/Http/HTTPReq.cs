@@ -18,7 +18,8 @@ public class HTTPReq : Component
     public void RequestRecord_Timeout(string url, int timeout, Action<string, string?, byte[]> callback) =>
         StartRoutine(Req_Timeout(url, timeout, callback));
 
-    public void RequestFriendsRecords(string url, string[] roleids, Action<string> callback) => StartRoutine(ReqPost(url, roleids, callback));
+    public void RequestFriendsRecords(string url, string[] roleids, Action<string> callback) =>
+        StartRoutine(ReqPost(url, roleids, callback));
 
     public void HttpPostJson(string url, string jsonData, Action<string, string?, byte[]> callback) =>
         StartRoutine(PostJson(url, jsonData, callback));
@@ -40,14 +41,14 @@ public class HTTPReq : Component
     {
         using WWW www = new(url, WWW.TIME_OUT);
         yield return www;
-        var failed = !string.IsNullOrEmpty(www.error);
+        bool failed = !string.IsNullOrEmpty(www.error);
         if (failed) Log.Error(url + www.error);
         callback(www.bytes, failed);
     }
 
     public IEnumerator Req_Timeout(string url, int timeout, Action<string, string?, byte[]> callback)
     {
-        using var request = Engine.WebRequest.Get(url);
+        using Engine.WebRequest request = Engine.WebRequest.Get(url);
         request.Timeout = timeout;
         yield return request.Send();
         callback(request.Text, request.Error, request.Data);
@@ -55,8 +56,8 @@ public class HTTPReq : Component
 
     public IEnumerator ReqPost(string url, string[] roleids, Action<string> callback)
     {
-        var body = Encoding.UTF8.GetBytes(JsonConvert.SerializeObject(roleids));
-        using var request = Engine.WebRequest.Post(url, body, "application/json");
+        byte[] body = Encoding.UTF8.GetBytes(JsonConvert.SerializeObject(roleids));
+        using Engine.WebRequest request = Engine.WebRequest.Post(url, body, "application/json");
         yield return request.Send();
         if (request.Error is { } error) Log.Info(url + error);
         callback(Encoding.UTF8.GetString(request.Data));
@@ -64,7 +65,7 @@ public class HTTPReq : Component
 
     public IEnumerator PostJson(string url, string jsonData, Action<string, string?, byte[]> callback)
     {
-        using var request = Engine.WebRequest.Post(url, Encoding.UTF8.GetBytes(jsonData), "application/json;charset=utf-8");
+        using Engine.WebRequest request = Engine.WebRequest.Post(url, Encoding.UTF8.GetBytes(jsonData), "application/json;charset=utf-8");
         yield return request.Send();
         callback(request.Text, request.Error, request.Data);
     }

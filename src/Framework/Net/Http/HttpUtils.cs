@@ -9,12 +9,12 @@ public delegate void HttpAnswer(string url, bool isNetworkError, bool isHttpErro
 /// <summary>Get and post for scripts, without an object of their own.</summary>
 public class HttpUtils : Singleton<HttpUtils>
 {
-    const int BytesTimeOut = 3;   // seconds
+    const int BytesTimeOut = 3; // seconds
 
     public void Get(string? url, int timeout, HttpAnswer? callback)
     {
         if (string.IsNullOrEmpty(url)) return;
-        var request = Engine.WebRequest.Get(url);
+        WebRequest request = Engine.WebRequest.Get(url);
         request.Timeout = timeout;
         StartRoutine(InternalSend(request, callback));
     }
@@ -25,27 +25,29 @@ public class HttpUtils : Singleton<HttpUtils>
         if (string.IsNullOrEmpty(url) || body is not { Length: > 0 } || body.Length % 2 != 0) return;
         WebForm form = new();
         HashSet<string> names = [];
-        for (var i = 0; i < body.Length; i += 2)
+        for (int i = 0; i < body.Length; i += 2)
         {
             if (!names.Add(body[i])) throw new ArgumentException($"the form has the field '{body[i]}' twice", nameof(body));
             form.Add(body[i], body[i + 1]);
         }
-        var request = Engine.WebRequest.Post(url, form);
+        WebRequest request = Engine.WebRequest.Post(url, form);
         request.Timeout = timeout;
         StartRoutine(InternalSend(request, callback));
     }
 
     IEnumerator InternalSend(Engine.WebRequest request, HttpAnswer? callback)
     {
-        using var _ = request;
+        using WebRequest _ = request;
         yield return request.Send();
         callback?.Invoke(request.Url, request.NetworkError, request.HttpError, request.Error, request.StatusCode, request.Text);
     }
 
-    /// <summary>Holds the caller until the bytes are on their way, and answers whether they are; what the server says to them is lost.</summary>
+    /// <summary>
+    /// Holds the caller until the bytes are on their way, and answers whether they are; what the server says to them is lost.
+    /// </summary>
     public void ReqPostBytes(string uri, byte[] data, Action<bool> callback)
     {
-        var request = Engine.WebRequest.Post(uri, data, "application/octet-stream");
+        WebRequest request = Engine.WebRequest.Post(uri, data, "application/octet-stream");
         request.Timeout = BytesTimeOut;
         request.Send();
         while (!request.Done && request.UploadProgress < 1) Thread.Sleep(1);

@@ -25,10 +25,10 @@ public class MirrorHttp : IRunnableTask
 
     public void SetUrls(string key, string[] urls)
     {
-        foreach (var url in urls)
+        foreach (string url in urls)
         {
             _cache[key] = null;
-            foreach (var method in methodList)
+            foreach (EMHTTP_METHOD method in methodList)
                 sendlist.Add(new() { cMethod = method, url = url, callback = OnAnswer, param = key });
         }
     }
@@ -55,17 +55,17 @@ public class MirrorHttp : IRunnableTask
     {
         while (!finish)
         {
-            var batch = sendlist.Take(PerBatch).ToArray();
+            CCallbackResponse[] batch = sendlist.Take(PerBatch).ToArray();
             sendlist.RemoveRange(0, batch.Length);
-            foreach (var record in batch) Send(record);
-            for (var next = Clock.RealTime + BatchSeconds; Clock.RealTime < next;) yield return null;
+            foreach (CCallbackResponse record in batch) Send(record);
+            for (float next = Clock.RealTime + BatchSeconds; Clock.RealTime < next;) yield return null;
         }
         this.print("Exist MirrorHttp");
     }
 
     void OnAnswer(object answer, bool success)
     {
-        var record = (CCallbackResponse)answer;
+        CCallbackResponse record = (CCallbackResponse)answer;
         if (success)
         {
             _cache[$"{record.param}"] = record;

@@ -42,9 +42,9 @@ public class RunableTaskExecutor : Component, IRunnableTaskExecutor
     {
         if (_initialized) return;
         _initialized = true;
-        var holder = SceneObject.Find(nameof(RunableTaskExecutor));
+        SceneObject? holder = SceneObject.Find(nameof(RunableTaskExecutor));
         if (!holder) holder = new(nameof(RunableTaskExecutor));
-        var executor = holder!.Get<RunableTaskExecutor>();
+        RunableTaskExecutor? executor = holder!.Get<RunableTaskExecutor>();
         _instance = executor ? executor : holder.Add<RunableTaskExecutor>();
         holder.KeepAcrossScenes();
     }
@@ -70,11 +70,11 @@ public class RunableTaskExecutor : Component, IRunnableTaskExecutor
     {
         StringEx.frameCount = Clock.Frame;
         StringEx.realtimeSinceStartup = Clock.RealTime;
-        for (var steps = Math.Min(mConcurrentCount, ieContainer.Count); steps > 0; steps--)
+        for (int steps = Math.Min(mConcurrentCount, ieContainer.Count); steps > 0; steps--)
         {
             curNode ??= ieContainer.First;
             if (curNode is null) return;
-            var goesOn = false;
+            bool goesOn = false;
             try
             {
                 goesOn = curNode.Value.MoveNext();
@@ -83,7 +83,7 @@ public class RunableTaskExecutor : Component, IRunnableTaskExecutor
             {
                 Log.Error(e.ToString());
             }
-            var next = curNode.Next;   // only now: the step may have registered a task
+            LinkedListNode<IEnumerator>? next = curNode.Next; // only now: the step may have registered a task
             if (!goesOn) ieContainer.Remove(curNode);
             curNode = next;
         }

@@ -15,14 +15,14 @@ public class WWW : IWait, IDisposable
     public const int TIME_OUT = 5;
     const int BundleTimeOut = 20;
 
-    public static bool EnableWWW_Http;   // for scripts
+    public static bool EnableWWW_Http; // for scripts
 
     /// <summary>Bytes beyond which the bundle cache loses its oldest files.</summary>
     public static long BundleCacheSize = 600 << 20;
 
     readonly Engine.WebRequest? _uwr;
-    readonly string? place;              // of the bundle in the cache
-    readonly bool cached;                // it was there already
+    readonly string? place; // of the bundle in the cache
+    readonly bool cached; // it was there already
     readonly uint crc;
     Bundle? _assetBundle;
     Dictionary<string, string>? _responseHeaders;
@@ -78,7 +78,7 @@ public class WWW : IWait, IDisposable
             if (_assetBundle == null && bytes is { Length: > 0 } data)
             {
                 _assetBundle = Bundle.Open(data, crc);
-                var opened = _assetBundle != null;
+                bool opened = _assetBundle != null;
                 if (place is not null && opened != cached) Keep(opened ? data : null);
             }
             return _assetBundle;
@@ -96,7 +96,7 @@ public class WWW : IWait, IDisposable
             if (_responseHeaders is not null) return _responseHeaders;
             _responseHeaders = new(StringComparer.OrdinalIgnoreCase);
             if (Request.ResponseHeaders is not { } headers) return _responseHeaders;
-            foreach (var (name, value) in headers) _responseHeaders[name] = value;
+            foreach ((string name, string value) in headers) _responseHeaders[name] = value;
             _responseHeaders["STATUS"] = $"HTTP/1.1 {Request.StatusCode} {GetStatusCodeName(Request.StatusCode)}";
             return _responseHeaders;
         }
@@ -198,25 +198,25 @@ public class WWW : IWait, IDisposable
         if (input is null) throw new ArgumentException("input was null to ParseHTTPHeaderString");
         Dictionary<string, string> headers = new(StringComparer.OrdinalIgnoreCase);
         using StringReader lines = new(input);
-        for (var first = true; lines.ReadLine() is { } line; first = false)
+        for (bool first = true; lines.ReadLine() is { } line; first = false)
         {
             if (first && line.StartsWith("HTTP", StringComparison.Ordinal))
             {
                 headers["STATUS"] = line;
                 continue;
             }
-            var colon = line.IndexOf(": ", StringComparison.Ordinal);
+            int colon = line.IndexOf(": ", StringComparison.Ordinal);
             if (colon < 0) continue;
-            var name = line[..colon].ToUpper(CultureInfo.InvariantCulture);
-            var value = line[(colon + 2)..];
-            headers[name] = headers.TryGetValue(name, out var earlier) ? $"{earlier},{value}" : value;
+            string name = line[..colon].ToUpper(CultureInfo.InvariantCulture);
+            string value = line[(colon + 2)..];
+            headers[name] = headers.TryGetValue(name, out string? earlier) ? $"{earlier},{value}" : value;
         }
         return headers;
     }
 
     static Engine.WebRequest Start(string url, int timeout)
     {
-        var request = Engine.WebRequest.Get(url);
+        Engine.WebRequest request = Engine.WebRequest.Get(url);
         request.Timeout = timeout;
         return request.Send();
     }
@@ -246,8 +246,8 @@ public class WWW : IWait, IDisposable
             Directory.CreateDirectory(Path.GetDirectoryName(place)!);
             WholeFile.Write(place!, data);
             long size = 0;
-            var files = new DirectoryInfo(AssetBundleManager.PersistentCachingPath).GetFiles("__data", SearchOption.AllDirectories);
-            foreach (var file in files.OrderByDescending(file => file.LastWriteTimeUtc))
+            FileInfo[] files = new DirectoryInfo(AssetBundleManager.PersistentCachingPath).GetFiles("__data", SearchOption.AllDirectories);
+            foreach (FileInfo file in files.OrderByDescending(file => file.LastWriteTimeUtc))
                 if ((size += file.Length) > BundleCacheSize) file.Delete();
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)

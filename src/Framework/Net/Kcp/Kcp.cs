@@ -24,10 +24,10 @@ public sealed class Kcp(uint conversation, Action<byte[], int> output)
     public const int Window = 32;
 
     const int Head = 24, MostData = Mtu - Head;
-    const int Interval = 10;                                                // between two looks at the clock
-    const int FirstTimeout = 200, LeastTimeout = 30, MostTimeout = 60_000;  // until an answer is missed
-    const int SignsOfLoss = 2;                                              // answers to later data, while there is new data to send
-    const int FirstProbe = 7_000, MostProbe = 120_000;                      // between questions to an end without room
+    const int Interval = 10; // between two looks at the clock
+    const int FirstTimeout = 200, LeastTimeout = 30, MostTimeout = 60_000; // until an answer is missed
+    const int SignsOfLoss = 2; // answers to later data, while there is new data to send
+    const int FirstProbe = 7_000, MostProbe = 120_000; // between questions to an end without room
 
     const byte Data = 81, Answer = 82, AskRoom = 83, TellRoom = 84;
 
@@ -37,8 +37,8 @@ public sealed class Kcp(uint conversation, Action<byte[], int> output)
         public byte Following;
         public bool Arrived;
         public uint Time, Due;
-        public int Timeout;     // 0 before the first time
-        public int Overtaken;   // later data arrived first
+        public int Timeout; // 0 before the first time
+        public int Overtaken; // later data arrived first
     }
 
     struct Received
@@ -61,10 +61,10 @@ public sealed class Kcp(uint conversation, Action<byte[], int> output)
 
     readonly Received[] received = new Received[Window];
     readonly List<(uint Number, uint Time)> answers = [];
-    uint firstReceived, nextReceived;   // not handed out yet; not arrived yet
+    uint firstReceived, nextReceived; // not handed out yet; not arrived yet
     bool tellRoom;
 
-    int timeout = FirstTimeout, trip, spread;   // of the way there and back: its mean and how much it varies
+    int timeout = FirstTimeout, trip, spread; // of the way there and back: its mean and how much it varies
 
     uint Room => Window - (nextReceived - firstReceived);
 
@@ -127,7 +127,8 @@ public sealed class Kcp(uint conversation, Action<byte[], int> output)
         while (segments.Length >= Head)
         {
             byte kind = segments[4], following = segments[5];
-            uint time = BinaryPrimitives.ReadUInt32LittleEndian(segments[8..]), number = BinaryPrimitives.ReadUInt32LittleEndian(segments[12..]);
+            uint time = BinaryPrimitives.ReadUInt32LittleEndian(segments[8..]),
+                number = BinaryPrimitives.ReadUInt32LittleEndian(segments[12..]);
             uint length = BinaryPrimitives.ReadUInt32LittleEndian(segments[20..]);
             if (BinaryPrimitives.ReadUInt32LittleEndian(segments) != conversation || kind is < Data or > TellRoom
                 || length > segments.Length - Head) return false;
@@ -149,7 +150,7 @@ public sealed class Kcp(uint conversation, Action<byte[], int> output)
     void TakeData(uint number, uint time, byte following, ReadOnlySpan<byte> data)
     {
         if (Behind(number, firstReceived) >= Window) return;
-        answers.Add((number, time));   // also when it came before: that answer may have been lost
+        answers.Add((number, time)); // also when it came before: that answer may have been lost
         if (Behind(number, nextReceived) < 0 || received[number % Window].Data is not null) return;
         received[number % Window] = new() { Data = data.ToArray(), Following = following };
         while (Room > 0 && received[nextReceived % Window].Data is not null) nextReceived++;

@@ -69,8 +69,8 @@ public class MemPool : IMemPool
     /// <summary>Takes the buffer back, or drops it when its size isn't kept or there are enough.</summary>
     public void Recycle(ref QueueNode<ByteData>? node)
     {
-        if (node?.item?.data is { } data && m_dicMemPool!.TryGetValue(data.Length, out ThreadQueue<ByteData>? free) && free.Size() < m_nQueueMaxSize)
-            free.Push(node);
+        if (node?.item?.data is { } data && m_dicMemPool!.TryGetValue(data.Length, out ThreadQueue<ByteData>? free)
+            && free.Size() < m_nQueueMaxSize) free.Push(node);
         node = null;
     }
 

@@ -78,7 +78,8 @@ public class NetData
         if (m_keyAction < MAX_ACTION_MODULE_MSG)
         {
             if (BinaryPrimitives.TryReadUInt32LittleEndian(payload, out m_sid)) payload = payload[ACTIONMSG_UID_LEN..];
-            else Log.Warning($"协议进行Action类型解析失败: {payload.Length} bytes in place of an id。将当作普通协议处理。Module={m_keyModule}, ID={m_keyAction}");
+            else
+                Log.Warning($"协议进行Action类型解析失败: {payload.Length} bytes in place of an id。将当作普通协议处理。Module={m_keyModule}, ID={m_keyAction}");
         }
 
         // The record was here before: what it held is free for this message or a later one.

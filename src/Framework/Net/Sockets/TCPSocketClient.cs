@@ -23,14 +23,14 @@ public class TCPSocketClient : ISocketClient
     readonly byte[] m_sendBuffer = new byte[TcpPacker.BufferSize];
     readonly byte[] padding = BitConverter.GetBytes(NetData.COMBIN_SEND_PADDING);
     readonly TcpPacker m_packer = new();
-    readonly Queue<QueueNode<NetData>> m_QueueToSend = new();   // its lock guards the connection's comings and goings, too
+    readonly Queue<QueueNode<NetData>> m_QueueToSend = new(); // its lock guards the connection's comings and goings, too
 
     volatile Socket? m_Connection;
     volatile ISocketSink? m_socketSink;
     volatile uint m_nSocketID;
     volatile bool m_Abort;
     volatile bool m_bRunReceive, m_bRunSend;
-    long waiting;   // bytes in the queue
+    long waiting; // bytes in the queue
     Thread? m_ThreadReceive, m_ThreadSend;
 
     public void SetSink(ISocketSink? sink) => m_socketSink = sink;
@@ -208,7 +208,7 @@ public class TCPSocketClient : ISocketClient
         if (Runs(socket)) Tell(static (sink, id) => sink.OnConnect(id));
         MemPool pool = new();
         pool.Create();
-        pool.SetMaxQueueSize(TcpPacker.BufferSize / (NetData.MESSAGE_LENFIELD_LEN + NetData.MESSAGE_HEAD_LEN));   // what one read may hold
+        pool.SetMaxQueueSize(TcpPacker.BufferSize / (NetData.MESSAGE_LENFIELD_LEN + NetData.MESSAGE_HEAD_LEN)); // what one read may hold
         byte[] buffer = new byte[TcpPacker.BufferSize];
         int count = 0;
         try

@@ -21,8 +21,8 @@ public class TcpPacker : IPacker
     internal const int FullSegment = NetData.MAX_NET_PACKAGE_SIZE - 1;
     internal const int BufferSize = NetData.MAX_NET_PACKAGE_SIZE + 1024;
 
-    QueueNode<ByteData>? m_recvBuff;      // not consumed yet
-    QueueNode<ByteData>? m_packageBuff;   // the message that is being put together
+    QueueNode<ByteData>? m_recvBuff; // not consumed yet
+    QueueNode<ByteData>? m_packageBuff; // the message that is being put together
     QueueNode<ByteData>? m_decodeBuff;
 
     public TcpPacker() => RecvQueue.Create();

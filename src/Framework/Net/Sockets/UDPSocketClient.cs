@@ -13,14 +13,14 @@ namespace Ostra.Base;
 /// </summary>
 public class UDPSocketClient : ISocketClient
 {
-    const int CONNECT_TIMEOUT = 5000, RESEND_CONNECT = 500, RECEIVE_TIMEOUT = 10000, RESEND_HEART = 1000;   // milliseconds
-    const int RECEIVE_FRAME_OUT = 300;     // frames: a program that stood still has not listened
-    const int SEND_TIMEOUT = 2000;         // milliseconds until the thread itself keeps the path alive
-    const int MaxWaiting = 1024;           // datagrams between two frames; the server sends again what is dropped
+    const int CONNECT_TIMEOUT = 5000, RESEND_CONNECT = 500, RECEIVE_TIMEOUT = 10000, RESEND_HEART = 1000; // milliseconds
+    const int RECEIVE_FRAME_OUT = 300; // frames: a program that stood still has not listened
+    const int SEND_TIMEOUT = 2000; // milliseconds until the thread itself keeps the path alive
+    const int MaxWaiting = 1024; // datagrams between two frames; the server sends again what is dropped
 
     static readonly byte[] mHandshakePack = [0, 0, 0, 0], mHeartPack = [1, 1, 1, 1], mDisconnectPack = [2, 2, 2, 2];
 
-    readonly byte[] recievebuffer = new byte[16384];   // the longest message
+    readonly byte[] recievebuffer = new byte[16384]; // the longest message
     readonly SwitchQueue<byte[]> mRecvQueue = new(128);
     readonly ThreadDataSwap m_oSendDataSwap = new();
     readonly Queue<QueueNode<ByteData>> m_QueueToSend = new();
@@ -52,7 +52,7 @@ public class UDPSocketClient : ISocketClient
         mUdpClient?.Close();
         IPEndPoint mSvrEndPoint = new(IP.Resolve(serverAddress)[0], port);
         Socket socket = new(mSvrEndPoint.AddressFamily, SocketType.Dgram, ProtocolType.Udp);
-        socket.Connect(mSvrEndPoint);   // from now on it hears nobody else
+        socket.Connect(mSvrEndPoint); // from now on it hears nobody else
         reset_state();
         mUdpClient = socket;
         mInConnectStage = true;
@@ -67,7 +67,7 @@ public class UDPSocketClient : ISocketClient
     {
         mNeedUpdateFlag = mInConnectStage = mConnectSucceed = false;
         mNextUpdateTime = mConnectStartTime = iclock();
-        mLastSendTime = mNextUpdateTime - RESEND_HEART - 1;   // due at once
+        mLastSendTime = mNextUpdateTime - RESEND_HEART - 1; // due at once
         mRecvQueue.Clear();
         mKcp = null;
     }
@@ -153,7 +153,8 @@ public class UDPSocketClient : ISocketClient
     {
         try
         {
-            if (mUdpClient is { } socket && socket.Send(data, length, SocketFlags.None) is var num && num != length) Log.Error($"Send message error: num=={num}");
+            if (mUdpClient is { } socket && socket.Send(data, length, SocketFlags.None) is var num && num != length)
+                Log.Error($"Send message error: num=={num}");
         }
         catch (ObjectDisposedException) { }
         catch (SocketException e)
@@ -241,7 +242,7 @@ public class UDPSocketClient : ISocketClient
         }
         if (Passed(mLastReceiveTime, current) > RECEIVE_TIMEOUT && mCurFrame - mLasRecieveFrame > RECEIVE_FRAME_OUT)
         {
-            Write(mDisconnectPack, mDisconnectPack.Length);   // at once: the end empties the queue
+            Write(mDisconnectPack, mDisconnectPack.Length); // at once: the end empties the queue
             Log.Warning("send disconnect data....");
             Fail(SOCKET_ERROR.SOCKET_ERROR_CLIENT_HANDSHAKE_TIMEOUT);
             return;

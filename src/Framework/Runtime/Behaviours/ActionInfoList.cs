@@ -56,17 +56,14 @@ public class ActionInfoList : Component, IContactBegin, IContactEnd, ITriggerBeg
 
     protected override void OnUpdate()
     {
-        if (!isPlayInComponent || playingFrames == null)
-            return;
-        if (!filter)
-            filter = Get<MeshRenderer>();
-        if (!enableGroupAction || !staticActionInfoSet.TryGetValue(groupId, out var group))
+        if (!isPlayInComponent || playingFrames == null) return;
+        if (!filter) filter = Get<MeshRenderer>();
+        if (!enableGroupAction || !staticActionInfoSet.TryGetValue(groupId, out ActionFrameInfo? group))
         {
-            if (UpdateFrameIndex(ref spaceTime, ref frameIndex, perFrameTime) != frameIndex)
-                ShowFrame();
+            if (UpdateFrameIndex(ref spaceTime, ref frameIndex, perFrameTime) != frameIndex) ShowFrame();
             return;
         }
-        if (group.frameCount != Clock.Frame)   // the first member of each frame moves the group on
+        if (group.frameCount != Clock.Frame) // the first member of each frame moves the group on
         {
             group.frameCount = Clock.Frame;
             UpdateFrameIndex(ref group.spaceTime, ref group.frameIndex, perFrameTime);
@@ -82,11 +79,10 @@ public class ActionInfoList : Component, IContactBegin, IContactEnd, ITriggerBeg
     /// <returns>The index before.</returns>
     public int UpdateFrameIndex(ref float spaceTime, ref int currentFrameIndex, float perFrameTime)
     {
-        var before = currentFrameIndex;
+        int before = currentFrameIndex;
         spaceTime += Clock.Delta;
-        var steps = (int)(spaceTime / perFrameTime);
-        if (steps < 1)
-            return before;
+        int steps = (int)(spaceTime / perFrameTime);
+        if (steps < 1) return before;
         spaceTime = 0;
         if (currentFrameIndex < playingFrames!.Count)
             currentFrameIndex = steps < playingFrames.Count - currentFrameIndex ? currentFrameIndex + steps : 0;
@@ -95,8 +91,7 @@ public class ActionInfoList : Component, IContactBegin, IContactEnd, ITriggerBeg
 
     void ShowFrame()
     {
-        if (filter)
-            filter.SharedMesh = frameIndex < playingFrames!.Count ? playingFrames[frameIndex] as Mesh : null;
+        if (filter) filter.SharedMesh = frameIndex < playingFrames!.Count ? playingFrames[frameIndex] as Mesh : null;
     }
 
     // ---- touches ----
@@ -106,19 +101,19 @@ public class ActionInfoList : Component, IContactBegin, IContactEnd, ITriggerBeg
 
     public void OnContactBegin(Contact contact)
     {
-        if (Reports(contact.Other, out var target, out var organ))
+        if (Reports(contact.Other, out SceneObject target, out OrganBaseComponent? organ))
             OnMemberCollisionEnter(SceneObject, target, organ, contact, null);
     }
 
     public void OnContactEnd(Contact contact)
     {
-        if (Reports(contact.Other, out var target, out var organ))
+        if (Reports(contact.Other, out SceneObject target, out OrganBaseComponent? organ))
             OnMemberCollisionExit(SceneObject, target, organ, contact, null);
     }
 
     public void OnTriggerBegin(Collider other)
     {
-        if (Reports(other, out var target, out var organ))
+        if (Reports(other, out SceneObject target, out OrganBaseComponent? organ))
             OnMemberTriggerEnter(SceneObject, target, organ, null, other);
     }
 
@@ -126,23 +121,26 @@ public class ActionInfoList : Component, IContactBegin, IContactEnd, ITriggerBeg
     {
         target = other.SceneObject;
         organ = null;
-        if (!isTriggerCollide || OnMemberEvent == null)
-            return false;
-        organ = target.GetInParents<OrganBaseComponent>(includeInactive: true);   // at the end of a contact it may be hidden
+        if (!isTriggerCollide || OnMemberEvent == null) return false;
+        organ = target.GetInParents<OrganBaseComponent>(includeInactive: true); // at the end of a contact it may be hidden
         return (organ || !isTriggerCollideByHasOrganBase) && IsNeedTrigerComponent(organ);
     }
 
-    public void OnMemberCollisionEnter(SceneObject runner, SceneObject target, OrganBaseComponent? targetOrgan, Contact? otherCollision, Collider? otherCollider) =>
+    public void OnMemberCollisionEnter(SceneObject runner, SceneObject target, OrganBaseComponent? targetOrgan, Contact? otherCollision,
+        Collider? otherCollider) =>
         OnMemberEvent?.Invoke("OnCollisionEnter", runner, target, targetOrgan, otherCollision, otherCollider);
 
-    public void OnMemberCollisionExit(SceneObject runner, SceneObject target, OrganBaseComponent? targetOrgan, Contact? otherCollision, Collider? otherCollider) =>
+    public void OnMemberCollisionExit(SceneObject runner, SceneObject target, OrganBaseComponent? targetOrgan, Contact? otherCollision,
+        Collider? otherCollider) =>
         OnMemberEvent?.Invoke("OnCollisionExit", runner, target, targetOrgan, otherCollision, otherCollider);
 
-    public void OnMemberTriggerEnter(SceneObject runner, SceneObject target, OrganBaseComponent? targetOrgan, Contact? otherCollision, Collider? otherCollider) =>
+    public void OnMemberTriggerEnter(SceneObject runner, SceneObject target, OrganBaseComponent? targetOrgan, Contact? otherCollision,
+        Collider? otherCollider) =>
         OnMemberEvent?.Invoke("OnTriggerEnter", runner, target, targetOrgan, otherCollision, otherCollider);
 
     /// <summary>Whether touches with such an obstacle are reported; one without data always is.</summary>
-    public bool IsNeedTrigerComponent(OrganBaseComponent? component) => !component || component.componentSet is not [{ } first, ..] || IsNeedTrigerCollide(first.componentType);
+    public bool IsNeedTrigerComponent(OrganBaseComponent? component) =>
+        !component || component.componentSet is not [{ } first, ..] || IsNeedTrigerCollide(first.componentType);
 
     public bool IsNeedTrigerCollide(string componentType) => !excludeTriggerOrganTypes.Contains(componentType);
 }

@@ -18,7 +18,10 @@ public class LuaBehaviour : Component
     public TextAsset? luaScript;
     /// <summary>The script is called like the bundle's file.</summary>
     public string luaScriptAssetBundleName = "";
-    /// <summary>A bundle with a template called like its file, whose <see cref="ScrollRectItem"/> has the script under <see cref="doTextAssetName"/>.</summary>
+    /// <summary>
+    /// A bundle with a template called like its file, whose <see cref="ScrollRectItem"/> has the script under
+    /// <see cref="doTextAssetName"/>.
+    /// </summary>
     public string prefabDatabase = "";
     public string doTextAssetName = "";
     /// <summary>A function that is called after <c>Awake</c>, with <see cref="strParams"/>.</summary>
@@ -34,8 +37,7 @@ public class LuaBehaviour : Component
     protected override void OnCreated()
     {
         Log.Info("driver behaviour Awak");
-        if (luaScript)
-            InitScript(luaScript);
+        if (luaScript) InitScript(luaScript);
         else if (doTextAssetName.Length > 0 && prefabDatabase.Length > 0)
             StartRoutine(Utility.LoadAssetFileAsync(prefabDatabase, FileName(prefabDatabase), OnDatabaseLoadComplete));
         else if (luaScriptAssetBundleName.Length > 0)
@@ -47,17 +49,13 @@ public class LuaBehaviour : Component
     void OnDatabaseLoadComplete(EngineObject? obj, string assetPath, Bundle? bundle)
     {
         Close(bundle);
-        if (!obj)
-            Log.Error("OnDatabaseLoadComplete failed:" + assetPath);
+        if (!obj) Log.Error("OnDatabaseLoadComplete failed:" + assetPath);
         else if (obj is SceneObject holder)
         {
             database = holder.Get<ScrollRectItem>();
-            if (!database)
-                Log.Error("OnDatabaseLoadComplete 未找到资源配置");
-            else if (database.Get(doTextAssetName) is TextAsset { Alive: true } script)
-                InitScript(luaScript = script);
-            else
-                Log.Error("OnDatabaseLoadComplete 初始化接口需要为TextAsset");
+            if (!database) Log.Error("OnDatabaseLoadComplete 未找到资源配置");
+            else if (database.Get(doTextAssetName) is TextAsset { Alive: true } script) InitScript(luaScript = script);
+            else Log.Error("OnDatabaseLoadComplete 初始化接口需要为TextAsset");
         }
     }
 
@@ -65,29 +63,23 @@ public class LuaBehaviour : Component
     {
         Close(bundle);
         luaScript = obj as TextAsset;
-        if (luaScript)
-            InitScript(luaScript);
-        else
-            Log.Error($"Can not load asset bundle:{luaScriptAssetBundleName}, asset path:{assetPath}");
+        if (luaScript) InitScript(luaScript);
+        else Log.Error($"Can not load asset bundle:{luaScriptAssetBundleName}, asset path:{assetPath}");
     }
 
     static void Close(Bundle? bundle)
     {
-        if (bundle)
-            bundle.Close(withAssets: false);
+        if (bundle) bundle.Close(withAssets: false);
     }
 
     void InitScript(TextAsset script)
     {
-        if (LuaEnvironment.LuaEnv!.Run(script.Text, script.Name + fileExtension) is not [var result, ..])
-            return;
+        if (LuaEnvironment.LuaEnv!.Run(script.Text, script.Name + fileExtension) is not [var result, ..]) return;
         scriptModule = result as LuaTable;
         scriptObject = scriptModule?.Get<Func<LuaTable, LuaTable?>>("New")?.Invoke(scriptModule);
-        if (scriptObject == null)
-            return;
+        if (scriptObject == null) return;
         Call(scriptObject, "Awake", [SceneObject]);
-        if (luaInitFncName.Length > 0)
-            Call(scriptObject, luaInitFncName, strParams);
+        if (luaInitFncName.Length > 0) Call(scriptObject, luaInitFncName, strParams);
         luaStart = scriptObject.Get<Action<LuaTable>>("Start");
         luaOnDestroy = scriptObject.Get<Action<LuaTable>>("OnDestroy");
     }

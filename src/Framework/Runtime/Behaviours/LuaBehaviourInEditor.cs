@@ -64,10 +64,8 @@ public partial class LuaBehaviourInEditor : Component
             scriptEnv.Set("rootPath", rootPath);
             scriptEnv.Set("microServiceType", microServiceType);
         }
-        foreach (var injection in injections)
-            scriptEnv.Set(injection.name, injection.value);
-        if (luaScript)
-            own.Run(luaScript.Text, chunk, scriptEnv);
+        foreach (Injection injection in injections) scriptEnv.Set(injection.name, injection.value);
+        if (luaScript) own.Run(luaScript.Text, chunk, scriptEnv);
         luaStart = scriptEnv.Get<Action>("start");
         luaUpdate = scriptEnv.Get<Action>("update");
         luaOnDestroy = scriptEnv.Get<Action>("ondestroy");
@@ -76,26 +74,23 @@ public partial class LuaBehaviourInEditor : Component
 
     byte[]? Search(ref string name)
     {
-        foreach (var folder in loaders)
-        {
-            if (Directory.Exists(folder) && Directory.EnumerateFiles(folder, name + ".txt", SearchOption.AllDirectories).FirstOrDefault() is { } file)
+        foreach (string folder in loaders)
+            if (Directory.Exists(folder)
+                && Directory.EnumerateFiles(folder, name + ".txt", SearchOption.AllDirectories).FirstOrDefault() is { } file)
                 return Encoding.UTF8.GetBytes(File.ReadAllText(file));
-        }
         return null;
     }
 
     protected override void OnStart()
     {
         luaStart?.Invoke();
-        if (startWhenPlay)
-            Exe();
+        if (startWhenPlay) Exe();
     }
 
     protected override void OnUpdate()
     {
         luaUpdate?.Invoke();
-        if (Clock.Now - lastGCTime <= TickSeconds)
-            return;
+        if (Clock.Now - lastGCTime <= TickSeconds) return;
         own?.Tick();
         lastGCTime = Clock.Now;
     }
@@ -117,8 +112,7 @@ public partial class LuaBehaviourInEditor : Component
     {
         luaStart = luaUpdate = luaOnDestroy = null;
         scriptEnv = null;
-        if (luaEnv == own)
-            luaEnv = null;
+        if (luaEnv == own) luaEnv = null;
         own?.Dispose();
         own = null;
     }
@@ -137,14 +131,14 @@ public partial class LuaBehaviourInEditor : Component
 
     public static string[] GET_PROTO_PATH()
     {
-        var folder = ContentFolders.Current.Program + ProtoFolder;
+        string folder = ContentFolders.Current.Program + ProtoFolder;
         return Directory.Exists(folder) ? Directory.GetFiles(folder, "*.proto", SearchOption.AllDirectories) : [];
     }
 
     public static string[] GET_MicroServiceType()
     {
-        var file = $"{ContentFolders.Current.Program}{ProtoFolder}/lua.proto";
-        var text = File.Exists(file) ? File.ReadAllText(file) : "";
+        string file = $"{ContentFolders.Current.Program}{ProtoFolder}/lua.proto";
+        string text = File.Exists(file) ? File.ReadAllText(file) : "";
         return [.. MicroService.Matches(text).Select(match => match.Groups[1].Value), "None"];
     }
 

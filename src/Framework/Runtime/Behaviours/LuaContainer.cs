@@ -39,8 +39,7 @@ public class LuaContainer : Component
     {
         try
         {
-            if (luaGameObject != null)
-                call(luaGameObject);
+            if (luaGameObject != null) call(luaGameObject);
         }
         catch
         {

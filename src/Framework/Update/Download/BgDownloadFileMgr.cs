@@ -12,11 +12,11 @@ namespace Ostra.Base;
 /// </summary>
 public static class BgDownloadFileMgr
 {
-    public const int CHECK_SUM_NUM = 300;        // files after which the pass writes the list
+    public const int CHECK_SUM_NUM = 300; // files after which the pass writes the list
     public const int CHECK_SUM_BREAK_NUM = 50;
     public const int MAX_DOWNLOAD_COUNT = 5000;
 
-    const int ListInterval = 2000;               // milliseconds between looks at whether the list needs writing
+    const int ListInterval = 2000; // milliseconds between looks at whether the list needs writing
 
     public static string? rootPath;
     public static readonly ConcurrentDictionary<string, string> cachDataPathDic = new(Environment.ProcessorCount, MAX_DOWNLOAD_COUNT);
@@ -26,7 +26,7 @@ public static class BgDownloadFileMgr
     public static void InitCachingFileMgr()
     {
         if (rootPath is not null) return;
-        var path = BaseLoader.GetPersistentRelativeUrl().Replace("file://", "") + "/NewCaching/";
+        string path = BaseLoader.GetPersistentRelativeUrl().Replace("file://", "") + "/NewCaching/";
         Directory.CreateDirectory(path);
         rootPath = path;
     }
@@ -37,9 +37,9 @@ public static class BgDownloadFileMgr
     /// </summary>
     public static string GetNewCachingDataPath(string abName)
     {
-        if (cachDataPathDic.TryGetValue(abName, out var known)) return known;
-        var hash = HashOf(AssetBundleManager.hashRemote, abName);
-        var path = DataPath(abName, hash);
+        if (cachDataPathDic.TryGetValue(abName, out string? known)) return known;
+        UInt128 hash = HashOf(AssetBundleManager.hashRemote, abName);
+        string path = DataPath(abName, hash);
         if (hash != HashEmpty) cachDataPathDic[abName] = path;
         return path;
     }
@@ -65,7 +65,7 @@ public static class BgDownloadFileMgr
 
     public static void CheckSaveCacheFileTxt(hashCheck caching)
     {
-        var now = DateTime.UtcNow;
+        DateTime now = DateTime.UtcNow;
         if ((now - lastT).TotalMilliseconds <= ListInterval) return;
         lastT = now;
         WriteList(caching);
@@ -75,20 +75,20 @@ public static class BgDownloadFileMgr
 
     static void ThreadCheckSum(hashCheck remote, hashCheck caching, CancellationToken stop)
     {
-        var start = Environment.TickCount64;
-        var buffer = new byte[65536];
+        long start = Environment.TickCount64;
+        byte[] buffer = new byte[65536];
         int verified = 0, deleted = 0, known = 0;
-        foreach (var name in remote.Names())
+        foreach (string name in remote.Names())
         {
             if (stop.IsCancellationRequested) return;
             CheckSaveCacheFileTxt(caching);
-            var crc = remote.GetCheckSum(name);
+            long crc = remote.GetCheckSum(name);
             if (crc == 0 || crc == caching.GetCheckSum(name))
             {
                 known++;
                 continue;
             }
-            var path = GetNewCachingDataPath(name);
+            string path = GetNewCachingDataPath(name);
             if (InProgress(name) || !File.Exists(path)) continue;
             try
             {
@@ -125,7 +125,7 @@ public static class BgDownloadFileMgr
         using FileStream file = new(path, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete, bufferSize: 0);
         if (file.Length < size) return null;
         if (file.Length > size) return false;
-        Crc32 checker = new();   // a pass that was stopped may still be at its last file
+        Crc32 checker = new(); // a pass that was stopped may still be at its last file
         for (int count; (count = file.Read(buffer)) > 0;) checker.Append(buffer.AsSpan(0, count));
         return checker.GetCurrentHashAsUInt32() == crc;
     }
@@ -153,7 +153,7 @@ public static class BgDownloadFileMgr
     }
 
     static UInt128 HashOf(hashCheck? list, string name) =>
-        UInt128.TryParse(list?[name], NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out var hash) ? hash : HashEmpty;
+        UInt128.TryParse(list?[name], NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out UInt128 hash) ? hash : HashEmpty;
 
     static string DataPath(string abName, UInt128 hash)
     {

@@ -12,19 +12,19 @@ public partial class BgDownloadMgr
     public class DownloadData
     {
         public uint Taskid;
-        public long Crc;                     // expected; 0 takes any
+        public long Crc; // expected; 0 takes any
         public Crc32 CrcCalculator = new();
         public string Url;
         public string FullPath;
         public string? InfoPath;
-        public long Length;                  // of the whole file, by the server
-        public long recLength;               // of the whole file, by the remote list
-        public long Offset;                  // the file's length at the start and every byte written since
+        public long Length; // of the whole file, by the server
+        public long recLength; // of the whole file, by the remote list
+        public long Offset; // the file's length at the start and every byte written since
         public string AbName;
         public FileStream? DataFs;
         public Task? mTask;
         internal readonly Lock Gate = new();
-        long counted;                        // bytes from the file's start that CrcCalculator has seen
+        long counted; // bytes from the file's start that CrcCalculator has seen
 
         public DownloadData(uint taskid, string url, string fullPath, FileStream fs, string abName, long crc32, Task? task)
         {
@@ -51,7 +51,7 @@ public partial class BgDownloadMgr
             {
                 if (Length == 0) Length = task.Size + task.StartPos;
                 if (DataFs is null || piece.Length == 0) return;
-                var position = task.StartPos + task.Length - piece.Length;
+                long position = task.StartPos + task.Length - piece.Length;
                 if (DataFs.Position != position) DataFs.Position = position;
                 DataFs.Write(piece);
                 Offset += piece.Length;
@@ -77,11 +77,11 @@ public partial class BgDownloadMgr
             }
             while (true)
             {
-                lock (Gate)   // let go between the pieces, so that a cancel never waits for the whole file
+                lock (Gate) // let go between the pieces, so that a cancel never waits for the whole file
                 {
                     if (DataFs is null) return false;
                     DataFs.Position = counted;
-                    var count = DataFs.Read(buffer);
+                    int count = DataFs.Read(buffer);
                     if (count == 0) return isValid;
                     CrcCalculator.Append(buffer.AsSpan(0, count));
                     counted += count;

@@ -24,13 +24,13 @@ public partial class BgDownloadMgr : DownloadHandler
     /// <summary>Fetch over plain http what the lists address by https.</summary>
     public static bool useHttp;
 
-    public static DownloadProgressEventHandler? OnDownloadProgressChanged;   // never raised
+    public static DownloadProgressEventHandler? OnDownloadProgressChanged; // never raised
     public static DownloadErrorEventHandler? OnDownloadTaskError;
     public static DownloadFinishEventHandler? OnDownloadTaskFinish;
     public static DownloadCancleEventHandler? OnDownloadTaskCancle;
 
     public SafeDictionary<uint, DownloadData> taskList = new(100);
-    public SafeDictionary<string, bool> downloadList = new(100);   // true: asked for and not failed
+    public SafeDictionary<string, bool> downloadList = new(100); // true: asked for and not failed
     public SafeDictionary<string, uint> taskIDList = new(100);
     public int totalNum;
     public List<byte[]> bsCaches = [];
@@ -44,9 +44,11 @@ public partial class BgDownloadMgr : DownloadHandler
     }
 
     /// <summary>The id of the bundle's download in progress; 0 when there is none.</summary>
-    public uint GetTask(string abName) => taskIDList.TryGetValue(abName, out var id) ? id : 0;
+    public uint GetTask(string abName) => taskIDList.TryGetValue(abName, out uint id) ? id : 0;
 
-    /// <summary>Prepares a download that its caller starts. None, after a call of the cancel handlers, when nothing can be fetched.</summary>
+    /// <summary>
+    /// Prepares a download that its caller starts. None, after a call of the cancel handlers, when nothing can be fetched.
+    /// </summary>
     public DownloadData? RequestObj(string assetbundleName, bool forceRemote)
     {
         if (AssetBundleManager.hashRemote is null) return null;
@@ -59,14 +61,13 @@ public partial class BgDownloadMgr : DownloadHandler
     {
         if (!string.IsNullOrEmpty(assetbundleName) && GetTask(assetbundleName) is var id and not 0)
             GameObjectPool.PrintLog($"Double Request Download ttid:{id}, {assetbundleName}");
-        else
-            RequestObj(assetbundleName, forceRemote: false)?.Start();
+        else RequestObj(assetbundleName, forceRemote: false)?.Start();
     }
 
     /// <summary>The part of the file that has arrived stays; a transfer that runs goes on into nothing.</summary>
     public void CancleTask(string abName)
     {
-        if (!taskIDList.TryGetValue(abName, out var id) || !taskList.TryGetValue(id, out var download)) return;
+        if (!taskIDList.TryGetValue(abName, out uint id) || !taskList.TryGetValue(id, out DownloadData? download)) return;
         DownloadMgr.Instance.CancelRequest(id);
         DownloadMgr.Instance.RemoveTask(id);
         End(download, failed: true);
@@ -116,19 +117,19 @@ public partial class BgDownloadMgr : DownloadHandler
         }
         if (useHttp && url.StartsWith("https:", StringComparison.OrdinalIgnoreCase)) url = "http:" + url["https:".Length..];
 
-        var path = BgDownloadFileMgr.GetNewCachingDataPath(name);
+        string path = BgDownloadFileMgr.GetNewCachingDataPath(name);
         if (FSMgr.Instance.Get(path) is not { } fs)
         {
             Log.Warning("Request BackgroundDownload fs == null" + name);
             return null;
         }
-        if (downloadList.TryGetValue(name, out var asked) && asked) Log.Warning("downloadList ContainsKey:" + name);
+        if (downloadList.TryGetValue(name, out bool asked) && asked) Log.Warning("downloadList ContainsKey:" + name);
         downloadList[name] = true;
 
         // One byte is fetched again, so that a file that is whole already still asks for a range that exists.
-        var start = Math.Max(fs.Length - 1, 0);
-        var task = DownloadMgr.Instance.ReqTask(url, "", this, start, -1);
-        var remote = AssetBundleManager.hashRemote!;
+        long start = Math.Max(fs.Length - 1, 0);
+        Task task = DownloadMgr.Instance.ReqTask(url, "", this, start, -1);
+        hashCheck remote = AssetBundleManager.hashRemote!;
         DownloadData download = new(task.ID, url, path, fs, name, remote.GetCheckSum(name), task) { recLength = remote.GetSize(name) };
         taskList[task.ID] = download;
         taskIDList[name] = task.ID;
@@ -139,7 +140,7 @@ public partial class BgDownloadMgr : DownloadHandler
 
     public void OnDataStream(Task task, byte[] data, int length)
     {
-        if (!taskList.TryGetValue(task.ID, out var download)) return;
+        if (!taskList.TryGetValue(task.ID, out DownloadData? download)) return;
         try
         {
             download.Write(task, data.AsSpan(0, Math.Max(length, 0)));
@@ -154,10 +155,10 @@ public partial class BgDownloadMgr : DownloadHandler
 
     public void OnFinished(Task task)
     {
-        if (!taskList.TryGetValue(task.ID, out var download)) return;
-        var whole = false;
+        if (!taskList.TryGetValue(task.ID, out DownloadData? download)) return;
+        bool whole = false;
         long length = 0;
-        var error = "";
+        string error = "";
         try
         {
             whole = download.Check(GetCrcBytes(Environment.CurrentManagedThreadId), out length);
@@ -179,7 +180,7 @@ public partial class BgDownloadMgr : DownloadHandler
 
     public void OnError(Task task, int errorcode, string errordesc)
     {
-        if (!taskList.TryGetValue(task.ID, out var download)) return;
+        if (!taskList.TryGetValue(task.ID, out DownloadData? download)) return;
         Dispatcher.Post(() =>
         {
             Log.Warning($"{Clock.RealTime}-BackgroundHttpError:id:{task.ID},url:{task.Url},errorcode:{errorcode},errordesc:{errordesc}");
@@ -219,7 +220,7 @@ public partial class BgDownloadMgr : DownloadHandler
         }
         catch (Exception e)
         {
-            Log.Error(e.ToString());   // the next download will end here again
+            Log.Error(e.ToString()); // the next download will end here again
         }
     }
 

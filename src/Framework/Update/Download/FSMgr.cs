@@ -14,7 +14,7 @@ public class FSMgr
     public FileStream? Get(string? path)
     {
         if (string.IsNullOrEmpty(path)) return null;
-        if (!cacheDic.TryGetValue(path, out var entry) || entry is null) cacheDic[path] = entry = new();
+        if (!cacheDic.TryGetValue(path, out FileStreamVO? entry) || entry is null) cacheDic[path] = entry = new();
         if (entry.mReference >= 1)
         {
             GameObjectPool.PrintError("FilsStream Get mReference >= 1：" + path);
@@ -45,7 +45,7 @@ public class FSMgr
 
     public void Return(string path, FileStream? fs)
     {
-        if (!cacheDic.TryGetValue(path, out var entry) || entry is null)
+        if (!cacheDic.TryGetValue(path, out FileStreamVO? entry) || entry is null)
         {
             Log.Info($"Return false:{path}");
             return;
@@ -55,17 +55,17 @@ public class FSMgr
         cacheDic[path] = null;
     }
 
-    public bool isOccupate(string path) => cacheDic.TryGetValue(path, out var entry) && entry is { mReference: 0 };
+    public bool isOccupate(string path) => cacheDic.TryGetValue(path, out FileStreamVO? entry) && entry is { mReference: 0 };
 
     public void Dispose()
     {
-        foreach (var entry in cacheDic.Values) entry?.mFs?.Close();
+        foreach (FileStreamVO? entry in cacheDic.Values) entry?.mFs?.Close();
         cacheDic.Clear();
     }
 
     public void Print()
     {
-        foreach (var entry in cacheDic.Values)
+        foreach (FileStreamVO? entry in cacheDic.Values)
             if (entry?.mFs is { } fs) Log.Error($"Fsmgr error:{fs.Name}:{entry.mReference}");
     }
 }

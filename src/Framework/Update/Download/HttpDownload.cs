@@ -3,8 +3,8 @@ namespace Ostra.Base;
 /// <summary>The download queue: first in, first out, five transfers at once. Tasks are queued from the main thread.</summary>
 public class HttpDownload
 {
-    public Dictionary<uint, Task> m_task = [];   // queued and not yet taken
-    public List<uint> m_lst = [];                // their ids in order, and ids of removed ones
+    public Dictionary<uint, Task> m_task = []; // queued and not yet taken
+    public List<uint> m_lst = []; // their ids in order, and ids of removed ones
     public uint m_ID;
     public object m_dictLocker = new();
     public IHttpThread m_ThreadMgr;
@@ -38,7 +38,7 @@ public class HttpDownload
     {
         lock (m_dictLocker)
         {
-            var skipped = 0;
+            int skipped = 0;
             Task? task = null;
             while (task is null && skipped < m_lst.Count) m_task.Remove(m_lst[skipped++], out task);
             m_lst.RemoveRange(0, skipped);
@@ -46,11 +46,13 @@ public class HttpDownload
         }
     }
 
-    /// <summary>Marks a waiting task. A worker that takes it starts it all the same: only <see cref="RemoveTask"/> keeps it from running.</summary>
+    /// <summary>
+    /// Marks a waiting task. A worker that takes it starts it all the same: only <see cref="RemoveTask"/> keeps it from running.
+    /// </summary>
     public void CancelRequest(uint id)
     {
         lock (m_dictLocker)
-            if (m_task.TryGetValue(id, out var task) && task.State is TASK_STATE.Ready or TASK_STATE.Downloading)
+            if (m_task.TryGetValue(id, out Task? task) && task.State is TASK_STATE.Ready or TASK_STATE.Downloading)
                 task.State = TASK_STATE.Canceling;
     }
 

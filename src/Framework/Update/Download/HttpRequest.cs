@@ -24,14 +24,13 @@ public class HttpRequest
         m_nCacheLength = 0;
         m_cache = buffer;
 
-        var uri = new Uri(task.Url);
+        Uri uri = new(task.Url);
         m_webRequest = Open(uri);
         m_webRequest.SetTimeout(Timeout);
         if (!m_webRequest.Connect(uri, task)) return WEB_REQ_CODE.ConnectFailure;
 
-        var request = HttpUtil.BuildHeaders(uri, task, HttpHeaders.Cookies);
-        for (var sent = 0; sent < request.Length;)
-            sent += m_webRequest.SendData(request, sent, request.Length - sent);
+        byte[] request = HttpUtil.BuildHeaders(uri, task, HttpHeaders.Cookies);
+        for (int sent = 0; sent < request.Length;) sent += m_webRequest.SendData(request, sent, request.Length - sent);
 
         return ParseHead() ? HttpHeaders.Result : WEB_REQ_CODE.HeadError;
     }
@@ -41,7 +40,7 @@ public class HttpRequest
     {
         if (m_nCacheLength == 0) return m_webRequest!.RecvData(buffer, offset, size);
 
-        var count = Math.Min(size, m_nCacheLength);
+        int count = Math.Min(size, m_nCacheLength);
         m_cache.AsSpan(0, count).CopyTo(buffer.AsSpan(offset));
         m_nCacheLength -= count;
         m_cache.AsSpan(count, m_nCacheLength).CopyTo(m_cache);
@@ -62,16 +61,16 @@ public class HttpRequest
     // False when the connection ended, or the buffer was full, before the empty line.
     bool ParseHead()
     {
-        var kept = 0;   // bytes of an unfinished line at the front
-        var ends = 0;   // line ends in a row
+        int kept = 0; // bytes of an unfinished line at the front
+        int ends = 0; // line ends in a row
         while (kept < m_cache.Length)
         {
-            var received = m_webRequest!.RecvData(m_cache, kept, m_cache.Length - kept);
+            int received = m_webRequest!.RecvData(m_cache, kept, m_cache.Length - kept);
             if (received <= 0) return false;
 
-            var line = 0;
-            var end = kept + received;
-            for (var i = kept; i < end; i++)
+            int line = 0;
+            int end = kept + received;
+            for (int i = kept; i < end; i++)
             {
                 if (m_cache[i] == '\r') continue;
                 if (m_cache[i] != '\n')

@@ -12,10 +12,10 @@ public class HttpRequestA
 {
     public HttpHeader HttpHeaders = new();
     public int Timeout = 5;
-    public byte[] m_cache = new byte[10240];   // the request, then what arrives
+    public byte[] m_cache = new byte[10240]; // the request, then what arrives
     public int m_nCacheLength;
-    public int m_nCacheOffset;                 // sent, or already parsed
-    public int m_nHeadTimes;                   // line ends in a row
+    public int m_nCacheOffset; // sent, or already parsed
+    public int m_nHeadTimes; // line ends in a row
     public WebRequest? m_webRequest;
     public Task? m_task;
     public bool m_bHeadOk;
@@ -51,7 +51,7 @@ public class HttpRequestA
         HttpHeaders = new();
         try
         {
-            var uri = new Uri(task.Url);
+            Uri uri = new(task.Url);
             m_webRequest = HttpRequest.Open(uri);
             m_webRequest.SetTimeout(Timeout);
             if (!m_webRequest.Connect(uri, task, OnConnected)) OnError(WEB_REQ_CODE.ConnectFailure, 0);
@@ -64,7 +64,7 @@ public class HttpRequestA
 
     void OnConnected(IAsyncResult completion) => Step(1, () =>
     {
-        var request = HttpUtil.BuildHeaders(m_webRequest!.m_asyncObject!.Uri!, m_task!, HttpHeaders.Cookies);
+        byte[] request = HttpUtil.BuildHeaders(m_webRequest!.m_asyncObject!.Uri!, m_task!, HttpHeaders.Cookies);
         request.CopyTo(m_cache, 0);
         m_nCacheLength = request.Length;
         m_nCacheOffset = 0;
@@ -85,7 +85,7 @@ public class HttpRequestA
 
     void OnReceived(IAsyncResult completion) => Step(3, () =>
     {
-        var received = m_webRequest!.m_asyncObject!.RetLength;
+        int received = m_webRequest!.m_asyncObject!.RetLength;
         if (received == 0)
         {
             OnError((int)WEB_REQ_CODE.SystemError, "the server closed the connection early", 3);
@@ -94,7 +94,7 @@ public class HttpRequestA
         m_nCacheLength += received;
         if (!m_bHeadOk)
         {
-            var code = ParseHead();
+            WEB_REQ_CODE code = ParseHead();
             if (code != WEB_REQ_CODE.Success)
             {
                 OnError(code, (int)GetResponseCode());
@@ -145,8 +145,8 @@ public class HttpRequestA
     // Takes whole lines from what has arrived and moves the rest to the front: an unfinished line, or the start of the body.
     WEB_REQ_CODE ParseHead()
     {
-        var line = 0;
-        for (var i = m_nCacheOffset; i < m_nCacheLength && !m_bHeadOk; i++)
+        int line = 0;
+        for (int i = m_nCacheOffset; i < m_nCacheLength && !m_bHeadOk; i++)
         {
             if (m_cache[i] == '\r') continue;
             m_nHeadTimes = m_cache[i] == '\n' ? m_nHeadTimes + 1 : 0;

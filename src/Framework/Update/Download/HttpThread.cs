@@ -30,9 +30,9 @@ public class HttpThread : IHttpThread
     {
         m_Stop = false;
         if (m_threadLst.Count > 0) return;
-        for (var i = 1; i <= Threads; i++)
+        for (int i = 1; i <= Threads; i++)
         {
-            var thread = new Thread(Run!) { IsBackground = true, Name = $"Download {i}" };
+            Thread thread = new(Run!) { IsBackground = true, Name = $"Download {i}" };
             m_threadLst.Add(thread);
             thread.Start(mgr);
         }
@@ -50,9 +50,9 @@ public class HttpThread : IHttpThread
 
     public void Run(object o)
     {
-        var queue = (HttpDownload)o;
-        var body = new byte[BufferSize];
-        var header = new byte[BufferSize];
+        HttpDownload queue = (HttpDownload)o;
+        byte[] body = new byte[BufferSize];
+        byte[] header = new byte[BufferSize];
         while (!m_Stop)
         {
             if (queue.GetTask() is not { } task)
@@ -60,7 +60,7 @@ public class HttpThread : IHttpThread
                 m_autoResetEvent.WaitOne();
                 continue;
             }
-            if (queue.m_lst.Count > 0) SetEvent();   // whoever adds one later signals it too
+            if (queue.m_lst.Count > 0) SetEvent(); // whoever adds one later signals it too
             try
             {
                 Do(task, body, header);
@@ -72,24 +72,24 @@ public class HttpThread : IHttpThread
                 End(task, WEB_REQ_CODE.Exception, e.Message);
             }
         }
-        SetEvent();   // the next thread ends too
+        SetEvent(); // the next thread ends too
     }
 
     /// <summary>False when the response was of no use.</summary>
     public bool Do(Task? task, byte[] body, byte[] header)
     {
         if (task is null) return true;
-        var request = new HttpRequest();
+        HttpRequest request = new();
         try
         {
-            var code = request.HttpDownload(task, header);
+            WEB_REQ_CODE code = request.HttpDownload(task, header);
             if (code == WEB_REQ_CODE.Success)
             {
                 task.Size = request.GetContentLength();
                 Transfer(task, request, body);
                 return true;
             }
-            var text = WEB_REQ_CODE_DESC.GetCodeDesc(code);
+            string text = WEB_REQ_CODE_DESC.GetCodeDesc(code);
             End(task, code, code == WEB_REQ_CODE.HttpError ? $"{text}:{request.GetResponseCode()}" : text);
             return false;
         }
@@ -114,7 +114,7 @@ public class HttpThread : IHttpThread
                 return;
             }
             // Never past the announced end, whatever the server goes on sending.
-            var count = request.ReadData(body, 0, (int)Math.Min(body.Length, task.Size - task.Length));
+            int count = request.ReadData(body, 0, (int)Math.Min(body.Length, task.Size - task.Length));
             if (task.State == TASK_STATE.Canceling)
             {
                 End(task, WEB_REQ_CODE.TaskCanceled, WEB_REQ_CODE_DESC.GetCodeDesc(WEB_REQ_CODE.TaskCanceled));

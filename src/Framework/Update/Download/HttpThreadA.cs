@@ -28,13 +28,13 @@ public class HttpThreadA : IHttpThread
 
     public void Run(object o)
     {
-        var queue = (HttpDownload)o;
-        var events = new WaitHandle[m_nAsyncNum + 1];   // new work, then the end of each slot's task
-        var slots = new HttpRequestA[m_nAsyncNum];
+        HttpDownload queue = (HttpDownload)o;
+        WaitHandle[] events = new WaitHandle[m_nAsyncNum + 1]; // new work, then the end of each slot's task
+        HttpRequestA[] slots = new HttpRequestA[m_nAsyncNum];
         events[0] = m_autoResetEvent;
-        for (var i = 0; i < m_nAsyncNum; i++)
+        for (int i = 0; i < m_nAsyncNum; i++)
         {
-            var ended = new AutoResetEvent(false);
+            AutoResetEvent ended = new(false);
             events[i + 1] = ended;
             slots[i] = new(ended, this);
         }
@@ -44,7 +44,7 @@ public class HttpThreadA : IHttpThread
             WaitHandle.WaitAny(events);
             if (m_Stop) break;
             // Whichever event it was, every free slot may take a task: a slot told of an old end may be busy again.
-            foreach (var slot in slots)
+            foreach (HttpRequestA slot in slots)
             {
                 if (slot.IsRunning()) continue;
                 if (queue.GetTask() is not { } task) break;
@@ -52,7 +52,7 @@ public class HttpThreadA : IHttpThread
             }
         }
 
-        for (var i = 0; i < m_nAsyncNum; i++)
+        for (int i = 0; i < m_nAsyncNum; i++)
             if (slots[i].IsRunning()) events[i + 1].WaitOne(1000);
     }
 }

@@ -9,7 +9,7 @@ public static class HttpUtil
     /// <summary>The servers are tuned to exactly these lines: the host goes without its port, the range is always there.</summary>
     public static byte[] BuildHeaders(Uri uri, Task task, StringBuilder? cookies)
     {
-        var text = new StringBuilder(1024)
+        StringBuilder text = new StringBuilder(1024)
             .Append("GET ").Append(uri.PathAndQuery).Append(" HTTP/1.1\r\n")
             .Append("Accept: text/html, application/xhtml+xml, */*\r\n")
             .Append("Referer: ").Append(uri.AbsoluteUri).Append("\r\n")
@@ -32,7 +32,7 @@ public static class HttpUtil
 
         if (Starts("HTTP"))
         {
-            var parts = headText.Split(' ');
+            string[] parts = headText.Split(' ');
             if (parts.Length >= 2) httpHeader.ResponseStatusCode = Number(parts[1]);
         }
         else if (Starts("Set-Cookie:")) (httpHeader.Cookies ??= new()).Append(headText);
@@ -49,7 +49,7 @@ public static class HttpUtil
 
     static void SetContentType(string value, HttpHeader httpHeader)
     {
-        foreach (var piece in value.Split(';', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries))
+        foreach (string piece in value.Split(';', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries))
             if (piece.Contains("charset=", StringComparison.OrdinalIgnoreCase)) httpHeader.Charset = piece[8..];
             else if (piece.Contains('/')) httpHeader.ContentType = piece;
     }

@@ -69,13 +69,13 @@ public abstract class WebRequest
     async Task<int> Run(Func<CancellationToken, ValueTask<int>> operation)
     {
         await System.Threading.Tasks.Task.CompletedTask.ConfigureAwait(ConfigureAwaitOptions.ForceYielding);
-        using var limit = new CancellationTokenSource(TimeSpan.FromSeconds(m_nTimeout));
+        using CancellationTokenSource limit = new(TimeSpan.FromSeconds(m_nTimeout));
         return await operation(limit.Token);
     }
 
     void Complete(IAsyncResult completion)
     {
-        var state = (WebRequestAsyncObject)completion.AsyncState!;
+        WebRequestAsyncObject state = (WebRequestAsyncObject)completion.AsyncState!;
         state.RetLength = 0;
         try
         {

@@ -22,8 +22,10 @@ public enum EN_DATATYPE_ID
 /// <summary>Names and widths of the base types, by their code.</summary>
 public static class CBasetype
 {
-    public static readonly string[] arrCSTypeName = ["sbyte", "short", "int", "long", "byte", "ushort", "uint", "ulong", "float", "double", "byte []", "string"];
-    public static readonly string[] arrOrmTypeName = ["int8", "int16", "int32", "int64", "uint8", "uint16", "uint32", "uint64", "float", "double", "data", "string"];
+    public static readonly string[] arrCSTypeName =
+        ["sbyte", "short", "int", "long", "byte", "ushort", "uint", "ulong", "float", "double", "byte []", "string"];
+    public static readonly string[] arrOrmTypeName =
+        ["int8", "int16", "int32", "int64", "uint8", "uint16", "uint32", "uint64", "float", "double", "data", "string"];
     public static readonly int[] arrTypeSize = [1, 2, 4, 8, 1, 2, 4, 8, 4, 8, 1, 4];
 
     /// <summary>The name shown in messages.</summary>

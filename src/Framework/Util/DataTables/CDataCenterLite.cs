@@ -16,7 +16,7 @@ public interface IDataCenterLite
 
 public class CDataCenterLite : IDataCenterLite
 {
-    internal IBaseToolsLib m_pBaseLib = null!;   // set by whoever creates it
+    internal IBaseToolsLib m_pBaseLib = null!; // set by whoever creates it
     string m_strLastError = "";
     readonly CFileManager m_pDataFileMgr = new();
     readonly CStructElementMgr m_pStructMgr = new();
@@ -32,10 +32,10 @@ public class CDataCenterLite : IDataCenterLite
     public bool OpenDataSet(string strDataSetFile, string strBinDataDirectory, IExternalFileSystem? pFileSystem)
     {
         pFileSystem ??= new CDefaultFileSystem();
-        var script = m_pBaseLib.CreateResScript(0);
+        IResScript2 script = m_pBaseLib.CreateResScript(0);
         if (!script.LoadResScript(strDataSetFile, pFileSystem)) return Fail(script.GetLastError());
 
-        var root = script.GetResObjectRoot();
+        IResObject2 root = script.GetResObjectRoot();
         if (root.GetSubObjectByName("FileInfo") is not { } files) return Fail("数据集文件损坏, 找不到FileInfo结点");
         if (!m_pDataFileMgr.LoadFileList(files, strBinDataDirectory, pFileSystem)) return Fail(m_pDataFileMgr.strLastError);
         if (root.GetSubObjectByName("StructDefine") is not { } structs) return Fail("数据集文件损坏, 找不到StructDefine结点");
@@ -44,9 +44,9 @@ public class CDataCenterLite : IDataCenterLite
 
     public bool ExportDataToLua(ILuaInstance pLuaInstance, int iTablePos, int iFileID)
     {
-        var exporter = new CExportDataToLua(m_pStructMgr, m_pDataFileMgr, pLuaInstance, iTablePos);
+        CExportDataToLua exporter = new(m_pStructMgr, m_pDataFileMgr, pLuaInstance, iTablePos);
         if (iFileID >= 0) return __LoadDataToLua(exporter, iFileID);
-        for (var id = 0; id < m_pDataFileMgr.GetFileNums(); id++)
+        for (int id = 0; id < m_pDataFileMgr.GetFileNums(); id++)
             if (!__LoadDataToLua(exporter, id)) return false;
         return true;
     }

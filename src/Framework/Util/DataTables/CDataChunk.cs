@@ -54,18 +54,19 @@ public class CDataChunk
     /// <summary>Strict: a text that isn't in the declared encoding is an error, not a row of question marks.</summary>
     static Encoding? Decoder(EN_STRING_ENCODING code) => code switch
     {
-        EN_STRING_ENCODING.enStringEncoding_gbk => CodePagesEncodingProvider.Instance.GetEncoding("gbk", EncoderFallback.ExceptionFallback, DecoderFallback.ExceptionFallback),
+        EN_STRING_ENCODING.enStringEncoding_gbk =>
+            CodePagesEncodingProvider.Instance.GetEncoding("gbk", EncoderFallback.ExceptionFallback, DecoderFallback.ExceptionFallback),
         EN_STRING_ENCODING.enStringEncoding_utf8 => new UTF8Encoding(false, throwOnInvalidBytes: true),
         _ => null,
     };
 
     public bool LoadDataArea(IDataObjectCreator pDataParser)
     {
-        var stage = "读取文件时发生异常.  File:{0}";
+        string stage = "读取文件时发生异常.  File:{0}";
         try
         {
-            var bytes = m_pFileSystem.ReadAllBytes(m_strDataFile) ?? throw new InvalidDataException("");
-            var file = Window(bytes, 0, bytes.Length);
+            byte[] bytes = m_pFileSystem.ReadAllBytes(m_strDataFile) ?? throw new InvalidDataException("");
+            CStreamReaderBase file = Window(bytes, 0, bytes.Length);
 
             stage = "加载数据块头结构发生异常.  File:{0}";
             m_stTrunkHead = ReadHead(file);
@@ -73,31 +74,33 @@ public class CDataChunk
 
             stage = "加载索引头结构发生异常.  File:{0}";
             file.__AssertRemainBytes(m_stTrunkHead.wIndexNums * 12L);
-            var indexes = new TDataIndexHead[m_stTrunkHead.wIndexNums];
-            foreach (ref var index in indexes.AsSpan())
+            TDataIndexHead[] indexes = new TDataIndexHead[m_stTrunkHead.wIndexNums];
+            foreach (ref TDataIndexHead index in indexes.AsSpan())
                 index = new() { dwStartByte = file.ReadUINT32(), dwLen = file.ReadUINT32(), dwKeyLen = file.ReadUINT32() };
 
             // Lengths come from the file: they are summed in 64 bits and held against what is there.
-            var indexLength = indexes.Sum(index => (long)index.dwLen);
-            var dataLength = (ulong)m_stTrunkHead.dwRecordLen * m_stTrunkHead.dwRecordNums;
+            long indexLength = indexes.Sum(index => (long)index.dwLen);
+            ulong dataLength = (ulong)m_stTrunkHead.dwRecordLen * m_stTrunkHead.dwRecordNums;
             if (dataLength > int.MaxValue || (dataLength == 0 && m_stTrunkHead.dwRecordNums > 0)) throw new InvalidDataException("已达数据流尾");
             file.__AssertRemainBytes(indexLength + (long)dataLength);
-            var indexStart = file.GetPosition();
-            var dataStart = indexStart + (int)indexLength;
-            var variableStart = dataStart + (int)dataLength;
-            var variable = Window(bytes, variableStart, bytes.Length - variableStart);
+            int indexStart = file.GetPosition();
+            int dataStart = indexStart + (int)indexLength;
+            int variableStart = dataStart + (int)dataLength;
+            CStreamReaderBase variable = Window(bytes, variableStart, bytes.Length - variableStart);
 
             stage = "加载索引数据发生异常.  File:{0}";
-            var entries = new CDataChunkImporter(Window(bytes, indexStart, (int)indexLength), variable);
-            for (var i = 0; i < indexes.Length; i++)
+            CDataChunkImporter entries = new(Window(bytes, indexStart, (int)indexLength), variable);
+            for (int i = 0; i < indexes.Length; i++)
             {
-                var count = indexes[i].dwKeyLen == 0 ? 0 : indexes[i].dwLen / indexes[i].dwKeyLen;
-                if (!pDataParser.OnCreateIndexObject(m_iFileID, i, entries, (int)count)) throw new InvalidDataException(pDataParser.GetLastError());
+                uint count = indexes[i].dwKeyLen == 0 ? 0 : indexes[i].dwLen / indexes[i].dwKeyLen;
+                if (!pDataParser.OnCreateIndexObject(m_iFileID, i, entries, (int)count))
+                    throw new InvalidDataException(pDataParser.GetLastError());
             }
 
             stage = "加载记录数据发生异常.  File:{0}";
-            var records = new CDataChunkImporter(Window(bytes, dataStart, (int)dataLength), variable);
-            if (!pDataParser.OnCreateDataObject(m_iFileID, records, (int)m_stTrunkHead.dwRecordNums)) throw new InvalidDataException(pDataParser.GetLastError());
+            CDataChunkImporter records = new(Window(bytes, dataStart, (int)dataLength), variable);
+            if (!pDataParser.OnCreateDataObject(m_iFileID, records, (int)m_stTrunkHead.dwRecordNums))
+                throw new InvalidDataException(pDataParser.GetLastError());
             return true;
         }
         catch (Exception e)
@@ -118,7 +121,7 @@ public class CDataChunk
 
     CStreamReaderBase Window(byte[] bytes, int start, int length)
     {
-        var reader = m_pStreamReader.Clone();
+        CStreamReaderBase reader = m_pStreamReader.Clone();
         reader.SetStream(bytes, start, length, m_pStringEncoding);
         return reader;
     }

@@ -35,23 +35,23 @@ public class CDataChunkImporter(CStreamReaderBase m_pMainData, CStreamReaderBase
     {
         if (iLength < 0) throw new InvalidDataException("动态不支持字符串类型");
         m_pMainData.__AssertRemainBytes(iLength * 4L);
-        var array = new string[iLength];
-        for (var i = 0; i < iLength; i++) array[i] = ReadSTRING();
+        string[] array = new string[iLength];
+        for (int i = 0; i < iLength; i++) array[i] = ReadSTRING();
         return array;
     }
 
     T[] ReadArray<T>(int length, long width, Func<CStreamReaderBase, T> read)
     {
-        var source = m_pMainData;
+        CStreamReaderBase source = m_pMainData;
         if (length < 0)
         {
             source = m_pVarLenData;
             source.SetPosition(m_pMainData.ReadINT32());
             length = source.ReadINT32();
         }
-        source.__AssertRemainBytes(length * width);   // before the room is taken: the count comes from the file
-        var array = new T[length];
-        for (var i = 0; i < length; i++) array[i] = read(source);
+        source.__AssertRemainBytes(length * width); // before the room is taken: the count comes from the file
+        T[] array = new T[length];
+        for (int i = 0; i < length; i++) array[i] = read(source);
         return array;
     }
 }

@@ -25,7 +25,7 @@ public class CExportDataToLua : IDataObjectCreator
 
     public bool OnCreateIndexObject(int iFileID, int iIndexID, IDataChunk pDataChunk, int iObjNums)
     {
-        var top = m_pLuaInstance.lua_gettop();
+        int top = m_pLuaInstance.lua_gettop();
         try
         {
             if (m_pDataFileMgr.GetFileInfo(iFileID) is not { } file) return Fail($"{iFileID} 号文件对应的配置信息不存在, 请检查文件ID是否正确. ");
@@ -41,7 +41,7 @@ public class CExportDataToLua : IDataObjectCreator
 
     public bool OnCreateDataObject(int iFileID, IDataChunk pDataChunk, int iObjNums)
     {
-        var top = m_pLuaInstance.lua_gettop();
+        int top = m_pLuaInstance.lua_gettop();
         try
         {
             if (m_pDataFileMgr.GetFileInfo(iFileID) is not { } file) return Fail($"{iFileID} 号文件对应的配置信息不存在, 请检查文件ID是否正确. ");
@@ -61,12 +61,12 @@ public class CExportDataToLua : IDataObjectCreator
     bool BuildObjects(int file, string structName, IDataChunk chunk, int count, Func<bool> pushArea)
     {
         if (m_pStructMgr.GetStructByName(structName) is not { } type) return Fail($"{file} 号文件对应的结构定义{structName}不存在. ");
-        var builder = new CLuaRecordBuilder();
+        CLuaRecordBuilder builder = new();
         if (!builder.BuildRule(type)) return Fail(builder.GetLastError());
         if (!pushArea()) return false;
 
-        var area = m_pLuaInstance.lua_gettop();
-        for (var i = 1; i <= count; i++)
+        int area = m_pLuaInstance.lua_gettop();
+        for (int i = 1; i <= count; i++)
         {
             m_pLuaInstance.lua_pushnumber(i);
             builder.BuildRecord(m_pLuaInstance, chunk);
@@ -77,14 +77,14 @@ public class CExportDataToLua : IDataObjectCreator
 
     bool PushChunkTable(int file)
     {
-        var lua = m_pLuaInstance;
+        ILuaInstance lua = m_pLuaInstance;
         lua.lua_pushnumber(file);
         lua.lua_gettable(m_iTablePos);
         if (lua.lua_isnil(-1))
         {
             lua.lua_pop(1);
             PushNewTable(m_iTablePos, file);
-            var chunk = lua.lua_gettop();
+            int chunk = lua.lua_gettop();
             PushNewTable(chunk, Indexes);
             PushNewTable(chunk, Records);
             lua.lua_settop(chunk);
@@ -102,13 +102,13 @@ public class CExportDataToLua : IDataObjectCreator
 
     bool __PushIndicesArea(int file, int index)
     {
-        var lua = m_pLuaInstance;
+        ILuaInstance lua = m_pLuaInstance;
         if (!PushChunkTable(file)) return false;
         lua.lua_pushnumber(Indexes);
         lua.lua_gettable(-2);
         if (!lua.lua_istable(-1)) return Fail("__PushIndicesArea失败, 栈顶对象类型不是table");
 
-        var indexes = lua.lua_gettop();
+        int indexes = lua.lua_gettop();
         lua.lua_pushnumber(index);
         lua.lua_gettable(indexes);
         if (lua.lua_isnil(-1))

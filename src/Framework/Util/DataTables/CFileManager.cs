@@ -28,22 +28,24 @@ public class CFileManager
     public bool LoadFileList(IResObject2? pFileInfoNode, string strBinDataDirectory, IExternalFileSystem pFileSystem)
     {
         if (pFileInfoNode == null) return Fail("pFileInfoNode == null");
-        var count = pFileInfoNode.GetSubObjectCount();
+        int count = pFileInfoNode.GetSubObjectCount();
         m_arrDataChunk = new CDataChunk?[count];
         m_arrFileInfo = new TDataFileInfo?[count];
 
-        for (var i = 0; i < count; i++)
+        for (int i = 0; i < count; i++)
         {
-            var info = Describe(pFileInfoNode.GetSubObjectByIndex(i)!);
-            var id = info.iFileID;
+            TDataFileInfo info = Describe(pFileInfoNode.GetSubObjectByIndex(i)!);
+            int id = info.iFileID;
             if (id < 0 || id >= count) return Fail($"文件ID异常.  iFileID:{id}  > {count}");
             if (m_arrFileInfo[id] != null) return Fail($"存在多个ID相同的数据块.  iFileID:{id}");
             if (info.strBinFileName == "") return Fail("bin文件名为NULL");
             m_arrFileInfo[id] = info;
 
-            var path = strBinDataDirectory == "" ? info.strBinFileName : strBinDataDirectory + "/" + info.strBinFileName;
-            var encoding = info.iStringEncoding != 0 ? EN_STRING_ENCODING.enStringEncoding_utf8 : EN_STRING_ENCODING.enStringEncoding_gbk;
-            var chunk = new CDataChunk();
+            string path = strBinDataDirectory == "" ? info.strBinFileName : strBinDataDirectory + "/" + info.strBinFileName;
+            EN_STRING_ENCODING encoding = info.iStringEncoding != 0
+                ? EN_STRING_ENCODING.enStringEncoding_utf8
+                : EN_STRING_ENCODING.enStringEncoding_gbk;
+            CDataChunk chunk = new();
             if (!chunk.Init(id, path, pFileSystem, info.iIsLittleEndian != 0, encoding))
                 return Fail($"加载数据文件发生错误.  FileID:{id}   Reason:{chunk.strLastError}");
             m_arrDataChunk[id] = chunk;
@@ -53,7 +55,7 @@ public class CFileManager
 
     static TDataFileInfo Describe(IResObject2 node)
     {
-        var indexes = new List<string>();
+        List<string> indexes = [];
         while (node.GetPropertyString("INDEX_NAME_" + indexes.Count, "") is { Length: > 0 } name) indexes.Add(name);
         return new()
         {

@@ -10,11 +10,13 @@ public struct TBuildEnclosure
     public TBuildMethod fnValueBuilder;
 }
 
-/// <summary>Turns a struct into a list of field readers, once, and then makes a Lua table of each record by running down the list.</summary>
+/// <summary>
+/// Turns a struct into a list of field readers, once, and then makes a Lua table of each record by running down the list.
+/// </summary>
 public class CLuaRecordBuilder
 {
     readonly List<TBuildEnclosure> m_arrBuildSteps = [];
-    ILuaInstance m_pLuaInst = null!;   // this and the source are those of the record being built
+    ILuaInstance m_pLuaInst = null!; // this and the source are those of the record being built
     int m_iRecordPos;
     IDataChunk m_pDataSource = null!;
     string m_strLastError = "";
@@ -27,17 +29,18 @@ public class CLuaRecordBuilder
         public abstract int PushArray(CLuaRecordBuilder builder, int length);
     }
 
-    sealed record ValueType<T>(Func<IDataChunk, T> Read, Func<IDataChunk, int, T[]> ReadArray, Action<ILuaInstance, T> PushValue) : ValueType
+    sealed record ValueType<T>(Func<IDataChunk, T> Read, Func<IDataChunk, int, T[]> ReadArray, Action<ILuaInstance, T> PushValue)
+        : ValueType
     {
         public override void Push(CLuaRecordBuilder builder) => PushValue(builder.m_pLuaInst, Read(builder.m_pDataSource));
 
         public override int PushArray(CLuaRecordBuilder builder, int length)
         {
-            var lua = builder.m_pLuaInst;
-            var values = ReadArray(builder.m_pDataSource, length);
+            ILuaInstance lua = builder.m_pLuaInst;
+            T[] values = ReadArray(builder.m_pDataSource, length);
             lua.lua_newtable();
-            var table = lua.lua_gettop();
-            for (var i = 0; i < values.Length; i++)
+            int table = lua.lua_gettop();
+            for (int i = 0; i < values.Length; i++)
             {
                 lua.lua_pushnumber(i);
                 PushValue(lua, values[i]);
@@ -50,18 +53,29 @@ public class CLuaRecordBuilder
     /// <summary>By base type code; bytes have no reader, and structs are no base type.</summary>
     static readonly ValueType?[] valueTypes =
     [
-        new ValueType<sbyte>(chunk => chunk.ReadINT8(), (chunk, length) => chunk.ReadINT8_Array(length), (lua, value) => lua.lua_pushnumber((int)value)),
-        new ValueType<short>(chunk => chunk.ReadINT16(), (chunk, length) => chunk.ReadINT16_Array(length), (lua, value) => lua.lua_pushnumber((int)value)),
-        new ValueType<int>(chunk => chunk.ReadINT32(), (chunk, length) => chunk.ReadINT32_Array(length), (lua, value) => lua.lua_pushnumber(value)),
-        new ValueType<long>(chunk => chunk.ReadINT64(), (chunk, length) => chunk.ReadINT64_Array(length), (lua, value) => lua.lua_pushnumber((double)value)),
-        new ValueType<byte>(chunk => chunk.ReadUINT8(), (chunk, length) => chunk.ReadUINT8_Array(length), (lua, value) => lua.lua_pushnumber((int)value)),
-        new ValueType<ushort>(chunk => chunk.ReadUINT16(), (chunk, length) => chunk.ReadUINT16_Array(length), (lua, value) => lua.lua_pushnumber((int)value)),
-        new ValueType<uint>(chunk => chunk.ReadUINT32(), (chunk, length) => chunk.ReadUINT32_Array(length), (lua, value) => lua.lua_pushnumber((double)value)),
-        new ValueType<ulong>(chunk => chunk.ReadUINT64(), (chunk, length) => chunk.ReadUINT64_Array(length), (lua, value) => lua.lua_pushnumber((double)value)),
-        new ValueType<float>(chunk => chunk.ReadFLOAT(), (chunk, length) => chunk.ReadFLOAT_Array(length), (lua, value) => lua.lua_pushnumber((double)value)),
-        new ValueType<double>(chunk => chunk.ReadDOUBLE(), (chunk, length) => chunk.ReadDOUBLE_Array(length), (lua, value) => lua.lua_pushnumber(value)),
+        new ValueType<sbyte>(chunk => chunk.ReadINT8(), (chunk, length) => chunk.ReadINT8_Array(length),
+        (lua, value) => lua.lua_pushnumber((int)value)),
+        new ValueType<short>(chunk => chunk.ReadINT16(), (chunk, length) => chunk.ReadINT16_Array(length),
+        (lua, value) => lua.lua_pushnumber((int)value)),
+        new ValueType<int>(chunk => chunk.ReadINT32(), (chunk, length) => chunk.ReadINT32_Array(length),
+        (lua, value) => lua.lua_pushnumber(value)),
+        new ValueType<long>(chunk => chunk.ReadINT64(), (chunk, length) => chunk.ReadINT64_Array(length),
+        (lua, value) => lua.lua_pushnumber((double)value)),
+        new ValueType<byte>(chunk => chunk.ReadUINT8(), (chunk, length) => chunk.ReadUINT8_Array(length),
+        (lua, value) => lua.lua_pushnumber((int)value)),
+        new ValueType<ushort>(chunk => chunk.ReadUINT16(), (chunk, length) => chunk.ReadUINT16_Array(length),
+        (lua, value) => lua.lua_pushnumber((int)value)),
+        new ValueType<uint>(chunk => chunk.ReadUINT32(), (chunk, length) => chunk.ReadUINT32_Array(length),
+        (lua, value) => lua.lua_pushnumber((double)value)),
+        new ValueType<ulong>(chunk => chunk.ReadUINT64(), (chunk, length) => chunk.ReadUINT64_Array(length),
+        (lua, value) => lua.lua_pushnumber((double)value)),
+        new ValueType<float>(chunk => chunk.ReadFLOAT(), (chunk, length) => chunk.ReadFLOAT_Array(length),
+        (lua, value) => lua.lua_pushnumber((double)value)),
+        new ValueType<double>(chunk => chunk.ReadDOUBLE(), (chunk, length) => chunk.ReadDOUBLE_Array(length),
+        (lua, value) => lua.lua_pushnumber(value)),
         null,
-        new ValueType<string>(chunk => chunk.ReadSTRING(), (chunk, length) => chunk.ReadSTRING_Array(length), (lua, value) => lua.lua_pushstring(value)),
+        new ValueType<string>(chunk => chunk.ReadSTRING(), (chunk, length) => chunk.ReadSTRING_Array(length),
+        (lua, value) => lua.lua_pushstring(value)),
         null,
     ];
 
@@ -69,11 +83,12 @@ public class CLuaRecordBuilder
 
     public bool BuildRule(IStructElement pStructElement)
     {
-        for (var i = 0; i < pStructElement.GetFieldCount(); i++)
+        for (int i = 0; i < pStructElement.GetFieldCount(); i++)
         {
-            var field = pStructElement.GetFieldByIndex(i)!;
+            IStructFieldElement field = pStructElement.GetFieldByIndex(i)!;
             if (__SelectMethod(field) is not { } method) return false;
-            m_arrBuildSteps.Add(new() { strFieldName = field.GetName(), iStaticArrayLen = field.GetCountProperty(), fnValueBuilder = method });
+            m_arrBuildSteps.Add(new()
+                { strFieldName = field.GetName(), iStaticArrayLen = field.GetCountProperty(), fnValueBuilder = method });
         }
         return true;
     }
@@ -83,18 +98,16 @@ public class CLuaRecordBuilder
     {
         pLua.lua_newtable();
         (m_pLuaInst, m_pDataSource, m_iRecordPos) = (pLua, pDataChunk, pLua.lua_gettop());
-        foreach (var step in m_arrBuildSteps) step.fnValueBuilder(step.strFieldName, step.iStaticArrayLen);
+        foreach (TBuildEnclosure step in m_arrBuildSteps) step.fnValueBuilder(step.strFieldName, step.iStaticArrayLen);
     }
 
     TBuildMethod? __SelectMethod(IStructFieldElement field)
     {
-        var type = field.GetFieldTypeElement();
+        IStructElement type = field.GetFieldTypeElement();
         if (field.GetCountProperty() >= 2)
             return ValueTypeOf(type, field.IsPointerType()) is { } element ? FixedArray(element) : Fail("发现非基础类型的静态数组 ");
-        if (type.IsBaseType())
-            return ValueTypeOf(type, field.IsPointerType()) is { } value ? Single(value) : Fail("发现非基础类型的动态数组 ");
-        if (type.GetFieldByName("data") is not { } data)
-            return Fail("预期的动态数组类型不带data字段.  ");
+        if (type.IsBaseType()) return ValueTypeOf(type, field.IsPointerType()) is { } value ? Single(value) : Fail("发现非基础类型的动态数组 ");
+        if (type.GetFieldByName("data") is not { } data) return Fail("预期的动态数组类型不带data字段.  ");
         return ValueTypeOf(data.GetFieldTypeElement(), data.IsPointerType()) is { } item ? DynamicArray(item) : Fail("发现非基础类型的动态数组 ");
 
         TBuildMethod? Fail(string reason)
@@ -106,7 +119,7 @@ public class CLuaRecordBuilder
 
     static ValueType? ValueTypeOf(IStructElement type, bool pointer)
     {
-        var code = type.GetBaseTypeID();
+        EN_DATATYPE_ID code = type.GetBaseTypeID();
         if (code == EN_DATATYPE_ID.en_DATATYPE_INT8 && pointer) code = EN_DATATYPE_ID.en_DATATYPE_STRING;
         return valueTypes[(int)code];
     }
@@ -127,12 +140,12 @@ public class CLuaRecordBuilder
 
     TBuildMethod DynamicArray(ValueType type) => (name, _) =>
     {
-        var lua = m_pLuaInst;
+        ILuaInstance lua = m_pLuaInst;
         lua.lua_pushstring(name);
         lua.lua_newtable();
-        var array = lua.lua_gettop();
+        int array = lua.lua_gettop();
         lua.lua_pushstring("data");
-        var count = type.PushArray(this, -1);
+        int count = type.PushArray(this, -1);
         lua.lua_settable(array);
         lua.lua_pushstring("count");
         lua.lua_pushnumber(count);

@@ -7,7 +7,7 @@ public class CResObject2 : IResObject2
     string m_strObjName = "";
     uint m_iID;
     CResObject2? m_oParentObj;
-    CResScript2 m_oScript = null!;   // set before the object is handed out
+    CResScript2 m_oScript = null!; // set before the object is handed out
     readonly List<CResObject2> m_lsChildren = [];
     readonly Dictionary<string, string> m_mapProperty = [];
 
@@ -17,16 +17,18 @@ public class CResObject2 : IResObject2
     public virtual IResObject2? GetSubObjectByName(string strObjectName) => m_lsChildren.Find(child => child.m_strObjName == strObjectName);
     public virtual IResObject2? GetSubObjectByIndex(int iIndex) => iIndex >= 0 && iIndex < m_lsChildren.Count ? m_lsChildren[iIndex] : null;
 
-    public virtual string GetPropertyString(string strPropertyName, string strDefaultVal) => m_mapProperty.GetValueOrDefault(strPropertyName, strDefaultVal);
+    public virtual string GetPropertyString(string strPropertyName, string strDefaultVal) =>
+        m_mapProperty.GetValueOrDefault(strPropertyName, strDefaultVal);
 
     public virtual int GetPropertyInt(string strPropertyName, int iDefaultValue) =>
-        m_mapProperty.TryGetValue(strPropertyName, out var text) ? int.Parse(text, NumberStyles.Integer, CultureInfo.InvariantCulture) : iDefaultValue;
+        m_mapProperty.TryGetValue(strPropertyName, out string? text) ? int.Parse(text, NumberStyles.Integer, CultureInfo.InvariantCulture)
+            : iDefaultValue;
 
     public virtual void SetObjectName(string strObjName) => m_strObjName = strObjName;
 
     public virtual CResObject2 CreateChildObject()
     {
-        var child = new CResObject2 { m_iID = m_oScript.AllocNodeID(), m_oParentObj = this, m_oScript = m_oScript };
+        CResObject2 child = new() { m_iID = m_oScript.AllocNodeID(), m_oParentObj = this, m_oScript = m_oScript };
         m_lsChildren.Add(child);
         m_oScript.RegisterNode(child.m_iID, child);
         return child;

@@ -31,14 +31,15 @@ public class CResScript2 : IResScript2
 
     public bool LoadResScript(string strFileName, IExternalFileSystem? pFileSystem)
     {
-        var reader = new CResScriptSerializer();
-        var document = reader.LoadFromFile(strFileName, pFileSystem ?? new CDefaultFileSystem(), out m_bEncrypt);
+        CResScriptSerializer reader = new();
+        XmlDocument? document = reader.LoadFromFile(strFileName, pFileSystem ?? new CDefaultFileSystem(), out m_bEncrypt);
         if (document == null)
         {
             m_strLastError = reader.GetLastError();
             return false;
         }
-        var ansi = document.FirstChild is XmlDeclaration declaration && !declaration.Encoding.Equals("utf-8", StringComparison.OrdinalIgnoreCase);
+        bool ansi = document.FirstChild is XmlDeclaration declaration
+            && !declaration.Encoding.Equals("utf-8", StringComparison.OrdinalIgnoreCase);
         return __LoadResScript(document, ansi ? ENCODE_MODE.enAnsi : ENCODE_MODE.enUtf8);
     }
 
@@ -54,8 +55,8 @@ public class CResScript2 : IResScript2
         m_pRootObject.ClearAllChildren();
         m_pRootObject.ClearAllPropertys();
 
-        var element = pXmlDoc.DocumentElement!;   // the parser refuses a document without one
-        var tagged = new CXMLNodeAccessor(element);
+        XmlElement element = pXmlDoc.DocumentElement!; // the parser refuses a document without one
+        CXMLNodeAccessor tagged = new(element);
         if (!tagged.IsResScriptXML())
         {
             new CRawXMLNodeAccessor(element).AssignToResObject(m_pRootObject);
@@ -75,10 +76,8 @@ public class CResScript2 : IResScript2
 
     bool RegisterTree(CResObject2 node)
     {
-        if (m_mapAllObjects.ContainsKey(node.GetID()))
-            m_strLastError = $"注册结点时发现重复的ObjID: {node.GetID()}";
-        else if (node.GetID() > m_dwMaxNodeID)
-            m_strLastError = $"注册结点时ID产生异常,  ObjID: {node.GetID()}     MaxObjID:{m_dwMaxNodeID} ";
+        if (m_mapAllObjects.ContainsKey(node.GetID())) m_strLastError = $"注册结点时发现重复的ObjID: {node.GetID()}";
+        else if (node.GetID() > m_dwMaxNodeID) m_strLastError = $"注册结点时ID产生异常,  ObjID: {node.GetID()}     MaxObjID:{m_dwMaxNodeID} ";
         else
         {
             m_mapAllObjects.Add(node.GetID(), node);

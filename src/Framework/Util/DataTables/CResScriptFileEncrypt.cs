@@ -20,20 +20,20 @@ public class CResScriptFileEncrypt
         arrOutBuffer = null;
         if (arrInBuffer.Length < TResScriptEncryptHead.GetSizeof()) return true;
 
-        var head = new TResScriptEncryptHead();
+        TResScriptEncryptHead head = new();
         if (!head.Serialize(true, arrInBuffer)) return Fail("加密头标记反序列化失败");
         if (head.dwMagic != TResScriptEncryptHead.Magic || head.dwVer != TResScriptEncryptHead.Version) return true;
 
         bNeedDecrypt = true;
-        var payload = arrInBuffer.AsSpan(TResScriptEncryptHead.GetSizeof());
+        Span<byte> payload = arrInBuffer.AsSpan(TResScriptEncryptHead.GetSizeof());
         if (payload.Length % 4 != 0) return Fail("数据解码异常.   bit align fail.");
         if (payload.IsEmpty || head.dwDecryptDataLen > payload.Length) return Fail("数据解码异常.   data length fail.");
 
-        var plain = new byte[payload.Length];
-        var previous = Ostra.Common.BuildSettings.ScriptContainerKey;
-        for (var i = 0; i < payload.Length; i += 4)
+        byte[] plain = new byte[payload.Length];
+        uint previous = Ostra.Common.BuildSettings.ScriptContainerKey;
+        for (int i = 0; i < payload.Length; i += 4)
         {
-            var stored = BinaryPrimitives.ReadUInt32LittleEndian(payload[i..]);
+            uint stored = BinaryPrimitives.ReadUInt32LittleEndian(payload[i..]);
             BinaryPrimitives.WriteUInt32LittleEndian(plain.AsSpan(i), stored ^ previous);
             previous = stored;
         }

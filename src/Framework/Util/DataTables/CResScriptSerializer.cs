@@ -19,12 +19,12 @@ public class CResScriptSerializer
         if (pFileSystem == null) return Fail("pFileSystem == null");
         if (pFileSystem.ReadAllBytes(strFile) is not { } bytes) return Fail(pFileSystem.GetLastError());
 
-        if (!new CResScriptFileEncrypt().Decrypt(out bNeedDecrypt, out var decrypted, bytes))
+        if (!new CResScriptFileEncrypt().Decrypt(out bNeedDecrypt, out byte[]? decrypted, bytes))
             return Fail($"解密文件时发生错误.   file:{strFile}");
         try
         {
-            var document = new XmlDocument { XmlResolver = null };
-            using var reader = XmlReader.Create(new MemoryStream(decrypted ?? bytes), settings);
+            XmlDocument document = new() { XmlResolver = null };
+            using XmlReader reader = XmlReader.Create(new MemoryStream(decrypted ?? bytes), settings);
             document.Load(reader);
             return document;
         }
@@ -54,7 +54,7 @@ public class CXMLNodeAccessor(XmlElement m_oElement)
         oDstResObject.SetID(Number(m_oElement.GetAttribute(CReserveKey.NodeID)));
         foreach (XmlAttribute attribute in m_oElement.Attributes) oDstResObject.SetPropertyString(attribute.Name, attribute.Value);
         // The children end at the first node that is no element, be it a comment.
-        for (var child = m_oElement.FirstChild as XmlElement; child != null; child = child.NextSibling as XmlElement)
+        for (XmlElement? child = m_oElement.FirstChild as XmlElement; child != null; child = child.NextSibling as XmlElement)
             new CXMLNodeAccessor(child).AssignToResObject(oDstResObject.CreateChildObject());
     }
 
@@ -68,7 +68,7 @@ public class CRawXMLNodeAccessor(XmlElement m_pElement)
     {
         pDstResObject.SetObjectName(m_pElement.Name);
         foreach (XmlAttribute attribute in m_pElement.Attributes) pDstResObject.SetPropertyString(attribute.Name, attribute.Value);
-        foreach (var child in m_pElement.ChildNodes.OfType<XmlElement>())
+        foreach (XmlElement child in m_pElement.ChildNodes.OfType<XmlElement>())
             new CRawXMLNodeAccessor(child).AssignToResObject(pDstResObject.CreateChildObject());
     }
 }

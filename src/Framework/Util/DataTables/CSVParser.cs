@@ -25,9 +25,9 @@ public static class CSVParser
             Log.Error("文件不存在:" + filePath);
             return null;
         }
-        using var file = new FileStream(filePath, FileMode.Open, FileAccess.Read, FileShare.ReadWrite);
-        using var reader = new StreamReader(file, Encoding.GetEncoding(encodingName));
-        var table = new RecordFile();
+        using FileStream file = new(filePath, FileMode.Open, FileAccess.Read, FileShare.ReadWrite);
+        using StreamReader reader = new(file, Encoding.GetEncoding(encodingName));
+        RecordFile table = new();
         while (reader.ReadLine() is { } line) table.Add(line);
         return table;
     }
@@ -40,8 +40,8 @@ public static class CSVParser
             Log.Error("文件内容为空");
             return null;
         }
-        var table = new RecordFile();
-        foreach (var line in strFileData.Replace("\r", "").Split('\n', StringSplitOptions.RemoveEmptyEntries)) table.Add(line);
+        RecordFile table = new();
+        foreach (string line in strFileData.Replace("\r", "").Split('\n', StringSplitOptions.RemoveEmptyEntries)) table.Add(line);
         return table;
     }
 
@@ -49,8 +49,8 @@ public static class CSVParser
     {
         try
         {
-            var text = string.Join("\r\n", recordFile.parsedData.Select(record => record.ToString(recordFile.colName)));
-            var encoding = Encoding.GetEncoding(encodingName);
+            string text = string.Join("\r\n", recordFile.parsedData.Select(record => record.ToString(recordFile.colName)));
+            Encoding encoding = Encoding.GetEncoding(encodingName);
             WholeFile.Write(filePath, [.. encoding.GetPreamble(), .. encoding.GetBytes(text)]);
             Log.Warning($"保存:{filePath}, 成功。");
             return true;
@@ -72,21 +72,21 @@ public static class CSVParser
 
         internal void Add(string line)
         {
-            var record = new RecordData { idx = parsedData.Count + 1 };
+            RecordData record = new() { idx = parsedData.Count + 1 };
             if (header.Match(line) is { Success: true } match)
             {
                 bias = record.idx;
                 ParseColName(line, match);
             }
-            var fields = line.Split(',');
-            for (var i = 0; i < fields.Length; i++) record.AddColValue(i, fields[i], colName);
+            string[] fields = line.Split(',');
+            for (int i = 0; i < fields.Length; i++) record.AddColValue(i, fields[i], colName);
             parsedData.Add(record);
         }
 
         /// <summary>A data row, counted from 0 after the headers.</summary>
         public RecordData? GetRecord(int rowIdx)
         {
-            var index = (long)rowIdx + bias;
+            long index = (long)rowIdx + bias;
             if (index >= 0 && index < parsedData.Count) return parsedData[(int)index];
             Log.Error($"最大行数:{MaxRecord()},行数越界:{rowIdx + 1}");
             return null;

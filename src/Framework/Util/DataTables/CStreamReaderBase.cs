@@ -43,8 +43,10 @@ public abstract class CStreamReaderBase
             __AssertRemainBytes(iCapacity);
             if (m_arrStream[m_iStart + m_iCurrentPos + iCapacity - 1] == 0) return Decode(Take(iCapacity)[..^1]);
         }
-        var rest = m_iCurrentPos >= 0 && m_iCurrentPos < m_iLen ? m_arrStream.AsSpan(m_iStart + m_iCurrentPos, m_iLen - m_iCurrentPos) : [];
-        var length = rest.IndexOf((byte)0);
+        Span<byte> rest = m_iCurrentPos >= 0 && m_iCurrentPos < m_iLen
+            ? m_arrStream.AsSpan(m_iStart + m_iCurrentPos, m_iLen - m_iCurrentPos)
+            : [];
+        int length = rest.IndexOf((byte)0);
         if (length < 0) throw new InvalidDataException("字符串读取错误, 流数据中未发现结束符");
         m_iCurrentPos += length + 1;
         return Decode(rest[..length]);
@@ -58,7 +60,7 @@ public abstract class CStreamReaderBase
     protected ReadOnlySpan<byte> Take(int count)
     {
         __AssertRemainBytes(count);
-        var bytes = m_arrStream.AsSpan(m_iStart + m_iCurrentPos, count);
+        Span<byte> bytes = m_arrStream.AsSpan(m_iStart + m_iCurrentPos, count);
         m_iCurrentPos += count;
         return bytes;
     }

@@ -48,7 +48,7 @@ public class CStructElement : IStructElement
 public class CStructFieldElement : IStructFieldElement
 {
     string m_strName = "";
-    IStructElement m_pFieldType = null!;   // set before the field is added to its struct
+    IStructElement m_pFieldType = null!; // set before the field is added to its struct
     int m_iCountProperty;
     bool m_bIsPointer;
 

@@ -10,16 +10,17 @@ public class CStructElementMgr
 
     public CStructElementMgr()
     {
-        for (var id = EN_DATATYPE_ID.en_DATATYPE_MIN; id < EN_DATATYPE_ID.en_DATATYPE_MAX; id++)
+        for (EN_DATATYPE_ID id = EN_DATATYPE_ID.en_DATATYPE_MIN; id < EN_DATATYPE_ID.en_DATATYPE_MAX; id++)
         {
-            var type = new CStructElement();
+            CStructElement type = new();
             type.SetName(CBasetype.GetOrmTypeName(id));
             type.SetBaseTypeID(id);
             m_mapStructDef.Add(CBasetype.GetOrmTypeName(id), type);
         }
-        foreach (var element in (ReadOnlySpan<string>)["int8", "uint8", "int16", "uint16", "int32", "uint32", "int64", "uint64", "float", "double"])
+        foreach (string element in (ReadOnlySpan<string>)["int8", "uint8", "int16", "uint16", "int32", "uint32", "int64", "uint64", "float",
+            "double"])
         {
-            var type = new CStructElement();
+            CStructElement type = new();
             type.SetName("T" + char.ToUpper(element[0], CultureInfo.InvariantCulture) + element[1..] + "Array");
             type.AddField(Field("count", m_mapStructDef["int32"], 0, false));
             type.AddField(Field("data", m_mapStructDef[element], 0, true));
@@ -34,12 +35,12 @@ public class CStructElementMgr
     public bool LoadStruct(IResObject2? pStructInfoNode)
     {
         if (pStructInfoNode == null) return Fail("pStructInfoNode == null");
-        for (var i = 0; i < pStructInfoNode.GetSubObjectCount(); i++)
+        for (int i = 0; i < pStructInfoNode.GetSubObjectCount(); i++)
         {
-            var node = pStructInfoNode.GetSubObjectByIndex(i)!;
-            var name = node.GetObjectName();
+            IResObject2 node = pStructInfoNode.GetSubObjectByIndex(i)!;
+            string name = node.GetObjectName();
             if (m_mapStructDef.ContainsKey(name)) return Fail($"{name}  定义已经存在");
-            var type = new CStructElement();
+            CStructElement type = new();
             type.SetName(name);
             if (!AddFields(type, node)) return false;
             m_mapStructDef.Add(name, type);
@@ -49,17 +50,17 @@ public class CStructElementMgr
 
     bool AddFields(CStructElement owner, IResObject2 node)
     {
-        for (var i = 0; i < node.GetSubObjectCount(); i++)
+        for (int i = 0; i < node.GetSubObjectCount(); i++)
         {
-            var description = node.GetSubObjectByIndex(i)!;
-            var name = description.GetPropertyString("NAME", "");
+            IResObject2 description = node.GetSubObjectByIndex(i)!;
+            string name = description.GetPropertyString("NAME", "");
             if (name == "") return Fail($"{owner.GetName()} 结构中, 第{i}个字段的名称为空");
 
-            var count = description.GetPropertyInt("FIELD_COUNT", 1);
-            var typeName = description.GetPropertyString("FIELD_TYPE", "");
+            int count = description.GetPropertyInt("FIELD_COUNT", 1);
+            string typeName = description.GetPropertyString("FIELD_TYPE", "");
             if (GetStructByName(typeName) is not { } type) return Fail($"{owner.GetName()}.{name} 数据类型异常,  Type:{typeName}  ");
 
-            var field = Field(name, type, count == 1 ? 0 : count, description.GetPropertyInt("IS_POINTER", 0) != 0);
+            CStructFieldElement field = Field(name, type, count == 1 ? 0 : count, description.GetPropertyInt("IS_POINTER", 0) != 0);
             if (!owner.AddField(field)) return Fail($"{owner.GetName()}.{name} ({typeName})无法添加到结构定义中, 请联系开发人员查证.");
         }
         return true;
@@ -67,7 +68,7 @@ public class CStructElementMgr
 
     static CStructFieldElement Field(string name, IStructElement type, int count, bool pointer)
     {
-        var field = new CStructFieldElement();
+        CStructFieldElement field = new();
         field.SetName(name);
         field.SetFieldTypeElement(type);
         field.SetCountProperty(count);

@@ -25,8 +25,7 @@ public class CameraController : Component
     protected override void OnStart()
     {
         Input.MouseLocked = true;
-        if (!cam)
-            cam = Camera.Main;
+        if (!cam) cam = Camera.Main;
         offset = cam!.Transform.Position;
     }
 
@@ -38,18 +37,18 @@ public class CameraController : Component
 
     protected override void OnFixedUpdate()
     {
-        var eye = cam!.Transform;
-        var target = ZOVRoot!.Position;
-        var step = Math.Clamp(smoothness, 0, 1);
+        Transform eye = cam!.Transform;
+        Vector3 target = ZOVRoot!.Position;
+        float step = Math.Clamp(smoothness, 0, 1);
         if (rotateCamera)
         {
-            var back = Vector3.Transform(new Vector3(0, 0, -distance), Angles.ToRotation(-currentY, currentX, 0));
+            Vector3 back = Vector3.Transform(new Vector3(0, 0, -distance), Angles.ToRotation(-currentY, currentX, 0));
             eye.Position = Vector3.Lerp(eye.Position, target + back, step);
             eye.LookAt(target);
         }
         else
         {
-            var look = Angles.Looking(target - eye.Position, Vector3.UnitY);
+            Quaternion look = Angles.Looking(target - eye.Position, Vector3.UnitY);
             eye.Position = Vector3.Lerp(eye.Position, target + offset, step);
             eye.Rotation = Quaternion.Slerp(eye.Rotation, look, step);
         }

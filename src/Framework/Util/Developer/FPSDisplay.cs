@@ -33,13 +33,11 @@ public class FPSDisplay : Component
 
     protected override void OnUpdate()
     {
-        if (Clock.Delta == 0)
-            return;   // game time stands still, and so does this
+        if (Clock.Delta == 0) return; // game time stands still, and so does this
         timeleft -= Clock.Delta;
         accum += Clock.Scale / Clock.Delta;
         frames++;
-        if (timeleft > 0)
-            return;
+        if (timeleft > 0) return;
 
         currentFPS = accum / frames;
         average += (Math.Abs(currentFPS) - average) * 0.1f;
@@ -47,9 +45,8 @@ public class FPSDisplay : Component
         accum = 0;
         frames = 0;
         timeleft = updateInterval;
-        var shown = showMedian ? median : currentFPS;
-        if (labelText)
-            labelText!.text = string.Format(CultureInfo.InvariantCulture, "{0:F2} FPS ({1:F1} ms)", shown, 1000 / shown);
+        float shown = showMedian ? median : currentFPS;
+        if (labelText) labelText!.text = string.Format(CultureInfo.InvariantCulture, "{0:F2} FPS ({1:F1} ms)", shown, 1000 / shown);
     }
 
     public void ResetMedianAndAverage() => median = average = 0;

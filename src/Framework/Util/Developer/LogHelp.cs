@@ -26,12 +26,11 @@ public class LogHelp
 
     public void Log(string title)
     {
-        var now = DateTime.Now;
+        DateTime now = DateTime.Now;
         startTime ??= now;
-        var text = string.Format(CultureInfo.InvariantCulture, "LogHelp:{3}==now:{0:t} lastItvl:{1} since_start:{2}",
+        string text = string.Format(CultureInfo.InvariantCulture, "LogHelp:{3}==now:{0:t} lastItvl:{1} since_start:{2}",
             now, (now - last).TotalSeconds, (now - startTime.Value).TotalSeconds, title);
-        if (cache.Count > MostLines)
-            cache.Dequeue();
+        if (cache.Count > MostLines) cache.Dequeue();
         cache.Enqueue(text);
         Engine.Log.Info(text);
         last = now;
@@ -46,7 +45,7 @@ public class LogHelp
     /// <summary>Newest step first, as one warning and in a new file beside the logs.</summary>
     public void PrintAll()
     {
-        var text = string.Join('\n', cache.Reverse());
+        string text = string.Join('\n', cache.Reverse());
         Engine.Log.Warning(text);
         SaveText($"{LogDebug.Instance.GetLogFileRootPath()}LogHelp/{DateTime.UtcNow.Ticks}_Fightlog.txt", text);
     }

@@ -16,19 +16,16 @@ public static class LogUtility
 
     public static void Log(string text)
     {
-        if (isOpen)
-            Engine.Log.Info(text);
+        if (isOpen) Engine.Log.Info(text);
     }
 
     public static void LogWarning(string text)
     {
-        if (isOpen)
-            Engine.Log.Warning(text);
+        if (isOpen) Engine.Log.Warning(text);
     }
 
     public static void LogError(string text)
     {
-        if (isOpen)
-            Engine.Log.Error(text);
+        if (isOpen) Engine.Log.Error(text);
     }
 }

@@ -28,10 +28,8 @@ public class Test : Component
 
     public void LVoid(string m, int a1)
     {
-        if (a1 == 3)
-            BehaviourTask.Current.Fail();
-        else if (a1 == 2)
-            BehaviourTask.Current.Succeed();
+        if (a1 == 3) BehaviourTask.Current.Fail();
+        else if (a1 == 2) BehaviourTask.Current.Succeed();
         this.Print(m, a1, BehaviourTask.Current.Status);
     }
 }

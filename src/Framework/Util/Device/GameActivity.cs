@@ -23,7 +23,7 @@ public sealed class GameActivity
     /// <summary>As in GMT+08:00.</summary>
     public string getTimezoneStr()
     {
-        var offset = TimeZoneInfo.Local.GetUtcOffset(DateTime.UtcNow);
+        TimeSpan offset = TimeZoneInfo.Local.GetUtcOffset(DateTime.UtcNow);
         return "GMT" + (offset < TimeSpan.Zero ? '-' : '+') + offset.ToString(@"hh\:mm", CultureInfo.InvariantCulture);
     }
 

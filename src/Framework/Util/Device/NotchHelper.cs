@@ -38,12 +38,10 @@ public class NotchHelper : Component
 
     public static void SetOffset(int offset)
     {
-        if (!isNotch)
-            safeArea = Screen.SafeArea;
+        if (!isNotch) safeArea = Screen.SafeArea;
         else if (Screen.Orientation == ScreenOrientation.LandscapeLeft)
             safeArea = new Rect(offset, 0, Screen.Width - offset, Screen.Height);
-        else if (Screen.Orientation == ScreenOrientation.LandscapeRight)
-            safeArea = new Rect(0, 0, Screen.Width - offset, Screen.Height);
+        else if (Screen.Orientation == ScreenOrientation.LandscapeRight) safeArea = new Rect(0, 0, Screen.Width - offset, Screen.Height);
     }
 
     /// <summary>For a script to put its own in place.</summary>
@@ -54,9 +52,8 @@ public class NotchHelper : Component
     {
         if (hasNotch == null)
         {
-            var found = isAndroidP() != null || getInt("ro.miui.notch") == 1 || hasNotchAtHuawei() || hasNotchAtOPPO() || hasNotchAtVivo();
-            if (found)
-                ForceFullScreen();
+            bool found = isAndroidP() != null || getInt("ro.miui.notch") == 1 || hasNotchAtHuawei() || hasNotchAtOPPO() || hasNotchAtVivo();
+            if (found) ForceFullScreen();
             hasNotch = found && !IsNotchSwitchOpen();
         }
         return hasNotch.Value;
@@ -65,8 +62,7 @@ public class NotchHelper : Component
     /// <summary>The cut-out as newer systems tell it; none on older ones.</summary>
     public static DisplayCutout? isAndroidP()
     {
-        if (getSystemVersion() < FirstSystemWithCutOuts || activity?.getDisplayCutout() is not { } cutOut)
-            return null;
+        if (getSystemVersion() < FirstSystemWithCutOuts || activity?.getDisplayCutout() is not { } cutOut) return null;
         ForceAndroidPFullScreen();
         SetOffset(cutOut.getSafeInsetTop());
         return cutOut;
@@ -75,7 +71,7 @@ public class NotchHelper : Component
     public static int getSystemVersion() => Ostra.Script.Utility.getSystemVersion();
 
     /// <summary>A number among the properties of a MIUI system; 0 on all others.</summary>
-    public static int getInt(string key) => isXiaomi() && int.TryParse(Rom.getProp(key), out var value) ? value : 0;
+    public static int getInt(string key) => isXiaomi() && int.TryParse(Rom.getProp(key), out int value) ? value : 0;
 
     public static bool isXiaomi() => Rom.isMiui();
 
@@ -85,9 +81,8 @@ public class NotchHelper : Component
 
     public static bool hasNotchAtOPPO()
     {
-        var found = Device.Profile.Features.Contains("com.oppo.feature.screen.heteromorphism");
-        if (found)
-            SetOffset(OFFSET);
+        bool found = Device.Profile.Features.Contains("com.oppo.feature.screen.heteromorphism");
+        if (found) SetOffset(OFFSET);
         return found;
     }
 
@@ -96,8 +91,7 @@ public class NotchHelper : Component
     {
         try
         {
-            if (!PhoneObject.Class(className).Call<bool>(method, arguments))
-                return false;
+            if (!PhoneObject.Class(className).Call<bool>(method, arguments)) return false;
         }
         catch (PhoneException e)
         {
@@ -110,19 +104,18 @@ public class NotchHelper : Component
 
     public static void ForceFullScreen()
     {
-        if (activity != null)
-            activity.WindowFlags |= FLAG_FULLSCREEN;
+        if (activity != null) activity.WindowFlags |= FLAG_FULLSCREEN;
     }
 
     public static void ForceAndroidPFullScreen()
     {
-        if (activity != null)
-            activity.layoutInDisplayCutoutMode = LAYOUT_IN_DISPLAY_CUTOUT_MODE_SHORT_EDGES;
+        if (activity != null) activity.layoutInDisplayCutoutMode = LAYOUT_IN_DISPLAY_CUTOUT_MODE_SHORT_EDGES;
     }
 
     /// <summary>Whether the phone's owner has hidden the cut-out: the system then gives the game less than the whole screen.</summary>
     public static bool IsNotchSwitchOpen() =>
-        activity != null && activity.getDisplayHeight() is var display and not 0 && activity.getScreenHeight() is var screen and not 0 && display != screen;
+        activity != null && activity.getDisplayHeight() is var display and not 0 && activity.getScreenHeight() is var screen and not 0
+            && display != screen;
 
     public static int GetScreenHeight() => Ask(activity => activity.getScreenHeight());
     public static int GetScreenWidth() => Ask(activity => activity.getScreenWidth());
@@ -134,8 +127,7 @@ public class NotchHelper : Component
 
     static int Ask(Func<GameActivity, int> question)
     {
-        if (activity != null)
-            return question(activity);
+        if (activity != null) return question(activity);
         Engine.Log.Error("NotchHelper.Init must be called before the window is measured");
         return 0;
     }

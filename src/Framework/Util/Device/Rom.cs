@@ -27,7 +27,7 @@ public static class Rom
 
     static string sName = "";
     static string sVersion = "";
-    static DeviceProfile? asked;   // the phone that both were read from
+    static DeviceProfile? asked; // the phone that both were read from
 
     public static bool isMiui() => check(ROM_MIUI);
     public static bool isEmui() => check(ROM_EMUI);
@@ -58,8 +58,7 @@ public static class Rom
 
     static void Detect()
     {
-        if (asked == Device.Profile)
-            return;
+        if (asked == Device.Profile) return;
         asked = Device.Profile;
         sName = makers.FirstOrDefault(maker => (sVersion = getProp(maker.Key)) != "").Name ?? "";
     }

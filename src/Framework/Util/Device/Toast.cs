@@ -18,27 +18,27 @@ static class Toast
         shown.KeepAcrossScenes();
         shown.Add<Canvas>().SortingOrder = short.MaxValue;
         shown.Add<CanvasScaler>();
-        var group = shown.Add<ElementGroup>();
+        ElementGroup group = shown.Add<ElementGroup>();
         group.Blocks = false;
 
-        var panel = new SceneObject("panel", shown.Transform);
+        SceneObject panel = new("panel", shown.Transform);
         panel.Add<Image>().Color = new Color(0.13f, 0.13f, 0.15f, 0.92f);
-        var padding = panel.Add<HorizontalGroup>();
+        HorizontalGroup padding = panel.Add<HorizontalGroup>();
         padding.Padding = new Vector4(40, 24, 40, 24);
         padding.ControlWidth = padding.ExpandWidth = padding.ControlHeight = true;
         panel.Add<FitToContent>().Height = true;
-        var place = (LayoutRect)panel.Transform;
+        LayoutRect place = (LayoutRect)panel.Transform;
         place.AnchorMin = new Vector2(0.1f, 0.12f);
         place.AnchorMax = new Vector2(0.9f, 0.12f);
         place.SizeDelta = Vector2.Zero;
 
-        var label = new SceneObject("text", panel.Transform).Add<Text>();
+        Text label = new SceneObject("text", panel.Transform).Add<Text>();
         label.text = text;
         label.FontSize = 36;
         label.Alignment = TextAlignment.MiddleCenter;
         label.RichText = false;
 
-        var closing = shown;
+        SceneObject closing = shown;
         Tween.Fade(group, 0, 0.4f).Delay(Seconds).OnDone(() => EngineObject.Destroy(closing));
     }
 }

@@ -7,7 +7,7 @@ public static class I18NConfig
     {
         [SystemLanguage.ChineseSimplified] = "i18n/zh_CN",
         [SystemLanguage.Chinese] = "i18n/zh_CN",
-        [SystemLanguage.ChineseTraditional] = "i18n/zh_HK ",   // with a blank in content made so far
+        [SystemLanguage.ChineseTraditional] = "i18n/zh_HK ", // with a blank in content made so far
         [SystemLanguage.English] = "i18n/en_US",
         [SystemLanguage.Indonesian] = "i18n/id_ID",
         [SystemLanguage.Vietnamese] = "i18n/vn_VN",

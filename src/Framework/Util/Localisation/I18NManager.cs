@@ -9,15 +9,13 @@ public class I18NManager : Component
     public static I18NManager? Instance;
 
     Dictionary<string, string> _default = [];
-    readonly Dictionary<string, Dictionary<string, string>> _languages = [];   // by path
+    readonly Dictionary<string, Dictionary<string, string>> _languages = []; // by path
 
     protected override void OnCreated()
     {
         Instance = this;
-        if (Load(DefaultPath) is { } texts)
-            _default = texts;
-        else
-            Log.Error("解析国际化文本文件失败 " + DefaultPath);
+        if (Load(DefaultPath) is { } texts) _default = texts;
+        else Log.Error("解析国际化文本文件失败 " + DefaultPath);
     }
 
     /// <summary>The text in the device's language, else the default one, else the key itself.</summary>
@@ -34,13 +32,11 @@ public class I18NManager : Component
     // Asked anew each time: the player may change the device's language.
     Dictionary<string, string> CurrentTexts()
     {
-        if (I18NConfig.GetLanguageResPath(Device.Language) is not { } path)
-            return _default;
-        if (!_languages.TryGetValue(path, out var texts))
+        if (I18NConfig.GetLanguageResPath(Device.Language) is not { } path) return _default;
+        if (!_languages.TryGetValue(path, out Dictionary<string, string>? texts))
         {
             texts = Load(path) ?? Load(path.TrimEnd());
-            if (texts == null)
-                return _default;
+            if (texts == null) return _default;
             _languages[path] = texts;
         }
         return texts;
@@ -48,9 +44,8 @@ public class I18NManager : Component
 
     static Dictionary<string, string>? Load(string path)
     {
-        var file = Resources.Load<TextAsset>(path);
-        if (file == null)
-            return null;
+        TextAsset? file = Resources.Load<TextAsset>(path);
+        if (file == null) return null;
         try
         {
             return JObject.Parse(file.Text).Properties().ToDictionary(text => text.Name, text => text.Value.ToString());

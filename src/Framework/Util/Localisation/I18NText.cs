@@ -22,7 +22,6 @@ public class I18NText : Component
 
     void Show()
     {
-        if (_text != null)
-            _text.text = string.IsNullOrEmpty(_i18nKey) ? "" : I18NManager.GetText(_i18nKey);
+        if (_text != null) _text.text = string.IsNullOrEmpty(_i18nKey) ? "" : I18NManager.GetText(_i18nKey);
     }
 }

@@ -36,20 +36,17 @@ public class ChildrenManager : Component
     /// <summary>Shows the panel if that hides itself and has a reason to be seen.</summary>
     public void Show()
     {
-        if (parentTrans && autoHide && m_ChildrenList.Count > 1)
-            parentTrans.SceneObject.Active = true;
+        if (parentTrans && autoHide && m_ChildrenList.Count > 1) parentTrans.SceneObject.Active = true;
     }
 
     public void Hide()
     {
-        if (parentTrans && autoHide && m_ChildrenList.Count <= 1)
-            parentTrans.SceneObject.Active = false;
+        if (parentTrans && autoHide && m_ChildrenList.Count <= 1) parentTrans.SceneObject.Active = false;
     }
 
     /// <param name="page">From 1 on.</param>
     public void ShowPage(int page)
     {
-        for (var i = 0; i < m_ChildrenList.Count; i++)
-            m_ChildrenList[i].SceneObject.Active = page == i / PageItemCount + 1;
+        for (int i = 0; i < m_ChildrenList.Count; i++) m_ChildrenList[i].SceneObject.Active = page == i / PageItemCount + 1;
     }
 }

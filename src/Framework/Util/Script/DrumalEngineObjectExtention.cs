@@ -3,7 +3,9 @@ using Ostra.Base;
 
 namespace Ostra.Script;
 
-/// <summary>What scripts call like methods of engine objects and widgets: clicks that can't come too fast, and short ways that mind missing objects.</summary>
+/// <summary>
+/// What scripts call like methods of engine objects and widgets: clicks that can't come too fast, and short ways that mind missing objects.
+/// </summary>
 public static class DrumalEngineObjectExtention
 {
     /// <summary>Before this, in seconds of real time, an action has never been called.</summary>
@@ -16,9 +18,8 @@ public static class DrumalEngineObjectExtention
 
         public void Invoke()
         {
-            var now = Clock.RealTime;
-            if (now - last < seconds)
-                return;
+            float now = Clock.RealTime;
+            if (now - last < seconds) return;
             last = now;
             action();
         }
@@ -37,7 +38,7 @@ public static class DrumalEngineObjectExtention
     /// <summary>Calls the action at most once in so many seconds of real time. It can be bound to one button only.</summary>
     public static void AddIntervalListener(this SceneEvent self, Action action, float interval)
     {
-        var listener = new Interval(action, interval);
+        Interval listener = new(action, interval);
         if (!map.TryAdd(action, listener))
             throw new ArgumentException("this listener is bound to a button already; RemoveIntervalListener frees it");
         self.Add(listener.Invoke);
@@ -45,10 +46,8 @@ public static class DrumalEngineObjectExtention
 
     public static void RemoveIntervalListener(this SceneEvent self, Action action)
     {
-        if (map.Remove(action, out var listener))
-            self.Remove(listener.Invoke);
-        else
-            GameObjectPool.PrintError("Remove listener that hasn't added");
+        if (map.Remove(action, out Interval? listener)) self.Remove(listener.Invoke);
+        else GameObjectPool.PrintError("Remove listener that hasn't added");
     }
 
     /// <summary>Those added by code; what content binds stays.</summary>
@@ -56,10 +55,8 @@ public static class DrumalEngineObjectExtention
 
     public static void RemoveListenersEx(this SceneEvent? go, Action? action)
     {
-        if (go != null && action != null)
-            go.Remove(action);
-        else
-            GameObjectPool.PrintError($"RemoveListenersEx ERROR  go{go},action:{action}");
+        if (go != null && action != null) go.Remove(action);
+        else GameObjectPool.PrintError($"RemoveListenersEx ERROR  go{go},action:{action}");
     }
 
     // ---- objects ----
@@ -67,7 +64,7 @@ public static class DrumalEngineObjectExtention
     /// <summary>Lower left, upper left, upper right, lower right.</summary>
     public static Vector3[] GetWorldCornersEx(this LayoutRect self, bool newbuff)
     {
-        var corners = newbuff ? new Vector3[4] : cache4Vector3Array;
+        Vector3[] corners = newbuff ? new Vector3[4] : cache4Vector3Array;
         self.GetWorldCorners(corners);
         return corners;
     }
@@ -75,8 +72,7 @@ public static class DrumalEngineObjectExtention
     /// <summary>Shows or hides the object of a component.</summary>
     public static void SetActive(this EngineObject? self, bool active)
     {
-        if (self is Component { Alive: true } component)
-            component.SceneObject.Active = active;
+        if (self is Component { Alive: true } component) component.SceneObject.Active = active;
     }
 
     /// <summary>Any number is true, 0 as well.</summary>
@@ -86,14 +82,12 @@ public static class DrumalEngineObjectExtention
 
     public static void SetActiveEx(this SceneObject? go, bool b)
     {
-        if (go)
-            go.Active = b;
+        if (go) go.Active = b;
     }
 
     public static Transform? FindEx(this Transform? go, string path)
     {
-        if (!go)
-            return null;
+        if (!go) return null;
         GameObjectPool.PrintLog($"Find:{go.Name}->{path}");
         return go.Find(path);
     }
@@ -104,8 +98,7 @@ public static class DrumalEngineObjectExtention
     {
         if (!grayMaterial)
         {
-            if (Shader.Find("Unlit/Gray") is not { Alive: true } shader)
-                return;
+            if (Shader.Find("Unlit/Gray") is not { Alive: true } shader) return;
             grayMaterial = new Material(shader);
         }
         self.Material = val ? grayMaterial : null;
@@ -114,9 +107,7 @@ public static class DrumalEngineObjectExtention
     /// <summary>An outline is a shadow as well: if it comes first, it gets the shadow's colour.</summary>
     public static void SetOutlineShadowColor(this Text self, Color outlineColor, Color shadowColor)
     {
-        if (self.Get<Outline>() is { Alive: true } outline)
-            outline.Color = outlineColor;
-        if (self.Get<Shadow>() is { Alive: true } shadow)
-            shadow.Color = shadowColor;
+        if (self.Get<Outline>() is { Alive: true } outline) outline.Color = outlineColor;
+        if (self.Get<Shadow>() is { Alive: true } shadow) shadow.Color = shadowColor;
     }
 }

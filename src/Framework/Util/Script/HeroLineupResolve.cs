@@ -6,7 +6,7 @@ namespace Ostra.Script;
 /// </summary>
 public class HeroLineupResolve
 {
-    const int Faction = 1, Class = 2, LeastStars = 3;   // kinds of conditions; others are never met
+    const int Faction = 1, Class = 2, LeastStars = 3; // kinds of conditions; others are never met
 
     readonly record struct Condition(int qualifyType, int qualifyNumber);
     /// <param name="cflag">Has bit i set when the hero meets condition i.</param>
@@ -14,7 +14,7 @@ public class HeroLineupResolve
 
     readonly List<Hero> heroList = [];
     readonly List<Condition> condList = [];
-    uint finalCon;   // what the last step of the search left unmet
+    uint finalCon; // what the last step of the search left unmet
 
     /// <summary>A bit for each condition.</summary>
     public uint FinalConditionMask;
@@ -23,45 +23,41 @@ public class HeroLineupResolve
 
     public void AddHero(int id, int faction, int classes, int star)
     {
-        var met = 0u;
-        for (var i = 0; i < condList.Count; i++)
+        uint met = 0u;
+        for (int i = 0; i < condList.Count; i++)
         {
-            var (type, number) = condList[i];
+            (int type, int number) = condList[i];
             if (type == Faction && faction == number || type == Class && classes == number || type == LeastStars && star >= number)
                 met |= 1u << i;
         }
         heroList.Add(new(id, met));
     }
 
-    /// <summary>Up to <paramref name="maxHero"/> ids: those that meet the conditions, the first one chosen last, then others in the order they were added.</summary>
+    /// <summary>
+    /// Up to <paramref name="maxHero"/> ids: those that meet the conditions, the first one chosen last, then others in the order they were
+    /// added.
+    /// </summary>
     /// <returns>None if no such lineup exists.</returns>
     public List<int>? Resolve(int maxHero)
     {
-        var chosen = new List<bool>(new bool[heroList.Count]);
+        List<bool> chosen = new(new bool[heroList.Count]);
         FinalConditionMask = finalCon = condList.Count < 32 ? (1u << condList.Count) - 1 : uint.MaxValue;
-        var result = new List<int>();
-        if (!Recursive(chosen, heroList.Count, FinalConditionMask, maxHero, result))
-            return null;
-        for (var i = 0; i < heroList.Count && result.Count < maxHero; i++)
-        {
-            if (!chosen[i])
-                result.Add(heroList[i].id);
-        }
+        List<int> result = [];
+        if (!Recursive(chosen, heroList.Count, FinalConditionMask, maxHero, result)) return null;
+        for (int i = 0; i < heroList.Count && result.Count < maxHero; i++)
+            if (!chosen[i]) result.Add(heroList[i].id);
         return result;
     }
 
     /// <summary>Tries heroes in their order for the conditions that are still unmet; the first solution counts.</summary>
     public bool Recursive(List<bool> heroState, int heroRemainNumber, uint condMask, int heroNeedSelect, List<int> result)
     {
-        if (condMask == 0)
-            return true;
-        if (heroRemainNumber == 0 || heroNeedSelect == 0)
-            return false;
-        for (var i = 0; i < heroList.Count; i++)
+        if (condMask == 0) return true;
+        if (heroRemainNumber == 0 || heroNeedSelect == 0) return false;
+        for (int i = 0; i < heroList.Count; i++)
         {
-            var (id, met) = heroList[i];
-            if (heroState[i] || (met & condMask) == 0)
-                continue;
+            (int id, uint met) = heroList[i];
+            if (heroState[i] || (met & condMask) == 0) continue;
             finalCon = condMask & ~met;
             heroState[i] = true;
             if (Recursive(heroState, heroRemainNumber - 1, finalCon, heroNeedSelect - 1, result))

@@ -14,10 +14,8 @@ public class PosASyn : Component
 
     protected override void OnCreated()
     {
-        if (instance)
-            Log.Warning($"More than one PosAsyn:{Name}:{instance.Name}");
-        else
-            instance = this;
+        if (instance) Log.Warning($"More than one PosAsyn:{Name}:{instance.Name}");
+        else instance = this;
     }
 
     /// <returns>A number for <see cref="RemoveId"/>. The job also ends when one of the objects is gone.</returns>
@@ -31,11 +29,10 @@ public class PosASyn : Component
 
     protected override void OnLateUpdate()
     {
-        for (var i = updates.Count - 1; i >= 0; i--)
+        for (int i = updates.Count - 1; i >= 0; i--)
         {
-            var job = updates[i];
-            if (!Utility.SyncPosUI(job.Object, job.Camera, job.Canvas, job.Element, job.Offset))
-                updates.RemoveAt(i);
+            Job job = updates[i];
+            if (!Utility.SyncPosUI(job.Object, job.Camera, job.Canvas, job.Element, job.Offset)) updates.RemoveAt(i);
         }
     }
 }

@@ -19,16 +19,15 @@ public class SimpleMove : Component
 
     public IEnumerator Move(Vector3 pos, float fTime, Action? callBack)
     {
-        var begin = Clock.RealTime;
-        var start = Transform.Position;
+        float begin = Clock.RealTime;
+        Vector3 start = Transform.Position;
         while (true)
         {
-            var elapsed = Clock.RealTime - begin;
-            var place = Vector3.Lerp(start, pos, Math.Clamp(elapsed / fTime, 0, 1));
-            pos.Y = start.Y + heightCurve.Evaluate(elapsed);   // heads for that height from the next frame on
+            float elapsed = Clock.RealTime - begin;
+            Vector3 place = Vector3.Lerp(start, pos, Math.Clamp(elapsed / fTime, 0, 1));
+            pos.Y = start.Y + heightCurve.Evaluate(elapsed); // heads for that height from the next frame on
             Transform.Position = place;
-            if (elapsed >= fTime)
-                break;
+            if (elapsed >= fTime) break;
             yield return null;
         }
         callBack?.Invoke();

@@ -8,7 +8,7 @@ namespace Ostra.Script;
 // Zip archives, with the format's traditional passwords.
 public partial class Utility
 {
-    const int Utf8Name = 2048;   // flag of an entry whose name is UTF-8
+    const int Utf8Name = 2048; // flag of an entry whose name is UTF-8
 
     /// <summary>The code page of names that are not marked as UTF-8, for every archive opened from now on.</summary>
     public static void SetFlintZipDefaultCodePage(int codePage)
@@ -37,7 +37,7 @@ public partial class Utility
                     continue;
                 }
                 Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-                using var file = File.Create(path);
+                using FileStream file = File.Create(path);
                 try
                 {
                     zipInputStream.CopyTo(file);
@@ -61,41 +61,39 @@ public partial class Utility
     public static void CreateZip(string outPathName, string? password, string rootDirPath, string[] fileList, int zipLevel,
         FileAccess access, FileShare share)
     {
-        using var zip = OpenZip(outPathName, password, zipLevel);
-        var buffer = new byte[4096];
-        foreach (var file in fileList)
-            CompressFile(rootDirPath, zip, buffer, file, access, share);
+        using ZipOutputStream zip = OpenZip(outPathName, password, zipLevel);
+        byte[] buffer = new byte[4096];
+        foreach (string file in fileList) CompressFile(rootDirPath, zip, buffer, file, access, share);
     }
 
     /// <summary>Archives a folder with all that it holds.</summary>
     public static void CreateZip(string outPathName, string? password, string folderName, int zipLevel, FileAccess access, FileShare share)
     {
-        using var zip = OpenZip(outPathName, password, zipLevel);
-        var offset = folderName.Length + (folderName.EndsWith('/') || folderName.EndsWith('\\') ? 0 : 1);
+        using ZipOutputStream zip = OpenZip(outPathName, password, zipLevel);
+        int offset = folderName.Length + (folderName.EndsWith('/') || folderName.EndsWith('\\') ? 0 : 1);
         CompressFolder(folderName, zip, offset, access, share);
     }
 
     public static void CompressFile(string rootDirPath, ZipOutputStream zipStream, byte[] buffer, string filePath,
         FileAccess access, FileShare share)
     {
-        var file = new FileInfo(Path.Combine(rootDirPath, filePath));
-        if (file.Exists)
-            AddFile(zipStream, file, filePath, Utf8Name, buffer, access, share);
+        FileInfo file = new(Path.Combine(rootDirPath, filePath));
+        if (file.Exists) AddFile(zipStream, file, filePath, Utf8Name, buffer, access, share);
     }
 
     /// <param name="folderOffset">How many characters of each full path are not part of the entry's name.</param>
     public static void CompressFolder(string path, ZipOutputStream zipStream, int folderOffset, FileAccess access, FileShare share)
     {
-        var buffer = new byte[4096];
-        foreach (var file in Directory.GetFiles(path))
+        byte[] buffer = new byte[4096];
+        foreach (string file in Directory.GetFiles(path))
             AddFile(zipStream, new FileInfo(file), file[folderOffset..], 0, buffer, access, share);
-        foreach (var folder in Directory.GetDirectories(path))
+        foreach (string folder in Directory.GetDirectories(path))
             CompressFolder(folder, zipStream, folderOffset, FileAccess.Read, FileShare.ReadWrite);
     }
 
     static ZipOutputStream OpenZip(string path, string? password, int level)
     {
-        var zip = new ZipOutputStream(File.Create(path));
+        ZipOutputStream zip = new(File.Create(path));
         zip.SetLevel(level);
         zip.Password = string.IsNullOrEmpty(password) ? null : password;
         return zip;
@@ -103,12 +101,12 @@ public partial class Utility
 
     static void AddFile(ZipOutputStream zip, FileInfo file, string name, int flags, byte[] buffer, FileAccess access, FileShare share)
     {
-        using var source = file.Open(FileMode.Open, access, share);
-        var entry = new ZipEntry(ZipEntry.CleanName(name)) { DateTime = file.LastWriteTime, Size = source.Length };
+        using FileStream source = file.Open(FileMode.Open, access, share);
+        ZipEntry entry = new(ZipEntry.CleanName(name)) { DateTime = file.LastWriteTime, Size = source.Length };
         entry.Flags |= flags;
 
         // The exact time in its own field. Widespread tools also believe the UTF-8 mark only of entries that have such fields.
-        var fields = new ZipExtraData();
+        ZipExtraData fields = new();
         fields.AddEntry(new ExtendedUnixData
         {
             Include = ExtendedUnixData.Flags.ModificationTime,
@@ -118,11 +116,10 @@ public partial class Utility
         zip.PutNextEntry(entry);
 
         // A log may grow meanwhile; the entry holds what was there when it was opened.
-        for (var left = entry.Size; left > 0;)
+        for (long left = entry.Size; left > 0;)
         {
-            var count = source.Read(buffer, 0, (int)Math.Min(left, buffer.Length));
-            if (count == 0)
-                break;
+            int count = source.Read(buffer, 0, (int)Math.Min(left, buffer.Length));
+            if (count == 0) break;
             zip.Write(buffer, 0, count);
             left -= count;
         }

@@ -17,7 +17,7 @@ public partial class Utility
     public static byte[] CompressBattle(byte[] src)
     {
         const int header = 10;
-        var record = new byte[header + Lzo.MaxCompressedLength(src.Length)];
+        byte[] record = new byte[header + Lzo.MaxCompressedLength(src.Length)];
         BattleMagic.CopyTo(record);
         BinaryPrimitives.WriteInt32LittleEndian(record.AsSpan(6), src.Length);
         return record[..(header + Lzo.Compress(src, record.AsSpan(header)))];
@@ -34,17 +34,16 @@ public partial class Utility
             return [];
         }
 
-        var length = ReadUint(src, src_peek - 4);
+        uint length = ReadUint(src, src_peek - 4);
         if (length > MAX_BUFF_SIZE)
         {
             GameObjectPool.PrintError($"DecompressBattle:ulength={length} too long check");
             return src;
         }
 
-        var plain = new byte[length];
-        var written = Decompress(src.AsSpan(src_peek), plain);
-        if (written == length)
-            return plain;
+        byte[] plain = new byte[length];
+        int written = Decompress(src.AsSpan(src_peek), plain);
+        if (written == length) return plain;
         GameObjectPool.PrintError($"DecompressBattle:ulength={length},mate_k={written}");
         return plain[..written];
     }
@@ -52,7 +51,7 @@ public partial class Utility
     /// <summary>The same for data without any length, of up to 8 MiB.</summary>
     public static byte[] DecompressBattle2(byte[] src)
     {
-        var buffer = ArrayPool<byte>.Shared.Rent(UnannouncedSize);
+        byte[] buffer = ArrayPool<byte>.Shared.Rent(UnannouncedSize);
         try
         {
             return buffer[..Decompress(src, buffer.AsSpan(0, UnannouncedSize))];

@@ -14,9 +14,8 @@ public partial class Utility
     /// <summary>The downloaded file as an address, or else the path of the one that came with the program.</summary>
     static string GetAssetPath(string assetBundleName)
     {
-        if (AssetBundleManager.hashCaching == null)
-            AssetBundleManager.InitHashCachingCheck();
-        var cached = BgDownloadFileMgr.GetCurNewCachingDataPath(assetBundleName);
+        if (AssetBundleManager.hashCaching == null) AssetBundleManager.InitHashCachingCheck();
+        string cached = BgDownloadFileMgr.GetCurNewCachingDataPath(assetBundleName);
         return !FileIsExist(cached) ? BaseLoader.GetStreamingAssetsPath() + assetBundleName
             : cached.Contains(FileAddress) ? cached : FileAddress + cached;
     }
@@ -24,7 +23,7 @@ public partial class Utility
     /// <summary>Opens a bundle that came with the program, in whichever way this build stores them.</summary>
     public static void LoadStreamingAssets(string assetBundlePath, out Bundle? assetBundle, string assetBundleName)
     {
-        AssetBundleManager.GetMixedRealABPath(assetBundlePath, out var path);
+        AssetBundleManager.GetMixedRealABPath(assetBundlePath, out string path);
         int baseOffset = LoadChannelCfg.TryGetResKeyInt("abBaseOffset"), nameMod = LoadChannelCfg.TryGetResKeyInt("abNameMod");
         if (baseOffset >= 1 && nameMod >= 1)
         {
@@ -34,10 +33,10 @@ public partial class Utility
         assetBundle = null;
         try
         {
-            var root = BaseLoader.GetStreamAssetRelativePath() + "/";
-            if (path.StartsWith(root, StringComparison.Ordinal) && ABPathKey.Instance is { Alive: true } names && names.Get(path[root.Length..]) is { Length: > 0 } stored)
-                path = root + stored;
-            var content = File.ReadAllBytes(path);
+            string root = BaseLoader.GetStreamAssetRelativePath() + "/";
+            if (path.StartsWith(root, StringComparison.Ordinal) && ABPathKey.Instance is { Alive: true } names
+                && names.Get(path[root.Length..]) is { Length: > 0 } stored) path = root + stored;
+            byte[] content = File.ReadAllBytes(path);
             ResKey.CalContent(content, content.Length, LoadChannelCfg.TryGetResKeyInt("worker"));
             assetBundle = Bundle.Open(content);
         }
@@ -47,39 +46,38 @@ public partial class Utility
         }
     }
 
-    public static EngineObject? LoadAssetFile(string assetBundleName, string assetName, Type type, out string assetPath, out Bundle? assetBundle)
+    public static EngineObject? LoadAssetFile(string assetBundleName, string assetName, Type type, out string assetPath,
+        out Bundle? assetBundle)
     {
         assetPath = GetAssetPath(assetBundleName);
-        if (IsBuiltIn(assetPath))
-            LoadStreamingAssets(assetPath, out assetBundle, assetBundleName);
-        else
-            assetBundle = Bundle.Open(PathOf(assetPath));
-        if (assetBundle)
-            return assetBundle.Load(assetName, type);
+        if (IsBuiltIn(assetPath)) LoadStreamingAssets(assetPath, out assetBundle, assetBundleName);
+        else assetBundle = Bundle.Open(PathOf(assetPath));
+        if (assetBundle) return assetBundle.Load(assetName, type);
         Log.Error("Load File failed:" + assetPath);
         return null;
     }
 
     /// <summary>To be run as a routine.</summary>
     /// <param name="callback">Called once with the asset, its bundle's path and the bundle; with none where there is none.</param>
-    public static IEnumerator LoadAssetFileAsync(string assetBundleName, string assetName, Action<EngineObject?, string, Bundle?>? callback) =>
+    public static IEnumerator LoadAssetFileAsync(string assetBundleName, string assetName,
+        Action<EngineObject?, string, Bundle?>? callback) =>
         LoadFile(assetBundleName, (path, bundle) => callback?.Invoke(bundle ? bundle.Load(assetName) : null, path, bundle));
 
     /// <summary>The same with all assets of the bundle.</summary>
     /// <param name="assetType">Changes nothing.</param>
-    public static IEnumerator LoadAllAssetAsync(string assetBundleName, Action<EngineObject[]?, string, Bundle?>? callback, string? assetType = null) =>
+    public static IEnumerator LoadAllAssetAsync(string assetBundleName, Action<EngineObject[]?, string, Bundle?>? callback,
+        string? assetType = null) =>
         LoadFile(assetBundleName, (path, bundle) => callback?.Invoke(bundle ? bundle.LoadAll() : null, path, bundle));
 
     /// <summary>What came with the program is there at once; a downloaded file takes some frames.</summary>
     static IEnumerator LoadFile(string assetBundleName, Action<string, Bundle?> then)
     {
-        var path = GetAssetPath(assetBundleName);
+        string path = GetAssetPath(assetBundleName);
         Bundle? bundle;
-        if (IsBuiltIn(path))
-            LoadStreamingAssets(path, out bundle, assetBundleName);
+        if (IsBuiltIn(path)) LoadStreamingAssets(path, out bundle, assetBundleName);
         else
         {
-            var opening = Bundle.OpenAsync(PathOf(path));
+            BundleOperation opening = Bundle.OpenAsync(PathOf(path));
             yield return opening;
             bundle = opening.Bundle;
         }
@@ -88,7 +86,8 @@ public partial class Utility
 
     static bool IsBuiltIn(string path) => path.Contains(BaseLoader.GetStreamingAssetsPath());
 
-    static string PathOf(string address) => address.StartsWith(FileAddress, StringComparison.Ordinal) ? address[FileAddress.Length..] : address;
+    static string PathOf(string address) =>
+        address.StartsWith(FileAddress, StringComparison.Ordinal) ? address[FileAddress.Length..] : address;
 
     /// <summary>Those of the named bundles that need no download.</summary>
     public static HashSet<string> IsLocalFile(Dictionary<int, string> names) => [.. names.Values.Where(AssetBundleManager.IsLocalFile)];

@@ -45,11 +45,10 @@ public partial class Utility
     /// <summary>The level of the phone's programming interface; 0 where the system's name tells none.</summary>
     public static int getSystemVersion()
     {
-        var system = Device.Profile.OperatingSystem;
-        var at = system.IndexOf("API-", StringComparison.Ordinal) + 4;
-        if (at < 4 || !system.Contains("Android"))
-            return 0;
-        return int.TryParse(system.AsSpan(at, Math.Min(2, system.Length - at)), CultureInfo.InvariantCulture, out var level) ? level : 0;
+        string system = Device.Profile.OperatingSystem;
+        int at = system.IndexOf("API-", StringComparison.Ordinal) + 4;
+        if (at < 4 || !system.Contains("Android")) return 0;
+        return int.TryParse(system.AsSpan(at, Math.Min(2, system.Length - at)), CultureInfo.InvariantCulture, out int level) ? level : 0;
     }
 
     /// <summary>In pixels; 0 while it is closed.</summary>
@@ -86,7 +85,7 @@ public partial class Utility
     /// <summary>1 to 3, by the device's country; 1 for every country that belongs to none.</summary>
     public static int GetRegion()
     {
-        var country = GameActivity.Current.getCountryZipCode();
+        string country = GameActivity.Current.getCountryZipCode();
         return Math.Max(1, Array.FindIndex(NationZipCodes, countries => countries.Contains(country)) + 1);
     }
 

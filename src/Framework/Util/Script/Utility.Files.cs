@@ -16,8 +16,7 @@ public partial class Utility
 
     public static bool WriteTextFile(string? path, string szData)
     {
-        if (string.IsNullOrEmpty(path))
-            return false;
+        if (string.IsNullOrEmpty(path)) return false;
         try
         {
             WholeFile.Write(path, szData);
@@ -39,7 +38,7 @@ public partial class Utility
     /// <summary>Lists the folder part of the path: only a path that ends in a slash means the folder that it names.</summary>
     public static string[] GetFiles(string path, string searchPattern, SearchOption searchOption)
     {
-        var folder = Path.GetDirectoryName(path);
+        string? folder = Path.GetDirectoryName(path);
         return Directory.Exists(folder) ? Directory.GetFiles(folder, searchPattern, searchOption) : [];
     }
 }

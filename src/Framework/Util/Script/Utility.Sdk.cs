@@ -7,7 +7,7 @@ namespace Ostra.Script;
 public partial class Utility
 {
     const string SdkClass = "com.zorvo.sdk.ZorvoPlatformSDK";
-    const string PropertiesField = "metaData";   // of the package's information, when it was asked for with this flag:
+    const string PropertiesField = "metaData"; // of the package's information, when it was asked for with this flag:
     const int WithProperties = 128;
 
     public static Action<string>? OnBeginSample;
@@ -18,8 +18,7 @@ public partial class Utility
     /// <summary>A value of the kind that the default has: a whole number, a text or a truth.</summary>
     public static object? GetAppProperty(string key, object? defaultValue, string filedName, int propertyType)
     {
-        if (defaultValue is int or bool or string or long)
-            return ReadProperty(key, defaultValue);
+        if (defaultValue is int or bool or string or long) return ReadProperty(key, defaultValue);
         Log.Error("不支持获取此数据类型");
         return defaultValue;
     }
@@ -27,16 +26,14 @@ public partial class Utility
     public static object? GetAppIntProperty(string key, int defaultValue, string filedName, int propertyType) =>
         GetAppProperty(key, defaultValue, filedName, propertyType);
 
-    /// <returns>0: read, or the default because there is none; 2: the package has no information of that name, or wasn't asked for it.</returns>
+    /// <returns>0: read, or the default because there is none; 2: the package has no information of that name, or wasn't asked for
+    /// it.</returns>
     public static int GetApplicationProperty(string key, object? defaultValue, string bundleName, int propertyType, out object? value)
     {
         value = defaultValue;
-        if (bundleName != PropertiesField || (propertyType & WithProperties) == 0)
-            return 2;
-        if (defaultValue is int or bool or string or long or double)
-            value = ReadProperty(key, defaultValue);
-        else
-            Log.Error("不支持获取此数据类型");
+        if (bundleName != PropertiesField || (propertyType & WithProperties) == 0) return 2;
+        if (defaultValue is int or bool or string or long or double) value = ReadProperty(key, defaultValue);
+        else Log.Error("不支持获取此数据类型");
         return 0;
     }
 
@@ -46,8 +43,7 @@ public partial class Utility
     /// <summary>As on phones, a value of another kind counts as none.</summary>
     static object ReadProperty(string key, object defaultValue)
     {
-        if (!Device.Profile.AppProperties.TryGetValue(key, out var value))
-            return defaultValue;
+        if (!Device.Profile.AppProperties.TryGetValue(key, out JsonElement value)) return defaultValue;
         try
         {
             return value.Deserialize(defaultValue.GetType()) ?? defaultValue;

@@ -20,9 +20,8 @@ public partial class Utility
     /// <summary>Below 32749.</summary>
     public static uint BKDRHash(string strToHash)
     {
-        var hash = 0u;
-        foreach (var unit in strToHash)
-            hash = (hash * 131 + unit) % 32749;
+        uint hash = 0u;
+        foreach (char unit in strToHash) hash = (hash * 131 + unit) % 32749;
         return hash;
     }
 
@@ -46,13 +45,12 @@ public partial class Utility
     /// <summary>Compares piece by piece as numbers; 1.2.0 is higher than 1.2. A piece that is no number is an error.</summary>
     public static bool VersionIsHigher(string left, string right)
     {
-        var a = left.Split('.', StringSplitOptions.RemoveEmptyEntries);
-        var b = right.Split('.', StringSplitOptions.RemoveEmptyEntries);
-        for (var i = 0; i < Math.Min(a.Length, b.Length); i++)
+        string[] a = left.Split('.', StringSplitOptions.RemoveEmptyEntries);
+        string[] b = right.Split('.', StringSplitOptions.RemoveEmptyEntries);
+        for (int i = 0; i < Math.Min(a.Length, b.Length); i++)
         {
-            var difference = int.Parse(a[i]).CompareTo(int.Parse(b[i]));
-            if (difference != 0)
-                return difference > 0;
+            int difference = int.Parse(a[i]).CompareTo(int.Parse(b[i]));
+            if (difference != 0) return difference > 0;
         }
         return a.Length > b.Length;
     }
@@ -61,13 +59,12 @@ public partial class Utility
     public static string LimitString(int maxLength, string str)
     {
         ArgumentOutOfRangeException.ThrowIfNegative(maxLength);
-        var bytes = 0;
-        var length = 0;
-        foreach (var character in str.EnumerateRunes())
+        int bytes = 0;
+        int length = 0;
+        foreach (Rune character in str.EnumerateRunes())
         {
             bytes += character.Utf8SequenceLength;
-            if (bytes > maxLength)
-                return str[..length];
+            if (bytes > maxLength) return str[..length];
             length += character.Utf16SequenceLength;
         }
         return str;
@@ -99,12 +96,13 @@ public partial class Utility
         return (nNext >> 16) & 0x7FFF;
     }
 
-    /// <summary>The lowest 32 bits under the keys 0 to 31. Key 31 stands for all bits from there on, and is 0 for negative numbers.</summary>
+    /// <summary>
+    /// The lowest 32 bits under the keys 0 to 31. Key 31 stands for all bits from there on, and is 0 for negative numbers.
+    /// </summary>
     public static LuaTable IntToBiteArray(long num)
     {
-        var bits = LuaEnvironment.LuaEnv!.NewTable();
-        for (var i = 0; i < 32; i++)
-            bits.Set(i, (num & (1 << i)) > 0 ? 1 : 0);
+        LuaTable bits = LuaEnvironment.LuaEnv!.NewTable();
+        for (int i = 0; i < 32; i++) bits.Set(i, (num & (1 << i)) > 0 ? 1 : 0);
         return bits;
     }
 

@@ -4,7 +4,9 @@ namespace Kestrin;
 
 public enum EnumCharacterState { eIdle, eWalk, eAttack, eDie }
 
-/// <summary>What soldiers and enemies share: a body that runs straight at somebody, a picture that shows what it does, and a death.</summary>
+/// <summary>
+/// What soldiers and enemies share: a body that runs straight at somebody, a picture that shows what it does, and a death.
+/// </summary>
 public abstract class GrassCharacter : Component
 {
     const float BloodDelay = 0.25f, FadeDelay = 0.3f, FadeTime = 0.3f; // seconds; the delays are those after a fight

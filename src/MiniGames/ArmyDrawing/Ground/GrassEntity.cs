@@ -163,7 +163,8 @@ public class GrassEntity : Component
     {
         Vector2 center = circle.pos + Size / 2;
         int r = circle.radius, x = (int)center.X, y = (int)center.Y;
-        int left = Math.Max(x - r, 0), right = Math.Min(x + r, tex!.Width - 1), down = Math.Max(y - r, 0), up = Math.Min(y + r, tex.Height - 1);
+        int left = Math.Max(x - r, 0), right = Math.Min(x + r, tex!.Width - 1), down = Math.Max(y - r, 0),
+            up = Math.Min(y + r, tex.Height - 1);
         if (left > right || down > up) return;
         Span<uint> pixels = tex.Edit(left, down, right - left + 1, up - down + 1);
         uint dug = color.ToBytes();
@@ -197,7 +198,7 @@ public class GrassEntity : Component
         ChainCollider2D collider = colliders[i];
         collider.SceneObject.Active = true;
         if (IsAlong(path, collider.Points)) return;
-        var points = new Vector2[path.Count + 1];
+        Vector2[] points = new Vector2[path.Count + 1];
         for (int k = 0; k < path.Count; k++) points[k] = new(path[k].X, path[k].Y);
         points[^1] = points[0];
         collider.Points = points;

@@ -10,7 +10,9 @@ public class GrassGameController : Component
     public Camera? MainCamera;
     public SceneObject? SodierPrefab;
 
-    /// <summary>The leading ones: the soldier furthest down, the enemy furthest to the right among those who fight or are met first.</summary>
+    /// <summary>
+    /// The leading ones: the soldier furthest down, the enemy furthest to the right among those who fight or are met first.
+    /// </summary>
     [Runtime] public GrassSodier? FristSodier;
     [Runtime] public GrassEnemy? FristEnemy;
     [Runtime] public bool IsGameOver;
@@ -100,8 +102,8 @@ public class GrassGameController : Component
         GrassEnemy? first = null;
         float least = float.PositiveInfinity;
         foreach (GrassEnemy enemy in _allEnermys)
-            if ((enemy.isFighting || enemy.BelongGroup is { Alive: true, EnemyGroupMain: true }) && enemy.Transform.Position.X is var x && x < least)
-                (first, least) = (enemy, x);
+            if ((enemy.isFighting || enemy.BelongGroup is { Alive: true, EnemyGroupMain: true }) && enemy.Transform.Position.X is var x
+                && x < least) (first, least) = (enemy, x);
         return first;
     }
 

@@ -16,8 +16,11 @@ public class WembricMain : Component
     [Runtime] public GrassGameController? gameController;
     [Runtime] public List<ZelmPlayerDogface> playerDogfaces = [];
 
-    GrassGameController Controller => Get<GrassGameController>() is { Alive: true } own ? own
-        : throw new InvalidOperationException($"{SceneObject.Path}: a level needs a {nameof(GrassGameController)} beside its {nameof(WembricMain)}");
+    GrassGameController Controller =>
+        Get<GrassGameController>() is { Alive: true } own
+            ? own
+            : throw new InvalidOperationException(
+                $"{SceneObject.Path}: a level needs a {nameof(GrassGameController)} beside its {nameof(WembricMain)}");
 
     protected override void OnCreated() => ZelmAudioManager.GetSingleton().SetAudioState(openAudio);
     protected override void OnStart() => Init();
@@ -41,8 +44,10 @@ public class WembricMain : Component
 
     public void SetCameraFllower()
     {
-        if (cameraFollow is not { Alive: true } follow || gameController is not { Alive: true } game || game.GetFirstSodier() is not { Alive: true } leader) return;
-        if (follow.target is { Alive: true } target && leader.Transform.LocalPosition.X - target.Transform.LocalPosition.X <= LeadToFollow) return;
+        if (cameraFollow is not { Alive: true } follow || gameController is not { Alive: true } game
+            || game.GetFirstSodier() is not { Alive: true } leader) return;
+        if (follow.target is { Alive: true } target && leader.Transform.LocalPosition.X - target.Transform.LocalPosition.X <= LeadToFollow)
+            return;
         follow.SetTraget(leader.SceneObject);
     }
 
@@ -67,7 +72,8 @@ public class WembricMain : Component
         SetTransOrder(topBlockRoot, 1700);
         SetTransOrder(sodiersRoot, 2000);
         SetTransOrder(enemyRoot, 2000);
-        foreach (Transform? root in (ReadOnlySpan<Transform?>)[basicRoot, blockRoot, topBlockRoot, sodiersRoot, enemyRoot]) SortOrderTrans(root);
+        foreach (Transform? root in (ReadOnlySpan<Transform?>)[basicRoot, blockRoot, topBlockRoot, sodiersRoot, enemyRoot])
+            SortOrderTrans(root);
     }
 
     public void SetTransOrder(Transform? root, int order)
@@ -83,5 +89,6 @@ public class WembricMain : Component
         foreach (Renderer renderer in root.SceneObject.GetAllInChildren<Renderer>()) renderer.SortingOrder = ++order;
     }
 
-    static Renderer RendererOf(Transform root) => root.SceneObject.Get<Renderer>() is { Alive: true } own ? own : root.SceneObject.Add<SpriteRenderer>();
+    static Renderer RendererOf(Transform root) =>
+        root.SceneObject.Get<Renderer>() is { Alive: true } own ? own : root.SceneObject.Add<SpriteRenderer>();
 }

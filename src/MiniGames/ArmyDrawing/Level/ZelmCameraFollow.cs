@@ -1,6 +1,8 @@
 namespace Kestrin;
 
-/// <summary>Lets the camera glide up and down after somebody, a little ahead of him while he is fast, and keeps it within the level.</summary>
+/// <summary>
+/// Lets the camera glide up and down after somebody, a little ahead of him while he is fast, and keeps it within the level.
+/// </summary>
 public class ZelmCameraFollow : Component
 {
     /// <summary>The limits of what is ever in view.</summary>
@@ -38,14 +40,16 @@ public class ZelmCameraFollow : Component
         Vector3 place = target!.Transform.Position;
         moveDelta = (place - m_lastTargetPosition).AsVector2();
         shouldChase = moveDelta.Length() > shouldChaseDistance;
-        m_lookAheadPos = shouldChase ? new(Vector2.Normalize(moveDelta) * chaseSpeed, 0) : Nearer(m_lookAheadPos, Clock.Delta * closeToSlowlySpeed);
+        m_lookAheadPos = shouldChase ? new(Vector2.Normalize(moveDelta) * chaseSpeed, 0)
+            : Nearer(m_lookAheadPos, Clock.Delta * closeToSlowlySpeed);
         aheadTargetPos = place + m_lookAheadPos + Vector3.UnitZ * m_offsetZ;
         newPos = Damping.Follow(Transform.Position, aheadTargetPos, ref m_currentVelocity, damping, Clock.Delta);
         Transform.Position = GetCamValidPos(newPos, ActualMinPos, ActualMaxPos);
         m_lastTargetPosition = place;
     }
 
-    static Vector3 Nearer(Vector3 ahead, float step) => ahead.Length() is var length && length > step ? ahead * (1 - step / length) : default;
+    static Vector3 Nearer(Vector3 ahead, float step) =>
+        ahead.Length() is var length && length > step ? ahead * (1 - step / length) : default;
 
     public Vector3 GetCamValidPos(Vector3 position, Vector2 min, Vector2 max) =>
         new(Transform.Position.X, MathF.Max(min.Y, MathF.Min(position.Y, max.Y)), 0);

@@ -11,13 +11,15 @@ public static class WembricHelp
         if (piece is not { Alive: true }) return;
         if (piece.Get<SpriteRenderer>() is { Alive: true } picture) picture.Size = size;
         float x = size.X / 2, y = size.Y / 2;
-        if (piece.Get<ChainCollider2D>() is { Alive: true } edge) edge.Points = [new(-x, y), new(x, y), new(x, -y), new(-x, -y), new(-x, y)];
+        if (piece.Get<ChainCollider2D>() is { Alive: true } edge)
+            edge.Points = [new(-x, y), new(x, y), new(x, -y), new(-x, -y), new(-x, y)];
     }
 
     /// <summary>Calls back if the renderer shows the picture of that path; it loads none.</summary>
     public static void SetSprite(SpriteRenderer? renderer, string path, Action? callback)
     {
-        if (renderer is { Alive: true, Sprite: { Alive: true } present } && path.Length > 0 && present.Name == Path.GetFileNameWithoutExtension(path)) callback?.Invoke();
+        if (renderer is { Alive: true, Sprite: { Alive: true } present } && path.Length > 0
+            && present.Name == Path.GetFileNameWithoutExtension(path)) callback?.Invoke();
     }
 
     public static T GetOrAddComponent<T>(SceneObject piece) where T : Component => piece.GetOrAdd<T>();

@@ -24,10 +24,12 @@ public class LocalAssetMgr : Singleton<LocalAssetMgr>
     public SceneObject? Load_UIPrefab(string name) => Child(Prefab + name, $"Failed Load_UIPrefab from {UI}{name}");
 
     public Sprite? Load_UISprite(string pack, string name) =>
-        Checked(Find($"Art/{pack}/{name}") is { Alive: true } o && o.Get<SpriteRenderer>() is { Alive: true } r ? r.Sprite : null, $"Load_UISprite: sprite = {name.ToLowerInvariant()}, failed!");
+        Checked(Find($"Art/{pack}/{name}") is { Alive: true } o && o.Get<SpriteRenderer>() is { Alive: true } r ? r.Sprite : null,
+            $"Load_UISprite: sprite = {name.ToLowerInvariant()}, failed!");
 
     public Material? Load_Material(string name) =>
-        Checked(Find($"Art/Materials/{name}") is { Alive: true } o && o.Get<MeshRenderer>() is { Alive: true } r ? r.SharedMaterial : null, $"Failed Load_Material from {name}");
+        Checked(Find($"Art/Materials/{name}") is { Alive: true } o && o.Get<MeshRenderer>() is { Alive: true } r ? r.SharedMaterial : null,
+            $"Failed Load_Material from {name}");
 
     public void Load_Scene(string name)
     {
@@ -36,11 +38,14 @@ public class LocalAssetMgr : Singleton<LocalAssetMgr>
     }
 
     public SoundClip? Load_Music(string name) => Ask<SoundClip>(Sound + name, $"Failed Load_Music from {Sound}{name}");
-    public SceneObject? Load_Avatar(string name) => Ask<SceneObject>($"Atlas/Avatar/{name}", $"Failed Load_Avatar from Atlas/Avatar/{name}");
+    public SceneObject? Load_Avatar(string name) =>
+        Ask<SceneObject>($"Atlas/Avatar/{name}", $"Failed Load_Avatar from Atlas/Avatar/{name}");
     public SceneObject? Load_Anim(string name) => Ask<SceneObject>($"Atlas/Anim/{name}", $"Failed Load_Anim from Atlas/Anim/{name}");
 
     static SceneObject? Find(string path) => 
-        KestrinEnter.Instance.poolGO is { Alive: true } pool && pool.Transform.Find(path) is { Alive: true } child ? child.SceneObject : null;
+        KestrinEnter.Instance.poolGO is { Alive: true } pool && pool.Transform.Find(path) is { Alive: true } child
+            ? child.SceneObject
+            : null;
     static SceneObject? Child(string path, string failure) => Checked(Find(path), failure);
 
     static T? Ask<T>(string path, string failure) where T : EngineObject

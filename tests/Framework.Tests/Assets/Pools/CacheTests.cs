@@ -14,8 +14,7 @@ public sealed class CacheTests : IDisposable
     {
         SceneObject? answer = null;
         GameObjectPool.GetAsyncWithCache(type, bundle, "", instance => answer = (SceneObject?)instance, false);
-        for (var i = 0; i < 10 && answer is null; i++)
-            stage.Bundles.Step(1);
+        for (int i = 0; i < 10 && answer is null; i++) stage.Bundles.Step(1);
         return answer!;
     }
 
@@ -30,10 +29,9 @@ public sealed class CacheTests : IDisposable
     public void What_was_given_back_is_there_inside_the_next_request()
     {
         SceneObject a = Get("hero"), b = Get("hero"), barrel = Get("hero", "barrel");
-        foreach (var instance in (SceneObject[])[a, barrel, b])
-            GameObjectPool.ReleaseWithCache("hero", instance);
+        foreach (SceneObject instance in (SceneObject[])[a, barrel, b]) GameObjectPool.ReleaseWithCache("hero", instance);
         Assert.Equal(("/CachedGameObjectPool/crate(Clone)", true, false), (a.Path, a.Active, a.ActiveInHierarchy));
-        Assert.Null(GetAtOnce("enemy"));   // every kind has its own
+        Assert.Null(GetAtOnce("enemy")); // every kind has its own
         Assert.Same(a, GetAtOnce("hero"));
         EngineObject.DestroyNow(b);
         Assert.Null(GetAtOnce("hero"));
@@ -51,13 +49,12 @@ public sealed class CacheTests : IDisposable
     [Fact]
     public void Each_kind_keeps_as_many_as_its_limit_allows()
     {
-        var before = CachedGameObjectPool.AllMaxCachedCount;
+        int before = CachedGameObjectPool.AllMaxCachedCount;
         try
         {
             CachedGameObjectPool.AllMaxCachedCount = 2;
-            var crates = Enumerable.Range(0, 3).Select(_ => Get("hero")).ToArray();
-            foreach (var crate in crates)
-                GameObjectPool.ReleaseWithCache("hero", crate);
+            SceneObject[] crates = Enumerable.Range(0, 3).Select(_ => Get("hero")).ToArray();
+            foreach (SceneObject crate in crates) GameObjectPool.ReleaseWithCache("hero", crate);
             Assert.Equal(["Pool", "CachedGameObjectPool", "CachedGameObjectPool"], crates.Select(crate => crate.Transform.Parent!.Name));
             GameObjectPool.ClearAllCachePool();
             Assert.All(crates, crate => Assert.Equal("Pool", crate.Transform.Parent!.Name));
@@ -71,16 +68,15 @@ public sealed class CacheTests : IDisposable
     [Fact]
     public void A_timed_release_dies_with_the_loan_that_it_belongs_to()
     {
-        var crate = stage.Get("crate");
-        crate.Add<AutoReleaseToPool>().m_Delay = 1;   // from its next showing on
+        SceneObject crate = stage.Get("crate");
+        crate.Add<AutoReleaseToPool>().m_Delay = 1; // from its next showing on
         GameObjectPool.Release(crate);
         stage.Get("crate").Active = true;
         stage.Bundles.Step(1, 0.3);
         GameObjectPool.Release(crate);
         stage.Get("crate").Active = true;
-        for (var i = 0; i < 3; i++)
-            stage.Bundles.Step(1, 0.3);
-        Assert.True(crate.ActiveInHierarchy);   // the first loan's second is over, this one's isn't
+        for (int i = 0; i < 3; i++) stage.Bundles.Step(1, 0.3);
+        Assert.True(crate.ActiveInHierarchy); // the first loan's second is over, this one's isn't
         stage.Bundles.Step(1, 0.3);
         Assert.Equal("/Pool/crate(Clone)", crate.Path);
         Assert.Empty(stage.Errors);

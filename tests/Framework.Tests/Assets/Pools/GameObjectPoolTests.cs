@@ -9,7 +9,7 @@ public sealed class GameObjectPoolTests : IDisposable
 {
     readonly PoolStage stage = new();
     readonly List<string> story = [];
-    readonly List<int> frames = [];   // in which it happened
+    readonly List<int> frames = []; // in which it happened
 
     public void Dispose() => stage.Dispose();
 
@@ -33,13 +33,13 @@ public sealed class GameObjectPoolTests : IDisposable
         stage.Bundles.Step();
         Assert.Equal(["barrel", "first", "second", "from inside"], story);
         Assert.Equal([0, 0, 1], frames[1..].Select(frame => frame - frames[1]));
-        Assert.Equal((1, 1), (BundleStage.CountOf("crate"), stage.Bundles.TimesOpened("crate")));   // one load for all
+        Assert.Equal((1, 1), (BundleStage.CountOf("crate"), stage.Bundles.TimesOpened("crate"))); // one load for all
     }
 
     [Fact]
     public void A_new_instance_is_as_its_template_and_a_used_one_waits_to_be_shown()
     {
-        var crate = stage.Get("crate");
+        SceneObject crate = stage.Get("crate");
         Assert.True(crate.Active);
         Assert.False(stage.Get("ghost").Active);
         Assert.Equal("crate", GameObjectPool.GetABNameViaObj(crate));
@@ -50,26 +50,27 @@ public sealed class GameObjectPoolTests : IDisposable
         GameObjectPool.Release(crate);
         Assert.Equal((false, "/Pool/crate(Clone)"), (crate.Active, crate.Path));
 
-        var again = stage.Get("crate", "");   // no asset name is the same as an empty one
+        SceneObject again = stage.Get("crate", ""); // no asset name is the same as an empty one
         Assert.Same(crate, again);
         Assert.Equal((false, null, new(1, 2, 3)), (again.Active, again.Transform.Parent, again.Transform.Position));
         Assert.Same(stage.Bundles.House.World.Scenes.Current, again.Scene);
-        Assert.NotSame(crate, stage.Get("crate", "lid"));   // another name, another pool
+        Assert.NotSame(crate, stage.Get("crate", "lid")); // another name, another pool
         Assert.Empty(stage.Errors);
     }
 
     [Fact]
     public void What_is_given_back_twice_or_comes_from_elsewhere_is_only_reported()
     {
-        var crate = stage.Get("crate");
+        SceneObject crate = stage.Get("crate");
         GameObjectPool.Release(crate);
         GameObjectPool.Release(crate);
         GameObjectPool.Release(new SceneObject("stray"));
         GameObjectPool.Release(null);
-        Assert.Equal(["object pool not found, object name: crate(Clone)! ||", "object pool not found, object name: stray! ||", "Release obj is null! ||"], stage.Errors);
+        Assert.Equal(["object pool not found, object name: crate(Clone)! ||", "object pool not found, object name: stray! ||",
+            "Release obj is null! ||"], stage.Errors);
 
-        EngineObject.DestroyNow(crate);   // behind the pool's back
-        var other = stage.Get("crate");
+        EngineObject.DestroyNow(crate); // behind the pool's back
+        SceneObject other = stage.Get("crate");
         Assert.True(other);
         Assert.NotSame(crate, other);
 
@@ -82,13 +83,12 @@ public sealed class GameObjectPoolTests : IDisposable
     {
         ObjectPool<SceneObject> pool = new("crate", "", null, null, null, null, false);
         List<SceneObject?> taken = [];
-        for (var i = 0; i < 3; i++)
+        for (int i = 0; i < 3; i++)
         {
             pool.Touch();
             stage.Bundles.Step();
             pool.Process(taken.Add);
-            if (i > 0)
-                continue;
+            if (i > 0) continue;
             pool.Release(taken[0]!);
             pool.Release(taken[0]!);
         }
@@ -107,14 +107,14 @@ public sealed class GameObjectPoolTests : IDisposable
         Assert.False(barrel);
         Assert.Equal((1, 0), (BundleStage.CountOf("crate"), BundleStage.CountOf("barrel")));
 
-        Ask("flag", "never");   // cleared before its asset came
+        Ask("flag", "never"); // cleared before its asset came
         GameObjectPool.Clear(true);
         stage.Bundles.Step(10);
         Assert.Empty(story);
         Assert.Equal((0, 0), (BundleStage.CountOf("crate"), BundleStage.CountOf("flag")));
         Assert.True(crate.ActiveInHierarchy);
 
-        GameObjectPool.Release(crate);   // its pool is gone
+        GameObjectPool.Release(crate); // its pool is gone
         Assert.Equal("/Pool/crate(Clone)", crate.Path);
         Assert.NotSame(crate, stage.Get("crate"));
         Assert.Empty(stage.Errors);
@@ -125,10 +125,9 @@ public sealed class GameObjectPoolTests : IDisposable
     {
         SceneObject used = stage.Get("crate"), idle = stage.Get("crate");
         GameObjectPool.Release(idle);
-        AssetBundleManager.GetLoadState("crate")!.Dispose();   // as low memory does
+        AssetBundleManager.GetLoadState("crate")!.Dispose(); // as low memory does
         List<SceneObject> crates = [];
-        foreach (var who in (string[])["a", "b", "c"])
-            Ask("crate", who, crates.Add);
+        foreach (string who in (string[])["a", "b", "c"]) Ask("crate", who, crates.Add);
         stage.Bundles.Step(10);
         Assert.Equal(["a", "b", "c"], story);
         Assert.Equal(3, crates.Distinct().Count(crate => crate));
@@ -136,7 +135,7 @@ public sealed class GameObjectPoolTests : IDisposable
         Assert.Equal((1, 2), (BundleStage.CountOf("crate"), stage.Bundles.TimesOpened("crate")));
 
         Assert.Equal((true, false), (used.Alive, idle.Alive));
-        GameObjectPool.Release(used);   // nothing is left to see of it
+        GameObjectPool.Release(used); // nothing is left to see of it
         stage.Bundles.Step(1);
         Assert.False(used);
     }
@@ -148,8 +147,7 @@ public sealed class GameObjectPoolTests : IDisposable
         GameObjectPool.GetAsync("crate", "", instance =>
         {
             answers.Add(instance);
-            if (instance)
-                throw new InvalidOperationException("on purpose");
+            if (instance) throw new InvalidOperationException("on purpose");
         }, false);
         Ask("crate", "next");
         stage.Bundles.Step(10);
@@ -167,7 +165,7 @@ public sealed class GameObjectPoolTests : IDisposable
         GameObjectPool.Destroy();
         Assert.Null(GameObjectPool.GetPrefabPool());
 
-        for (var i = 0; i < 2; i++)
+        for (int i = 0; i < 2; i++)
         {
             SceneObject main = new("Main");
             main.Add<MainLoop>();

@@ -3,16 +3,20 @@ using Ostra.Base;
 
 namespace Framework.Tests.Assets.Pools;
 
-/// <summary>The object pool on real bundles: "crate", "barrel" and "flag", whose templates are visible, and "ghost", whose is not.</summary>
+/// <summary>
+/// The object pool on real bundles: "crate", "barrel" and "flag", whose templates are visible, and "ghost", whose is not.
+/// </summary>
 sealed class PoolStage : IDisposable
 {
     public readonly BundleStage Bundles;
 
     public PoolStage()
     {
-        Bundles = new BundleStage([.. new[] { "crate", "barrel", "flag" }.Select(name => ($"{name}/{name}.xml", $"""<object position="1 2 3"><object name="lid"/></object>""")),
+        Bundles = new BundleStage(
+            [.. new[] { "crate", "barrel",
+            "flag" }.Select(name => ($"{name}/{name}.xml", $"""<object position="1 2 3"><object name="lid"/></object>""")),
             ("ghost/ghost.xml", """<object active="false"/>""")]).Start();
-        GameObjectPool.PrintTraceBack = null;   // no scripts run here
+        GameObjectPool.PrintTraceBack = null; // no scripts run here
         GameObjectPool.Initialize();
     }
 
@@ -23,9 +27,8 @@ sealed class PoolStage : IDisposable
     {
         SceneObject? answer = null;
         GameObjectPool.GetAsync(bundle, asset, instance => answer = (SceneObject?)instance, false);
-        Assert.Null(answer);   // never inside the request
-        for (var i = 0; i < 10 && answer is null; i++)
-            Bundles.Step(1);
+        Assert.Null(answer); // never inside the request
+        for (int i = 0; i < 10 && answer is null; i++) Bundles.Step(1);
         Assert.NotNull(answer);
         return answer;
     }

@@ -37,18 +37,18 @@ public sealed class TemplatePoolTests : IDisposable
     [Fact]
     public void A_type_is_pooled_once_it_is_switched_on()
     {
-        var early = Take(spark);
-        var plain = Take(spark);
+        SceneObject early = Take(spark);
+        SceneObject plain = Take(spark);
         Give(plain);
         Assert.False(plain);
 
         pool.SetActive(PoolType.BuffFx, true);
         Give(early);
-        Assert.True(early.ActiveInHierarchy);   // not from the pool: left as it is
+        Assert.True(early.ActiveInHierarchy); // not from the pool: left as it is
 
         SceneObject hero = new("hero");
-        var pooled = Take(spark, parent: hero.Transform);
-        var particles = pooled.GetInChildren<Particles>()!;
+        SceneObject pooled = Take(spark, parent: hero.Transform);
+        Particles particles = pooled.GetInChildren<Particles>()!;
         world.Step(1);
         Assert.True(particles.Count > 0);
         Give(pooled);
@@ -56,7 +56,7 @@ public sealed class TemplatePoolTests : IDisposable
 
         Assert.Same(pooled, Take(spark, parent: hero.Transform));
         Assert.Equal("/hero/spark(Clone)", pooled.Path);
-        Assert.Equal((true, 0), (particles.Playing, particles.Count));   // it begins anew
+        Assert.Equal((true, 0), (particles.Playing, particles.Count)); // it begins anew
         Assert.NotSame(pooled, Take(spark));
 
         GameObjectPool.Destroy();
@@ -70,13 +70,12 @@ public sealed class TemplatePoolTests : IDisposable
     {
         pool.SetActive(PoolType.BuffFx, true);
         pool.SetMaxCachedCount(PoolType.BuffFx, 2);
-        var taken = Enumerable.Range(0, 4).Select(_ => Take(spark)).ToArray();
-        foreach (var instance in taken[..3])
-            Give(instance);
+        SceneObject[] taken = Enumerable.Range(0, 4).Select(_ => Take(spark)).ToArray();
+        foreach (SceneObject instance in taken[..3]) Give(instance);
         Assert.Equal([false, true, true, true], taken.Select(instance => instance.Alive));
 
         pool.SetMaxCachedCount(PoolType.BuffFx, 1);
-        Assert.True(taken[1]);   // the limit counts from the next release on
+        Assert.True(taken[1]); // the limit counts from the next release on
         Give(taken[3]);
         Assert.Equal([false, false, false, true], taken.Select(instance => instance.Alive));
     }
@@ -87,7 +86,7 @@ public sealed class TemplatePoolTests : IDisposable
         pool.SetActive(PoolType.BuffFx, true);
         SceneObject a = Take(spark), b = Take(spark);
         Give(a);
-        Give(a);   // a mistake
+        Give(a); // a mistake
         Assert.Same(a, Take(spark));
         Assert.NotSame(a, Take(spark));
         Assert.Equal("spark(Clone) was released already", Assert.Single(log.Lines).Text);
@@ -108,10 +107,10 @@ public sealed class TemplatePoolTests : IDisposable
         pool.ClearPool(PoolType.BuffFx, true);
         world.Step(0.01);
         Assert.Equal((false, true), (fx.Alive, icon.Alive));
-        Assert.Same(icon, Take(spark, PoolType.BuffIcon));   // it had an idle copy of another type, and stayed
+        Assert.Same(icon, Take(spark, PoolType.BuffIcon)); // it had an idle copy of another type, and stayed
 
         pool.ClearPool(PoolType.BuffFx, true);
-        Give(used);   // its template is forgotten
+        Give(used); // its template is forgotten
         Assert.False(used);
     }
 
@@ -126,7 +125,7 @@ public sealed class TemplatePoolTests : IDisposable
         EngineObject.DestroyNow(second);
         Assert.Same(first, PrefabObjectPool.Get(spark));
 
-        PrefabObjectPool.Clear();   // one is out
+        PrefabObjectPool.Clear(); // one is out
         PrefabObjectPool.Release(first, true);
         world.Step(0.01);
         Assert.False(first);

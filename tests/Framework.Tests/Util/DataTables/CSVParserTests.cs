@@ -9,11 +9,12 @@ public sealed class CSVParserTests
     [Fact]
     public void A_table_is_read_searched_and_written_back()
     {
-        using var folder = new TempFolder();
-        var table = CSVParser.Load(folder.Write("t.csv", Table), "gbk")!;
+        using TempFolder folder = new();
+        CSVParser.RecordFile table = CSVParser.Load(folder.Write("t.csv", Table), "gbk")!;
         Assert.Equal(["id", "name", "lv"], table.colName);
         Assert.Equal((2, 2), (table.bias, table.MaxRecord()));
-        Assert.Equal(("1", "Ann", "3", null), (table.GetRecord(0)!["id"], table.GetRecord(0)!["name"], table.GetRecord(0)!["lv"], table.GetRecord(0)!["x"]));
+        Assert.Equal(("1", "Ann", "3", null),
+            (table.GetRecord(0)!["id"], table.GetRecord(0)!["name"], table.GetRecord(0)!["lv"], table.GetRecord(0)!["x"]));
         Assert.Equal(4, Assert.Single(table.GetRecord("name", "Bob")).idx);
 
         Assert.True(CSVParser.Save(folder["new.csv"], table, "gbk"));
@@ -26,15 +27,15 @@ public sealed class CSVParserTests
     [Fact]
     public void What_does_not_fit_is_logged_and_the_rest_kept()
     {
-        using var log = new LogCapture();
-        var table = CSVParser.LoadFileData("{name}a,b\n\n\"x,y\",z\n")!;
+        using LogCapture log = new();
+        CSVParser.RecordFile table = CSVParser.LoadFileData("{name}a,b\n\n\"x,y\",z\n")!;
         Assert.Equal(("\"x", "y\""), (table.GetRecord(0)!["a"], table.GetRecord(0)!["b"]));
         Assert.Null(table.GetRecord(1));
         Assert.Null(CSVParser.LoadFileData(""));
         Assert.Null(CSVParser.Load("/none.csv", "gbk"));
         Assert.False(CSVParser.Save("/none/none.csv", table, "utf-8"));
 
-        var errors = log.Lines.Where(line => line.Level == LogLevel.Error).Select(line => line.Text).ToList();
+        List<string> errors = log.Lines.Where(line => line.Level == LogLevel.Error).Select(line => line.Text).ToList();
         Assert.Contains("添加第2列失败，超出最大列:2", errors);
         Assert.Contains("最大行数:1,行数越界:2", errors);
         Assert.Contains("文件内容为空", errors);

@@ -52,14 +52,14 @@ public sealed class ExportTests : IDisposable
 
     string[] Import()
     {
-        var problems = new Problems();
-        foreach (var (name, bytes) in SheetImporter.Import("Scheme", new Sources(folder.Path).All, problems)) files[name] = bytes;
+        Problems problems = new();
+        foreach ((string name, byte[] bytes) in SheetImporter.Import("Scheme", new Sources(folder.Path).All, problems)) files[name] = bytes;
         return [.. problems.Lines()];
     }
 
     IDataCenterLite Open(string dataSet)
     {
-        var center = CBaseToolsExporter.CreateBaseToolsLib().CreateDataCenter();
+        IDataCenterLite center = CBaseToolsExporter.CreateBaseToolsLib().CreateDataCenter();
         Assert.True(center.OpenDataSet(dataSet, "", files), center.GetLastError());
         return center;
     }
@@ -67,10 +67,10 @@ public sealed class ExportTests : IDisposable
     /// <summary>Exports into the Lua global <c>t</c>.</summary>
     bool Export(IDataCenterLite center, int file, string target = "{}")
     {
-        var done = false;
+        bool done = false;
         lua.SetFunction("export", stack =>
         {
-            var top = stack.Top;
+            int top = stack.Top;
             done = center.ExportDataToLua(new GameSchemeMgr.LuaInstance(stack), -1, file);
             Assert.Equal(top, stack.Top);
             return 0;
@@ -88,20 +88,26 @@ public sealed class ExportTests : IDisposable
 
         Assert.Equal("2 2 1", Ask("#t[0][2] .. ' ' .. #t[0][1][1] .. ' ' .. #t[1][2]"));
         Assert.Equal("hero7.0 剑 1.5", Ask("'hero' .. t[0][2][1].id .. ' ' .. t[0][2][1].name .. ' ' .. t[0][2][1].rate"));
-        Assert.Equal("2.0 4.0 -5.0 nil", Ask("(function(d) return d.count .. ' ' .. d.data[0] .. ' ' .. d.data[1] .. ' ' .. tostring(d.data[2]) end)(t[0][2][1].drops)"));
+        Assert.Equal("2.0 4.0 -5.0 nil",
+            Ask(
+            "(function(d) return d.count .. ' ' .. d.data[0] .. ' ' .. d.data[1] .. ' ' .. tostring(d.data[2]) end)(t[0][2][1].drops)"));
         Assert.Equal("0.0 nil", Ask("t[0][2][2].drops.count .. ' ' .. tostring(next(t[0][2][2].drops.data))"));
-        Assert.Equal("3.0 0.0 1.0 nil", Ask("(function(p) return p[0] .. ' ' .. p[1] .. ' ' .. p[2] .. ' ' .. tostring(p[3]) end)(t[0][2][1].power)"));
+        Assert.Equal("3.0 0.0 1.0 nil",
+            Ask("(function(p) return p[0] .. ' ' .. p[1] .. ' ' .. p[2] .. ' ' .. tostring(p[3]) end)(t[0][2][1].power)"));
         Assert.Equal("9.007199254741e+15 -1.0", Ask("t[0][2][1].big .. ' ' .. t[0][2][2].big"));
-        Assert.Equal("200.0 北京 古都 4294967295.0", Ask("(function(r) return r.id .. ' ' .. r.name .. ' ' .. r.tags[0] .. r.tags[1] .. ' ' .. r.unsigned end)(t[1][2][1])"));
+        Assert.Equal("200.0 北京 古都 4294967295.0",
+            Ask("(function(r) return r.id .. ' ' .. r.name .. ' ' .. r.tags[0] .. r.tags[1] .. ' ' .. r.unsigned end)(t[1][2][1])"));
         Assert.Equal("30.0", Ask("t[0].iRecordLen"));
         // Each index leads from its sorted keys to the records.
-        Assert.Equal("Bow 2.0 剑 1.0 3.0 7.0", Ask("(function(n, i) return n[1].key .. ' ' .. n[1].record .. ' ' .. n[2].key .. ' ' .. n[2].record .. ' ' .. i[1].key .. ' ' .. i[2].key end)(t[0][1][0], t[0][1][1])"));
+        Assert.Equal("Bow 2.0 剑 1.0 3.0 7.0",
+            Ask(
+            "(function(n, i) return n[1].key .. ' ' .. n[1].record .. ' ' .. n[2].key .. ' ' .. n[2].record .. ' ' .. i[1].key .. ' ' .. i[2].key end)(t[0][1][0], t[0][1][1])"));
     }
 
     [Fact]
     public void A_second_export_reuses_the_tables_that_are_there()
     {
-        var center = Sample();
+        IDataCenterLite center = Sample();
         Assert.True(Export(center, 0, "{[0] = {{}, {1, 2, 'kept'}, mine = true}}"));
         Assert.Equal("Bow kept true", Ask("t[0][2][2].name .. ' ' .. t[0][2][3] .. ' ' .. tostring(t[0].mine)"));
 
@@ -131,10 +137,10 @@ public sealed class ExportTests : IDisposable
             甲,1;2
             """);
         Import();
-        var center = Open("Scheme.dsr");
+        IDataCenterLite center = Open("Scheme.dsr");
 
         // Head 0-51, index head 51-63, its entry 63-71, the record's two offsets 71-79, then the text 79-83 and the array 83-95.
-        var chunk = files["Scheme.T.bin"];
+        byte[] chunk = files["Scheme.T.bin"];
         Assert.Equal(95, chunk.Length);
         void Put(int at, uint value) => BinaryPrimitives.WriteUInt32LittleEndian(chunk.AsSpan(at), value);
         switch (damage)
@@ -169,7 +175,7 @@ public sealed class ExportTests : IDisposable
         // One record of four bytes.
         files["a"] = [0xBB, 0xDD, 0xEE, 0xFF, 0, 0, 0, 0, 0, 0, 4, 0, 0, 0, 1, 0, 0, 0, .. new byte[33], 0, 0, 0, 0];
 
-        var center = CBaseToolsExporter.CreateBaseToolsLib().CreateDataCenter();
+        IDataCenterLite center = CBaseToolsExporter.CreateBaseToolsLib().CreateDataCenter();
         Assert.Equal(onOpening == null, center.OpenDataSet("d", "", files));
         if (onExport != null) Assert.False(Export(center, 0));
         Assert.Equal(onOpening ?? onExport, center.GetLastError());

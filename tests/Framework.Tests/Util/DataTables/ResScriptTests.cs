@@ -14,7 +14,7 @@ public sealed class ResScriptTests : IDisposable
     (bool Loaded, IResScript2 Script) Load(byte[] bytes)
     {
         File.WriteAllBytes(folder["s.xml"], bytes);
-        var script = CBaseToolsExporter.CreateBaseToolsLib().CreateResScript(0);
+        IResScript2 script = CBaseToolsExporter.CreateBaseToolsLib().CreateResScript(0);
         return (script.LoadResScript(folder["s.xml"], null), script);
     }
 
@@ -28,10 +28,11 @@ public sealed class ResScriptTests : IDisposable
     [InlineData("<a p='1'><b _r_nid_='9' p='2'/><!-- --><b><c/></b></a>", "a#0(1)[b#1(2)][b#2()[c#3()]]")]
     [InlineData("<a magic='RS100'/>", "a#0()")]
     // Tagged: ids and names are attributes, and a comment ends a list of children.
-    [InlineData("<x magic='rs100' maxobjid='9'><n _r_nid_='0' _r_nname_='root'><n _r_nid_='7' _r_nname_='b' p='2'/><!-- --><n/></n></x>", "root#0()[b#7(2)]")]
+    [InlineData("<x magic='rs100' maxobjid='9'><n _r_nid_='0' _r_nname_='root'><n _r_nid_='7' _r_nname_='b' p='2'/><!-- --><n/></n></x>",
+        "root#0()[b#7(2)]")]
     public void Both_forms_of_a_script_load(string xml, string tree)
     {
-        var (loaded, script) = Load(Encoding.UTF8.GetBytes(xml));
+        (bool loaded, IResScript2 script) = Load(Encoding.UTF8.GetBytes(xml));
         Assert.True(loaded, script.GetLastError());
         Assert.Equal(tree, Show(script.GetResObjectRoot()));
     }
@@ -44,7 +45,7 @@ public sealed class ResScriptTests : IDisposable
     [InlineData("<a>", "a")]
     public void A_broken_script_is_refused(string xml, string reason)
     {
-        var (loaded, script) = Load(Encoding.UTF8.GetBytes(xml));
+        (bool loaded, IResScript2 script) = Load(Encoding.UTF8.GetBytes(xml));
         Assert.False(loaded);
         Assert.Contains(reason, script.GetLastError());
     }
@@ -52,7 +53,7 @@ public sealed class ResScriptTests : IDisposable
     [Fact]
     public void Numbers_are_whole_or_an_error()
     {
-        var root = Load("<a x=' 42 ' y='4x'/>"u8.ToArray()).Script.GetResObjectRoot();
+        IResObject2 root = Load("<a x=' 42 ' y='4x'/>"u8.ToArray()).Script.GetResObjectRoot();
         Assert.Equal((42, 7), (root.GetPropertyInt("x", 0), root.GetPropertyInt("none", 7)));
         Assert.Throws<FormatException>(() => root.GetPropertyInt("y", 0));
     }
@@ -60,36 +61,36 @@ public sealed class ResScriptTests : IDisposable
     [Fact]
     public void Scripts_may_be_in_gbk_and_encrypted()
     {
-        var text = CodePagesEncodingProvider.Instance.GetEncoding("gbk")!.GetBytes("<?xml version='1.0' encoding='gbk'?><a p='武器'/>");
-        var (loaded, script) = Load(Encrypt(text));
+        byte[] text = CodePagesEncodingProvider.Instance.GetEncoding("gbk")!.GetBytes("<?xml version='1.0' encoding='gbk'?><a p='武器'/>");
+        (bool loaded, IResScript2 script) = Load(Encrypt(text));
         Assert.True(loaded, script.GetLastError());
         Assert.Equal("武器", script.GetResObjectRoot().GetPropertyString("p", ""));
     }
 
     static byte[] Encrypt(byte[] text)
     {
-        var head = new TResScriptEncryptHead { dwDecryptDataLen = (uint)text.Length };
-        var file = new byte[TResScriptEncryptHead.GetSizeof() + (text.Length + 3) / 4 * 4];
+        TResScriptEncryptHead head = new() { dwDecryptDataLen = (uint)text.Length };
+        byte[] file = new byte[TResScriptEncryptHead.GetSizeof() + (text.Length + 3) / 4 * 4];
         head.Serialize(false, file);
         text.CopyTo(file, TResScriptEncryptHead.GetSizeof());
-        var previous = BuildSettings.ScriptContainerKey;
-        for (var word = file.AsSpan(TResScriptEncryptHead.GetSizeof()); word.Length > 0; word = word[4..])
+        uint previous = BuildSettings.ScriptContainerKey;
+        for (Span<byte> word = file.AsSpan(TResScriptEncryptHead.GetSizeof()); word.Length > 0; word = word[4..])
             BinaryPrimitives.WriteUInt32LittleEndian(word, previous ^= BinaryPrimitives.ReadUInt32LittleEndian(word));
         return file;
     }
 
     [Theory]
-    [InlineData(28, 1, 28, "")]                       // too short for a head: not encrypted
-    [InlineData(37, 2, 8, "")]                        // of another version: not encrypted
+    [InlineData(28, 1, 28, "")] // too short for a head: not encrypted
+    [InlineData(37, 2, 8, "")] // of another version: not encrypted
     [InlineData(59, 1, 8, "数据解码异常.   bit align fail.")]
     [InlineData(29, 1, 0, "数据解码异常.   data length fail.")]
     [InlineData(33, 1, 5, "数据解码异常.   data length fail.")]
     public void Containers_are_told_from_other_files_and_checked(int length, uint version, uint textLength, string reason)
     {
-        var file = new byte[length];
+        byte[] file = new byte[length];
         new TResScriptEncryptHead { dwVer = version, dwDecryptDataLen = textLength }.Serialize(false, file);
-        var container = new CResScriptFileEncrypt();
-        Assert.Equal(reason == "", container.Decrypt(out var encrypted, out var text, file));
+        CResScriptFileEncrypt container = new();
+        Assert.Equal(reason == "", container.Decrypt(out bool encrypted, out byte[]? text, file));
         Assert.Equal((reason, reason != "", (byte[]?)null), (container.strLastError, encrypted, text));
     }
 }

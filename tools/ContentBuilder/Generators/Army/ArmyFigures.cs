@@ -9,9 +9,11 @@ sealed class ArmyFigures
     public sealed record Look(SKColor Skin, SKColor Cloth, SKColor Trousers, SKColor Helmet, bool Wild = false, bool Armed = true);
 
     /// <summary>Angles in degrees from straight down, forwards above 0.</summary>
-    readonly record struct Stance(float FrontLeg, float FrontKnee, float BackLeg, float BackKnee, float Arm, float Sword, float BackArm, float Lift, float Lean = 0);
+    readonly record struct Stance(float FrontLeg, float FrontKnee, float BackLeg, float BackKnee, float Arm, float Sword, float BackArm,
+        float Lift, float Lean = 0);
 
-    static readonly SKColor ink = new(0x2b, 0x20, 0x2e), steel = new(0xc4, 0xd0, 0xe0), gold = new(0xff, 0xc8, 0x4a), bone = new(0xf3, 0xe6, 0xc8);
+    static readonly SKColor ink = new(0x2b, 0x20, 0x2e), steel = new(0xc4, 0xd0, 0xe0), gold = new(0xff, 0xc8, 0x4a),
+        bone = new(0xf3, 0xe6, 0xc8);
 
     public static readonly Look
         Soldier = new(new(0xf2, 0xbe, 0x94), new(0x2f, 0x7d, 0xf0), new(0x25, 0x4a, 0x8c), steel),
@@ -26,7 +28,9 @@ sealed class ArmyFigures
     public static void Run(SKCanvas c, Look look, int step)
     {
         (float swing, float rise) = MathF.SinCos(step * MathF.Tau / RunSteps);
-        Draw(c, look, new(swing * 52, MathF.Max(rise, 0) * 70, -swing * 52, MathF.Max(-rise, 0) * 70, 55 - swing * 25, 75 - swing * 20, swing * 50, MathF.Abs(rise) * 5, 8));
+        Draw(c, look,
+            new(swing * 52, MathF.Max(rise, 0) * 70, -swing * 52, MathF.Max(-rise, 0) * 70, 55 - swing * 25, 75 - swing * 20, swing * 50,
+            MathF.Abs(rise) * 5, 8));
     }
 
     public static void Strike(SKCanvas c, Look look, int step) => Draw(c, look, step switch
@@ -50,7 +54,8 @@ sealed class ArmyFigures
     readonly Stance stance;
     readonly float outline; // how much wider all is; 0 for the picture itself
 
-    ArmyFigures(SKCanvas c, Look look, Stance stance, float outline) => (this.c, this.look, this.stance, this.outline) = (c, look, stance, outline);
+    ArmyFigures(SKCanvas c, Look look, Stance stance, float outline) =>
+        (this.c, this.look, this.stance, this.outline) = (c, look, stance, outline);
 
     void Draw()
     {

@@ -43,7 +43,8 @@ static class ArmyPictures
 
         void Frames(string name, int count, ArmyFigures.Look look, Action<SKCanvas, ArmyFigures.Look, int> draw)
         {
-            for (int i = 0; i < count; i++) output.Picture($"{Folder}{name}{i}.png", ArmyFigures.Size, ArmyFigures.Size, c => draw(c, look, i));
+            for (int i = 0; i < count; i++)
+                output.Picture($"{Folder}{name}{i}.png", ArmyFigures.Size, ArmyFigures.Size, c => draw(c, look, i));
         }
 
         void Tile(string name, int height, Action<SKCanvas> draw, int unit = 1)
@@ -86,7 +87,8 @@ static class ArmyPictures
         Random random = new(5);
         c.Clear(color);
         SKColor light = new(0xff, 0xc0, 0x70), dark = new(0x40, 0x18, 0x10);
-        for (int i = 0; i < 26; i++) Spot(50 + random.NextSingle() * 60, 0.45f, i % 2 == 0 ? light : dark, (byte)(20 * contrast)); // layers, clods, stones
+        // layers, clods, stones
+        for (int i = 0; i < 26; i++) Spot(50 + random.NextSingle() * 60, 0.45f, i % 2 == 0 ? light : dark, (byte)(20 * contrast));
         for (int i = 0; i < 260; i++) Spot(3 + random.NextSingle() * 8, 0.6f, i % 3 == 0 ? light : dark, (byte)(44 * contrast));
         for (int i = 0; i < 15; i++)
         {
@@ -109,7 +111,8 @@ static class ArmyPictures
         {
             for (int i = -1; i <= 1; i++)
                 for (int j = -1; j <= 1; j++)
-                    if (x + i * size > -r && x + i * size < size + r && y + j * size > -r && y + j * size < size + r) draw(x + i * size, y + j * size);
+                    if (x + i * size > -r && x + i * size < size + r && y + j * size > -r && y + j * size < size + r)
+                        draw(x + i * size, y + j * size);
         }
     }
 
@@ -123,15 +126,20 @@ static class ArmyPictures
             c.DrawRoundRect(i * 128 + 3, 5, 122, 72, 10, 10, Fill(new(shade, (byte)(shade + 2), (byte)(shade + 20))));
             c.DrawRoundRect(i * 128 + 8, 8, 112, 10, 5, 5, Fill(SKColors.White.WithAlpha(60)));
         }
-        for (int i = 0; i < 50; i++) c.DrawCircle(random.NextSingle() * 512, 20 + random.NextSingle() * 56, 1 + random.NextSingle() * 2.5f, Fill(SKColors.Black.WithAlpha(44)));
+        for (int i = 0; i < 50; i++)
+            c.DrawCircle(random.NextSingle() * 512, 20 + random.NextSingle() * 56, 1 + random.NextSingle() * 2.5f,
+                Fill(SKColors.Black.WithAlpha(44)));
     }
 
     static void Sky(SKCanvas c)
     {
-        using SKShader down = SKShader.CreateLinearGradient(new(0, 0), new(0, 120), [new(0x4c, 0xae, 0xf2), new(0xd4, 0xf1, 0xff)], SKShaderTileMode.Clamp);
+        using SKShader down = SKShader.CreateLinearGradient(new(0, 0), new(0, 120), [new(0x4c, 0xae, 0xf2), new(0xd4, 0xf1, 0xff)],
+            SKShaderTileMode.Clamp);
         c.DrawRect(0, 0, 960, 200, new() { Shader = down });
         foreach ((float x, float y, float s) in ((float, float, float)[])[(190, 34, 1), (360, 22, 0.7f), (610, 30, 0.9f), (800, 42, 1.1f)])
-            for (int i = 0; i < 5; i++) c.DrawCircle(x + (i - 2) * 17 * s, y - (i is 0 or 4 ? 0 : 6 * s), (i is 0 or 4 ? 9 : 14) * s, Fill(SKColors.White.WithAlpha(235)));
+            for (int i = 0; i < 5; i++)
+                c.DrawCircle(x + (i - 2) * 17 * s, y - (i is 0 or 4 ? 0 : 6 * s), (i is 0 or 4 ? 9 : 14) * s,
+                    Fill(SKColors.White.WithAlpha(235)));
         Shape(c, new(0x9c, 0xd8, 0xb4), "M0 70 C80 36 170 40 270 66 C360 30 480 34 580 64 C680 34 800 30 960 62 V200 H0 Z");
         Shape(c, new(0x74, 0xc0, 0x7c), "M0 80 C140 56 230 66 340 82 C460 58 600 56 720 80 C800 64 900 62 960 76 V200 H0 Z");
     }
@@ -160,7 +168,8 @@ static class ArmyPictures
             c.DrawOval(48, 50, 21 + more, 15 + more, Fill(color));
             for (int i = 0; i < 17; i++)
             {
-                float angle = i * MathF.Tau / 17 + random.NextSingle() * 0.3f, away = 16 + random.NextSingle() * 24, r = 2.5f + (40 - away) * 0.2f * random.NextSingle();
+                float angle = i * MathF.Tau / 17 + random.NextSingle() * 0.3f, away = 16 + random.NextSingle() * 24,
+                    r = 2.5f + (40 - away) * 0.2f * random.NextSingle();
                 c.DrawCircle(48 + MathF.Cos(angle) * away, 50 + MathF.Sin(angle) * away * 0.75f, r + more, Fill(color));
             }
         }
@@ -216,7 +225,8 @@ static class ArmyPictures
         c.DrawRoundRect(8, 10, 240, 28, 12, 12, Fill(new(0xc9, 0x86, 0x4a)));
         c.DrawRoundRect(14, 12, 228, 8, 4, 4, Fill(new(0xe6, 0xae, 0x74)));
         for (int i = 0; i < 4; i++)
-            Shape(c, new(0xff, 0xd2, 0x4a), FormattableString.Invariant($"M{30 + i * 56} 10 H{50 + i * 56} L{38 + i * 56} 38 H{18 + i * 56} Z"));
+            Shape(c, new(0xff, 0xd2, 0x4a),
+                FormattableString.Invariant($"M{30 + i * 56} 10 H{50 + i * 56} L{38 + i * 56} 38 H{18 + i * 56} Z"));
         c.DrawCircle(128, 24, 16, Fill(ink));
         c.DrawCircle(128, 24, 11, Fill(new(0xc4, 0xd0, 0xe0)));
         c.DrawCircle(128, 24, 4, Fill(ink));

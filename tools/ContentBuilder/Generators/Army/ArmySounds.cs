@@ -13,7 +13,8 @@ static class ArmySounds
         {
             Save($"{Folder}fight{i}", 0.35, s => Clash(s, 1900 + i * 340), 0.45);
             Save($"{Folder}die{i}", 0.4, s => Splat(s, 240 - i * 40), 0.5);
-            Save($"{Folder}dig{i}", 0.16, s => s.Noise(0, 0.16, 1, 0, 0.8 + i * 0.05, static t => Math.Sin(Math.Min(t / 0.16, 1) * Math.PI)), 0.3);
+            Save($"{Folder}dig{i}", 0.16,
+                s => s.Noise(0, 0.16, 1, 0, 0.8 + i * 0.05, static t => Math.Sin(Math.Min(t / 0.16, 1) * Math.PI)), 0.3);
         }
         Save($"{Folder}march", 64 * 0.25, March, 0.35);
         Save("arena/won", 2.4, static s =>

@@ -3,7 +3,7 @@ namespace GenericObjectPool;
 /// <summary>Idle elements of one kind: the last one released goes out first; beyond the limit the oldest are destroyed.</summary>
 public class CorePool<T> where T : class, new()
 {
-    readonly List<T?> pool = [];   // the last released is the last
+    readonly List<T?> pool = []; // the last released is the last
     int maxCachedCount = 20;
 
     /// <summary>A lower limit counts from the next release on.</summary>
@@ -21,10 +21,9 @@ public class CorePool<T> where T : class, new()
     {
         while (pool.Count > 0)
         {
-            var element = pool[^1];
+            T? element = pool[^1];
             pool.RemoveAt(pool.Count - 1);
-            if (element != null)
-                return element;
+            if (element != null) return element;
             Log.Error("GetElement Null element");
         }
         return null;
@@ -35,20 +34,16 @@ public class CorePool<T> where T : class, new()
         pool.Add(element);
         while (pool.Count > maxCachedCount)
         {
-            var oldest = pool[0];
+            T? oldest = pool[0];
             pool.RemoveAt(0);
-            if (oldest != null)
-                destroy?.Invoke(oldest);
+            if (oldest != null) destroy?.Invoke(oldest);
         }
     }
 
     public void Clear(Action<T>? destroy)
     {
         for (; pool.Count > 0; pool.RemoveAt(pool.Count - 1))
-        {
-            if (pool[^1] is { } element)
-                destroy?.Invoke(element);
-        }
+            if (pool[^1] is { } element) destroy?.Invoke(element);
     }
 }
 
@@ -63,8 +58,7 @@ public class BasePool<E, T> where E : notnull where T : class, new()
     public void SetMaxCachedCount(E key, int limit)
     {
         maxCountSet[key] = limit;
-        if (cachedPool.TryGetValue(key, out var pool))
-            pool.MaxCachedCount = limit;
+        if (cachedPool.TryGetValue(key, out CorePool<T>? pool)) pool.MaxCachedCount = limit;
     }
 
     public T GetElement(E key, Func<T>? create) => PoolOf(key).GetElement(create);
@@ -75,15 +69,13 @@ public class BasePool<E, T> where E : notnull where T : class, new()
 
     public void Destroy(Action<T>? destroy)
     {
-        foreach (var pool in cachedPool.Values)
-            pool.Clear(destroy);
+        foreach (CorePool<T> pool in cachedPool.Values) pool.Clear(destroy);
         cachedPool.Clear();
     }
 
     public void Destroy(E key, Action<T>? destroy)
     {
-        if (cachedPool.Remove(key, out var pool))
-            pool.Clear(destroy);
+        if (cachedPool.Remove(key, out CorePool<T>? pool)) pool.Clear(destroy);
     }
 
     /// <summary>Idle elements of all keys.</summary>
@@ -91,7 +83,7 @@ public class BasePool<E, T> where E : notnull where T : class, new()
 
     CorePool<T> PoolOf(E key)
     {
-        if (!cachedPool.TryGetValue(key, out var pool))
+        if (!cachedPool.TryGetValue(key, out CorePool<T>? pool))
             cachedPool[key] = pool = new() { MaxCachedCount = maxCountSet.GetValueOrDefault(key, DefaultCachedCount) };
         return pool;
     }

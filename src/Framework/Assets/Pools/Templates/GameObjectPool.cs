@@ -14,29 +14,23 @@ public class GameObjectInfo
     {
         if (!active)
         {
-            foreach (var particles in particleSystemSet)
-                particles.Clear(false);
+            foreach (Particles particles in particleSystemSet) particles.Clear(false);
             return;
         }
-        foreach (var animator in animtors)
-            animator.SceneObject.Active = true;
-        foreach (var particles in particleSystemSet)
+        foreach (Animator animator in animtors) animator.SceneObject.Active = true;
+        foreach (Particles particles in particleSystemSet)
         {
             particles.Stop(false);
             particles.SceneObject.Active = true;
         }
         // Below a hidden root nothing happens here: effects begin by themselves when they are shown.
-        foreach (var particles in particleSystemSet)
+        foreach (Particles particles in particleSystemSet)
         {
             particles.Clear(false);
-            if (particles.PlayAtStart)
-                particles.Restart(false);
+            if (particles.PlayAtStart) particles.Restart(false);
         }
-        foreach (var animator in animtors)
-        {
-            if (animator.SceneObject.ActiveInHierarchy && animator.GetState() is { Name.Length: > 0 } state)
-                animator.Play(state.Name);
-        }
+        foreach (Animator animator in animtors)
+            if (animator.SceneObject.ActiveInHierarchy && animator.GetState() is { Name.Length: > 0 } state) animator.Play(state.Name);
     }
 }
 
@@ -66,7 +60,7 @@ public class GameObjectPool<T>(Transform? rootTransform) where T : notnull
             return false;
         }
 
-        var made = EngineObject.Copy(source, parent, instantiateInWorldSpace);
+        SceneObject made = EngineObject.Copy(source, parent, instantiateInWorldSpace);
         record = new()
         {
             gameObject = made,
@@ -82,8 +76,7 @@ public class GameObjectPool<T>(Transform? rootTransform) where T : notnull
     /// <param name="destroy">Told of each object that is destroyed because too many are idle.</param>
     public void ReleaseElement(T key, SceneObject gameObject, Action<GameObjectInfo>? destroy)
     {
-        if (!object2GameObjectInfo.TryGetValue(gameObject, out var record))
-            return;
+        if (!object2GameObjectInfo.TryGetValue(gameObject, out GameObjectInfo? record)) return;
         if (record.isIdle)
         {
             Log.Error($"{gameObject.Name} was released already");

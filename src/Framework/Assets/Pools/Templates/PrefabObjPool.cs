@@ -19,7 +19,7 @@ public class PrefabInfo<P, T>(P prefab, T type, GameObjectPool<T> cachedPool) wh
 public class PrefabObjPool<P, T> where P : notnull where T : notnull
 {
     readonly Dictionary<P, PrefabInfo<P, T>> prefabPool = [];
-    readonly Dictionary<SceneObject, P> object2Prefab = [];   // idle and out
+    readonly Dictionary<SceneObject, P> object2Prefab = []; // idle and out
     readonly Dictionary<T, bool> poolSwitch = [];
     readonly Dictionary<T, int> maxCountSet = [];
     readonly List<P> emptyPrefab = [];
@@ -38,8 +38,7 @@ public class PrefabObjPool<P, T> where P : notnull where T : notnull
     /// <summary>A lower limit counts from the next release on.</summary>
     public void SetMaxCachedCount(T key, int limit)
     {
-        foreach (var info in prefabPool.Values)
-            info.cachedPool.SetMaxCachedCount(key, limit);
+        foreach (PrefabInfo<P, T> info in prefabPool.Values) info.cachedPool.SetMaxCachedCount(key, limit);
         maxCountSet[key] = limit;
     }
 
@@ -47,15 +46,14 @@ public class PrefabObjPool<P, T> where P : notnull where T : notnull
     /// <returns>New ones hang below the parent; one that was in use before hangs where it was parked.</returns>
     public SceneObject GetElement(P template, T key, SceneObject source, Transform? parent, bool instantiateInWorldSpace)
     {
-        if (!poolSwitch.GetValueOrDefault(key))
-            return EngineObject.Copy(source, parent, instantiateInWorldSpace);
-        if (!prefabPool.TryGetValue(template, out var info))
+        if (!poolSwitch.GetValueOrDefault(key)) return EngineObject.Copy(source, parent, instantiateInWorldSpace);
+        if (!prefabPool.TryGetValue(template, out PrefabInfo<P, T>? info))
         {
             prefabPool[template] = info = new(template, key, new(rootTransform));
-            foreach (var (limited, limit) in maxCountSet)
+            foreach ((T limited, int limit) in maxCountSet)
                 info.cachedPool.SetMaxCachedCount(limited, limit);
         }
-        if (info.cachedPool.GetElement(key, source, parent, instantiateInWorldSpace, out var record, destroyGameObject))
+        if (info.cachedPool.GetElement(key, source, parent, instantiateInWorldSpace, out GameObjectInfo record, destroyGameObject))
             object2Prefab[record.gameObject!] = template;
         info.refreshTime = Clock.RealTime;
         return record.gameObject!;
@@ -64,13 +62,11 @@ public class PrefabObjPool<P, T> where P : notnull where T : notnull
     /// <summary>While its key is off, any object is destroyed; else those that did not come from here are left alone.</summary>
     public void ReleaseElement(T key, SceneObject? gameObject)
     {
-        if (ReferenceEquals(gameObject, null))
-            return;
+        if (ReferenceEquals(gameObject, null)) return;
         if (poolSwitch.GetValueOrDefault(key))
         {
-            if (!object2Prefab.TryGetValue(gameObject, out var template))
-                return;
-            if (prefabPool.TryGetValue(template, out var info))
+            if (!object2Prefab.TryGetValue(gameObject, out P? template)) return;
+            if (prefabPool.TryGetValue(template, out PrefabInfo<P, T>? info))
             {
                 info.cachedPool.ReleaseElement(key, gameObject, destroyGameObject);
                 return;
@@ -88,21 +84,18 @@ public class PrefabObjPool<P, T> where P : notnull where T : notnull
     public void ClearPool(T key, bool removeContainer)
     {
         emptyPrefab.Clear();
-        foreach (var (template, info) in prefabPool)
+        foreach ((P template, PrefabInfo<P, T> info) in prefabPool)
         {
             info.cachedPool.ClearPool(key, destroyGameObject);
-            if (removeContainer && info.cachedPool.TotalCount() == 0)
-                emptyPrefab.Add(template);
+            if (removeContainer && info.cachedPool.TotalCount() == 0) emptyPrefab.Add(template);
         }
-        foreach (var template in emptyPrefab)
-            prefabPool.Remove(template);
+        foreach (P template in emptyPrefab) prefabPool.Remove(template);
         emptyPrefab.Clear();
     }
 
     public void Destroy()
     {
-        foreach (var info in prefabPool.Values)
-            info.cachedPool.Destroy();
+        foreach (PrefabInfo<P, T> info in prefabPool.Values) info.cachedPool.Destroy();
         prefabPool.Clear();
         object2Prefab.Clear();
     }

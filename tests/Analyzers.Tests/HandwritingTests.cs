@@ -1,0 +1,45 @@
+using System.Collections.Immutable;
+using Microsoft.CodeAnalysis;
+using Microsoft.CodeAnalysis.CSharp;
+using Microsoft.CodeAnalysis.Diagnostics;
+using Ostra.Analyzers;
+
+namespace Analyzers.Tests;
+
+public class HandwritingTests
+{
+    [Theory]
+    [InlineData("if (a)\n    return;", "'return;' fits on the line before")]
+    [InlineData("foreach (char c in s)\n    a = c == 'x';", "'a = c == 'x';' fits on the line before")]
+    [InlineData("if (a) return;\nelse\n    a = true;", "'a = true;' fits on the line before")]
+    [InlineData("if (a)\n    s = \"0123456789 0123456789 0123456\";", null)] // too long for one line
+    [InlineData("if (a\n    && s != null)\n    return;", null)]
+    [InlineData("if (a) // why\n    return;", null)]
+    [InlineData("a = s == null || s.Length == 1 || s.Length == 2;", "this line has 48 columns; 40 are the most")]
+    [InlineData("s = \"0123456789 0123456789 0123456789 0123456789\";", null)]
+    public async Task Long_lines_and_torn_guards_are_refused(string code, string? message)
+    {
+        CSharpCompilation compilation = CSharpCompilation.Create("test",
+            [CSharpSyntaxTree.ParseText($"class C {{ void Test(bool a, string s) {{\n{code}\n}} }}")],
+            [MetadataReference.CreateFromFile(typeof(object).Assembly.Location)], new(OutputKind.DynamicallyLinkedLibrary));
+        Assert.DoesNotContain(compilation.GetDiagnostics(), d => d.Severity == DiagnosticSeverity.Error);
+
+        AnalyzerOptions options = new([], new Settings());
+        ImmutableArray<Diagnostic> found = await compilation.WithAnalyzers([new HandwritingAnalyzer()], options)
+            .GetAnalyzerDiagnosticsAsync();
+        Assert.Equal(message is null ? [] : [message], found.Select(d => d.GetMessage()));
+    }
+
+    sealed class Settings : AnalyzerConfigOptionsProvider
+    {
+        sealed class Values : AnalyzerConfigOptions
+        {
+            public override bool TryGetValue(string key, [System.Diagnostics.CodeAnalysis.NotNullWhen(true)] out string? value) =>
+                (value = key == "max_line_length" ? "40" : null) is not null;
+        }
+
+        public override AnalyzerConfigOptions GlobalOptions { get; } = new Values();
+        public override AnalyzerConfigOptions GetOptions(SyntaxTree tree) => GlobalOptions;
+        public override AnalyzerConfigOptions GetOptions(AdditionalText textFile) => GlobalOptions;
+    }
+}
