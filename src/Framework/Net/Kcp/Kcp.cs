@@ -87,6 +87,9 @@ public sealed class Kcp(uint conversation, Action<byte[], int> output)
         return true;
     }
 
+    /// <summary>Pieces of messages that no window had room for.</summary>
+    public int Waiting => waiting.Count;
+
     /// <summary>The length of the next message; -1 while there is none, the highest number when it can never be whole.</summary>
     public int PeekSize()
     {

@@ -51,18 +51,26 @@ public class TCPSocketClient : ISocketClient
         Log.Warning("connection :" + addresses[0].AddressFamily);
         // Takes addresses of both families, as a host may have them while its server listens on one only.
         Socket socket = new(SocketType.Stream, ProtocolType.Tcp) { NoDelay = true };
+        Log.Warning("CreateConnection：");
+        Run(socket, () => socket.Connect(addresses, port));
+    }
+
+    /// <summary>Takes over a connection that stands: one that a server has accepted.</summary>
+    public void Accept(Socket socket) => Run(socket, () => socket.NoDelay = true);
+
+    void Run(Socket socket, Action connect)
+    {
         lock (m_QueueToSend)
         {
             m_Connection = socket;
             m_Abort = false;
         }
-        Log.Warning("CreateConnection：");
         // After a second attempt the threads of the first may still be on their way out.
         Thread? former = m_ThreadReceive;
         m_ThreadReceive = new(() =>
         {
             // A socket that ever connected asynchronously makes garbage whenever it waits.
-            bool connected = Connect(socket, addresses, port);
+            bool connected = Connected(socket, connect);
             former?.Join();
             if (connected) ThreadReceive(socket);
         }) { IsBackground = true, Name = "Net receive" };
@@ -72,11 +80,11 @@ public class TCPSocketClient : ISocketClient
     /// <summary>Whether this connection is still the one that is wanted.</summary>
     bool Runs(Socket socket) => !m_Abort && m_Connection == socket;
 
-    bool Connect(Socket socket, IPAddress[] addresses, int port)
+    bool Connected(Socket socket, Action connect)
     {
         try
         {
-            socket.Connect(addresses, port);
+            connect();
             lock (m_QueueToSend)
             {
                 if (!Runs(socket)) return false;
@@ -117,6 +125,8 @@ public class TCPSocketClient : ISocketClient
 
     // ---- sending ----
 
+    static int Weight(QueueNode<NetData> node) => node.item!.Data!.item!.nLen + 200;   // with the record around it
+
     /// <summary>Messages are dropped before the connection stands, and after its end.</summary>
     public void Send(QueueNode<NetData> node)
     {
@@ -124,12 +134,12 @@ public class TCPSocketClient : ISocketClient
         lock (m_QueueToSend)
         {
             late = m_Abort;
-            tooMuch = !late && (waiting += node.item!.Data!.item!.nLen) > MaxWaiting;
+            tooMuch = !late && (waiting += Weight(node)) > MaxWaiting;
             if (!late) m_QueueToSend.Enqueue(node);
             Monitor.Pulse(m_QueueToSend);
         }
         if (late) m_socketSink?.OnFinishSendData(node);
-        if (tooMuch && m_Connection is { } socket) Fail(socket, new IOException($"The server leaves more than {MaxWaiting} bytes unread."));
+        if (tooMuch && m_Connection is { } socket) Fail(socket, new IOException($"The other side leaves {waiting >> 20} MB unread."));
     }
 
     void ThreadSend(Socket socket)
@@ -157,7 +167,7 @@ public class TCPSocketClient : ISocketClient
             {
                 if (m_QueueToSend.TryDequeue(out QueueNode<NetData>? node))
                 {
-                    waiting -= node.item!.Data!.item!.nLen;
+                    waiting -= Weight(node);
                     return node;
                 }
                 Monitor.Wait(m_QueueToSend);

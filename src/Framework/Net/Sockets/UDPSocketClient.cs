@@ -49,7 +49,7 @@ public class UDPSocketClient : ISocketClient
     /// <exception cref="SocketException">Nobody knows the host.</exception>
     public void CreateConnection(string serverAddress, int port)
     {
-        mUdpClient?.Close();
+        CloseSocket();
         IPEndPoint mSvrEndPoint = new(IP.Resolve(serverAddress)[0], port);
         Socket socket = new(mSvrEndPoint.AddressFamily, SocketType.Dgram, ProtocolType.Udp);
         socket.Connect(mSvrEndPoint); // from now on it hears nobody else
@@ -86,10 +86,16 @@ public class UDPSocketClient : ISocketClient
     public void Close()
     {
         Disconnect();
-        mUdpClient?.Close();
-        mUdpClient = null;
+        CloseSocket();
         reset_state();
         m_socketSink = null;
+    }
+
+    void CloseSocket()
+    {
+        Socket? socket = mUdpClient;
+        mUdpClient = null;      // its thread asks for this
+        socket?.Close();
     }
 
     void Fail(SOCKET_ERROR reason)
