@@ -77,6 +77,8 @@ void IdleFrames()
 void LongLists()
 {
     Canvas canvas = new SceneObject("canvas", layout: true).Add<Canvas>();
+    canvas.SceneObject.Add<CanvasRayCaster>();
+    Input.Post(InputEvent.Move(new(160, 120)));
     foreach (bool chat in (bool[])[false, true])
     {
         LayoutRect window = Put<ClipArea>("window", canvas.Transform, 300, 200).Layout,

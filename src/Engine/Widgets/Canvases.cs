@@ -36,7 +36,12 @@ public sealed class Canvases
     {
         Fit();
         LayoutBuilder.Update(Layouts);
-        for (int i = 0; i < all.Count; i++)
-            if (all[i].IsRoot) all[i].Content.Rebuild();
+        int glyphs = -1; // a late text may move the letters of the earlier ones
+        for (int pass = 0; pass < 3 && glyphs != World.Current.Glyphs.Version; pass++)
+        {
+            glyphs = World.Current.Glyphs.Version;
+            for (int i = 0; i < all.Count; i++)
+                if (all[i].IsRoot) all[i].Content.Rebuild();
+        }
     }
 }

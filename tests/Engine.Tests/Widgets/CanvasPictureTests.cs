@@ -254,6 +254,43 @@ public sealed class CanvasPictureTests : IDisposable
     }
 
     [Fact]
+    public void An_interface_at_rest_allocates_nothing()
+    {
+        Transform root = Canvas(CanvasMode.Overlay).Transform;
+        root.SceneObject.Add<CanvasRayCaster>();
+        Input.Post(InputEvent.Move(new(50, 50)));
+        root.SceneObject.Add<VerticalGroup>().ControlHeight = true;
+        for (int i = 0; i < 10; i++)
+        {
+            Image row = Square(root, 0, 0, 10, Color.White);
+            row.SceneObject.Add(i % 2 == 0 ? typeof(Mask) : typeof(ClipArea));
+            row.SceneObject.Add<HorizontalGroup>().ControlWidth = true;
+            new SceneObject("text", row.Transform, layout: true).Add<Text>().text = "text";
+        }
+        for (int i = 0; i < 5; i++) stage.World.Step(0.02);
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        for (int i = 0; i < 10; i++) stage.World.Step(0.02);
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+    }
+
+    [Fact]
+    public void A_text_stays_readable_in_the_frame_in_which_others_need_more_room_for_glyphs()
+    {
+        Transform root = Canvas(CanvasMode.Overlay).Transform;
+        Text first = new SceneObject("first", root, layout: true).Add<Text>();
+        (first.text, first.FontSize) = ("一二三", 30);
+        stage.Draw();
+        int version = stage.World.Glyphs.Version;
+        first.text = "四五六";
+        Text many = new SceneObject("many", root, layout: true).Add<Text>();
+        many.text = string.Concat(Enumerable.Range(0, 700).Select(i => (char)(0x4e00 + i)));
+        (many.FontSize, many.Color, many.Overflow) = (60, Color.Clear, true);
+        byte[] now = stage.Draw().ToPng();
+        Assert.NotEqual(version, stage.World.Glyphs.Version);
+        Assert.Equal(stage.Draw().ToPng(), now);
+    }
+
+    [Fact]
     public void A_text_in_the_world_stands_around_its_place()
     {
         TextMesh text = new SceneObject("text").Add<TextMesh>();
