@@ -12,6 +12,8 @@ static class Scripts
     public static bool IsInvisible(char c) =>
         c is '\u00ad' or '\u200e' or '\u200f' or (>= '\u202a' and <= '\u202e') or (>= '\u2060' and <= '\u206f') or '\ufeff';
 
+    public static bool IsDrawn(char c) => c > ' ' && !IsSpace(c) && !IsInvisible(c);
+
     /// <summary>Marks and joiners, which belong to the character before them.</summary>
     public static bool JoinsPrevious(char c) =>
         c >= '\u0300' && c is <= '\u036f' or (>= '\u1ab0' and <= '\u1aff') or (>= '\u1dc0' and <= '\u1dff')

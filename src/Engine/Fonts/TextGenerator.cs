@@ -71,7 +71,7 @@ public sealed class TextGenerator
             if (run.QuadWidth > 0) characters.Add(run.Start);
             else
                 for (int i = run.Start; i < run.End; i++)
-                    if (text[i] > ' ' && !Scripts.IsSpace(text[i]) && !Scripts.IsInvisible(text[i])) characters.Add(i);
+                    if (Scripts.IsDrawn(text[i])) characters.Add(i);
     }
 
     /// <summary>The text that was generated.</summary>
@@ -240,15 +240,17 @@ public sealed class TextGenerator
         return i;
     }
 
-    bool IsShaped(int i) =>
-        Scripts.NeedsShaping(visible[i]) || i + 1 < visibleCount && Scripts.JoinsPrevious(visible[i + 1]) && visible[i] > ' ';
+    bool IsShaped(int i) => Scripts.NeedsShaping(visible[i]) || i + 1 < visibleCount && Scripts.JoinsPrevious(visible[i + 1])
+        && Scripts.IsDrawn(visible[i]) && letters[places[i]].Kind != Kind.Quad;
 
     /// <summary>What a letter is written with, its marks included: as one character, if there is one for all of it.</summary>
     (FontFace, Script) FaceOf(int i, Font font, out int end)
     {
         ReadOnlySpan<char> rest = visible.AsSpan(i, visibleCount - i);
-        rest = rest[..StringInfo.GetNextTextElementLength(rest)];
-        end = i + rest.Length;
+        int length = 1, longest = StringInfo.GetNextTextElementLength(rest);
+        while (length < longest && Scripts.NeedsShaping(rest[length])) length++;
+        rest = rest[..length];
+        end = i + length;
         uint letter = 0;
         foreach (Rune part in rest.EnumerateRunes())
             if (letter == 0) letter = (uint)part.Value;

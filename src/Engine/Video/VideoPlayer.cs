@@ -74,9 +74,18 @@ public sealed class VideoPlayer : Component
     /// <summary>Back to the beginning.</summary>
     public void Stop() => (Playing, Paused, time) = (false, false, 0);
 
+    bool started;
+
     protected internal override void OnEnabled()
     {
-        if (PlayAtStart) Play();
+        if (PlayAtStart && started) Play();
+    }
+
+    /// <summary>By now everybody listens who was made together with the player.</summary>
+    protected internal override void OnStart()
+    {
+        started = true;
+        if (PlayAtStart && !Playing && !Paused) Play();
     }
 
     protected internal override void OnDisabled() => Stop();

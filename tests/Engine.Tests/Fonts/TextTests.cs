@@ -32,6 +32,24 @@ public sealed class TextTests : IDisposable
     }
 
     [Fact]
+    public void Any_mixture_of_characters_keeps_the_count()
+    {
+        string[] pieces = ["a", " ", "\u00a0", "\u3000", "\n", "\t", "\r", "中", "ש", "م", "لا", "12", "(", ")", "\u0301", "\u200d", "\u200f", "\u202e", "\u2067",
+            "\u0600", "\U0001f600", "\U0001f1e9", "\ud83d", "\udc00", "क्ष", "\u1112\u1161", "<b>", "</b>", "<size=30>", "<quad size=9 width=2/>", "<", ">"];
+        RandomSource random = new(3);
+        List<int> drawn = [];
+        for (int i = 0; i < 3000; i++)
+        {
+            string text = string.Concat(Enumerable.Range(0, random.Range(1, 12)).Select(_ => pieces[random.Range(0, pieces.Length)]));
+            generator.Generate(text, Box(60, 100) with { Overflow = true });
+            TextGenerator.FindDrawn(text, true, drawn);
+            string codes = string.Join(' ', text.Select(c => ((int)c).ToString("x4")));
+            Assert.True(drawn.Count * 4 + 4 == generator.Vertices.Length, codes);
+            foreach (TextCharacter c in generator.Characters) Assert.True(float.IsFinite(c.X + c.Caret) && c.Width >= 0, codes);
+        }
+    }
+
+    [Fact]
     public void Corners_go_round_from_the_upper_left_and_take_the_tags_colour_with_the_texts_alpha()
     {
         generator.Generate("a<color=#00ff00>中</color>", Box(100, 100) with { Color = new(1, 0, 0, 0.5f) });

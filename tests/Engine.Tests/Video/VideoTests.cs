@@ -29,6 +29,7 @@ public sealed class VideoTests : IDisposable
     {
         RawImage screen = page.Put<RawImage>("screen", new(0, 0, 160, 80));
         VideoPlayer player = screen.SceneObject.Add<VideoPlayer>();
+        player.PlayAtStart = false;
         List<string> told = [];
         player.OnPlay.Add(() => told.Add("play"));
         player.OnEnd.Add(() => told.Add("end"));
