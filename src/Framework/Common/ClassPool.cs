@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Ostra.Common;
 
 /// <summary>An unbounded stack of plain objects for reuse. Not safe across threads.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Ostra.Common;
 
 /// <summary>One queued job; the record is reused.</summary>

@@ -1,5 +1,4 @@
 using System.Net.Sockets;
-using Engine;
 using Ostra.Base;
 
 namespace Ostra.Script;

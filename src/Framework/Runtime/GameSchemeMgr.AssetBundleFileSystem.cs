@@ -1,5 +1,4 @@
 using datatools;
-using Engine;
 using Ostra.Base;
 
 namespace Ostra.Script;

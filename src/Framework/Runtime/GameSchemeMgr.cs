@@ -1,6 +1,5 @@
 using datatools;
 using datatools.DataCenterLite;
-using Engine;
 using Scripting;
 
 namespace Ostra.Script;

@@ -1,4 +1,3 @@
-using Engine;
 using Ostra.Base;
 using Ostra.Common;
 

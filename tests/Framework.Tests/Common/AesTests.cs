@@ -3,7 +3,7 @@ using System.Text;
 using Ostra.Common;
 using Aes = Ostra.Common.Aes;
 
-namespace Framework.Tests.Common;
+namespace Framework.Tests;
 
 public class AesTests
 {

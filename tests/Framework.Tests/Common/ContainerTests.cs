@@ -1,6 +1,6 @@
 using Ostra.Common;
 
-namespace Framework.Tests.Common;
+namespace Framework.Tests;
 
 public class ContainerTests
 {

@@ -1,7 +1,7 @@
 using System.Numerics;
 using Ostra.Common;
 
-namespace Framework.Tests.Common;
+namespace Framework.Tests;
 
 public class GeometryTests
 {

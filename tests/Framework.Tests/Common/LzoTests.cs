@@ -2,7 +2,7 @@ using System.Buffers.Binary;
 using System.Text;
 using Ostra.Common;
 
-namespace Framework.Tests.Common;
+namespace Framework.Tests;
 
 public class LzoTests
 {

@@ -2,7 +2,7 @@ using System.Numerics;
 using Ostra.Common;
 using Random = Ostra.Common.Random;
 
-namespace Framework.Tests.Common;
+namespace Framework.Tests;
 
 public class RandomTests
 {

@@ -1,7 +1,7 @@
 using Engine;
 using Ostra.Common;
 
-namespace Framework.Tests.Common;
+namespace Framework.Tests;
 
 public class SelectableObjectTests
 {

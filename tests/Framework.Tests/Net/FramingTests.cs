@@ -2,7 +2,7 @@ using Engine;
 using Ostra.Base;
 using Ostra.Common;
 
-namespace Framework.Tests.Net;
+namespace Framework.Tests;
 
 /// <summary>Messages, and the segments that carry them over TCP.</summary>
 public class FramingTests

@@ -8,7 +8,7 @@ using Ostra.Script;
 using Scripting;
 using Front = Ostra.Script.Net;
 
-namespace Framework.Tests.Net;
+namespace Framework.Tests;
 
 /// <summary>Scripts talk to a server that is a bare socket: what arrives there, and what its answers and its end become.</summary>
 public sealed class FrontTests : IDisposable

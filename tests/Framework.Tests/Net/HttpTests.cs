@@ -4,7 +4,7 @@ using Ostra.Base;
 using Ostra.Script;
 using static Ostra.Base.EMHTTP_METHOD;
 
-namespace Framework.Tests.Net;
+namespace Framework.Tests;
 
 public sealed class HttpTests : IDisposable
 {

@@ -1,6 +1,6 @@
 using Ostra.Base;
 
-namespace Framework.Tests.Net;
+namespace Framework.Tests;
 
 /// <summary>Two ends of a conversation with a network between them that a test decides about. Time is stepped.</summary>
 public class KcpTests

@@ -1,6 +1,6 @@
 using Ostra.Base;
 
-namespace Framework.Tests.Net;
+namespace Framework.Tests;
 
 public class QueueTests
 {

@@ -6,7 +6,7 @@ using Ostra.Base;
 using Scripting;
 using Front = Ostra.Script.Net;
 
-namespace Framework.Tests.Net;
+namespace Framework.Tests;
 
 /// <summary>The UDP client with a server that is a bare socket. Its clock is told.</summary>
 public sealed class UdpTests : ISocketSink, IDisposable

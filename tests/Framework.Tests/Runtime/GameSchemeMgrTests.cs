@@ -4,7 +4,7 @@ using Engine;
 using Ostra.Script;
 using Scripting;
 
-namespace Framework.Tests.Runtime;
+namespace Framework.Tests;
 
 /// <summary>Scripts load the sample's data sets; bundles arrive when a test says so.</summary>
 public sealed class GameSchemeMgrTests : IDisposable

@@ -3,7 +3,7 @@ using System.Reflection;
 using Engine;
 using Ostra.Hotfix;
 
-namespace Ostra.Tests.Runtime;
+namespace Framework.Tests;
 
 public sealed class HotfixShellTests : IDisposable
 {

@@ -1,12 +1,11 @@
 using System.Text;
 using Engine;
 using Framework.Tests;
-using Framework.Tests.Assets;
 using Ostra.Script;
 using ryx.MiniGameBase;
 using Scripting;
 
-namespace Ostra.Tests.Runtime;
+namespace Framework.Tests;
 
 /// <summary>Objects with a script of their own. What the scripts see ends up in their global "log".</summary>
 public sealed class LuaBehaviourTests : IDisposable

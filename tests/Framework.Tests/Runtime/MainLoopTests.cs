@@ -1,7 +1,7 @@
 using Engine;
 using Ostra.Script;
 
-namespace Ostra.Tests.Runtime;
+namespace Framework.Tests;
 
 /// <summary>Scripts drive the game: each test is a script and what it leaves in its global "log".</summary>
 public sealed class MainLoopTests : IDisposable

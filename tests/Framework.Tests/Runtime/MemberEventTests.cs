@@ -3,7 +3,7 @@ using Engine;
 using Ostra.Script;
 using Scripting;
 
-namespace Ostra.Tests.Runtime;
+namespace Framework.Tests;
 
 /// <summary>Runners that show their frames and bump into obstacles.</summary>
 public sealed class MemberEventTests : IDisposable

@@ -1,6 +1,6 @@
 using Ostra.Script;
 
-namespace Ostra.Tests.Runtime;
+namespace Framework.Tests;
 
 public sealed class ObjectManagerTests : IDisposable
 {

@@ -4,7 +4,7 @@ using Ostra.Base;
 using Ostra.Script;
 using Scripting;
 
-namespace Ostra.Tests.Runtime;
+namespace Framework.Tests;
 
 /// <summary>docs/tour.lua shows people what scripts can do: it must go on working.</summary>
 public sealed class TourTests

@@ -3,7 +3,7 @@ using Framework.Tests;
 using Ostra.Base;
 using Ostra.Script;
 
-namespace Ostra.Tests.Runtime;
+namespace Framework.Tests;
 
 public sealed class UtilityManagerTests : IDisposable
 {
@@ -60,9 +60,9 @@ public sealed class UtilityManagerTests : IDisposable
         void Count() => calls++;
         UtilityManager.RegisterLowMemory(Count);
         UtilityManager.RegisterLowMemory(Count);
-        Script.Utility.CallLowMemory();
+        Ostra.Script.Utility.CallLowMemory();
         UtilityManager.UnregisterLowMemory(Count);
-        Script.Utility.CallLowMemory();
+        Ostra.Script.Utility.CallLowMemory();
         Assert.Equal(1, calls);
     }
 

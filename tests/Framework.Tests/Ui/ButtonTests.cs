@@ -3,7 +3,7 @@ using Engine.Tests;
 using Ostra.Script;
 using Ostra.UI;
 
-namespace Framework.Tests.Ui;
+namespace Framework.Tests;
 
 using Utility = Ostra.Script.Utility; // here, because there is also a namespace of that name
 

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Ostra.Base;
 
 public enum EMHTTP_METHOD

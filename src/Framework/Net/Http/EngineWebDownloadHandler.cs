@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Ostra.Base;
 
 /// <summary>Passes the body of an engine request on as events, on the main thread.</summary>

@@ -1,0 +1,217 @@
+using System.Text;
+
+namespace Ostra.Base;
+
+/// <summary>
+/// Keeps all asset bundles. A request counts a bundle and what it needs, and starts what isn't there; a release counts down, and
+/// closes nothing before memory runs low. Once a frame the pump moves everything that is under way. One component of this
+/// type lives in the game, the state is static, and the program asks through <see cref="AssetLoader"/>.
+/// <para>The other files of this class: start-up, loading, downloads, unloading, single steps; hash lists, locations, events.</para>
+/// </summary>
+public partial class AssetBundleManager : Component
+{
+    /// <summary>Passes of the pump in a frame.</summary>
+    public static int UPDATE_NUM = 1;
+
+    /// <summary>Hears of milestones that scripts report to one another.</summary>
+    public static Action<string, object?>? on_event;
+
+    // Every bundle that was ever asked for, and the five lists that carry it from the request to the end. Each is walked in one place.
+    static readonly Dictionary<string, LoadedAssetBundle> m_LoadedAssetBundles = new(ExpectedBundles);
+    static readonly LinkedList<LoadedAssetBundle> m_BundleToLoading = []; // on their way, the newest first
+    static readonly List<AssetBundleLoadOperation> m_InProgressOperations = []; // scenes
+    static readonly List<LoadedAssetBundle> m_BundleToCallback = []; // something opened that their callers wait for
+    static readonly Queue<(Action<object?>? Callback, object Answer)> m_ListToCallback = [];
+    static readonly LinkedList<LoadedAssetBundle> m_BundleToUnLoad = []; // releases, the newest first; a bundle may have several
+
+    const int StartsPerPass = 200; // of asset loads, which take some microseconds each
+    static int startsLeft;
+
+    readonly DebugSecret secret = new(Common.BuildSettings.DebugTaps);
+
+    /// <summary>Nothing is on its way.</summary>
+    public static bool IsIdle => m_BundleToLoading.Count == 0;
+    public static int Count => m_LoadedAssetBundles.Count;
+
+    public static LoadedAssetBundle? GetLoadState(string? assetBundleName) =>
+        assetBundleName == null ? null : m_LoadedAssetBundles.GetValueOrDefault(VariantOf(assetBundleName));
+
+    /// <summary>None as long as the bundle or one that it needs is unknown or, with <paramref name="checkAB"/>, not open.</summary>
+    /// <param name="error">Why the bundle will never come.</param>
+    public static LoadedAssetBundle? GetLoadedAssetBundle(string assetBundleName, out string? error, bool checkAB)
+    {
+        error = null;
+        if (GetLoadState(assetBundleName) is not { } bundle) return null;
+        if (hashRemote == null) // else it is fetched again
+            error = bundle.Error ?? bundle.Dependencies?.FirstOrDefault(needed => needed.Error != null)?.Error;
+        return error == null && (!checkAB || bundle.IsUsable) ? bundle : null;
+    }
+
+    /// <summary>The first asset of a bundle, if somebody has asked for it already.</summary>
+    public static object? GetAssets(string assetBundleName) => GetLoadState(assetBundleName)?.First.Known;
+
+    /// <summary>Of a bundle and those that it needs, the ones that aren't open yet.</summary>
+    public static List<string> CheckLoadDependencies(string assetBundleName)
+    {
+        List<string> missing = [];
+        if (GetLoadState(assetBundleName) is not { } bundle) return missing;
+        foreach (LoadedAssetBundle part in (LoadedAssetBundle[])[bundle, .. bundle.Dependencies ?? []])
+            if (!part.IsMem) missing.Add(part.Name);
+        return missing;
+    }
+
+    public static void OnEvent(string mark, object? args) => on_event?.Invoke(mark, args);
+
+    // ---- the pump ----
+
+    protected override void OnUpdate()
+    {
+        for (int i = 0; i < UPDATE_NUM; i++) _Update();
+    }
+
+    void _Update()
+    {
+        CheckBundleToLoad();
+        CheckBundleToCallBack();
+        CheckListToCallBack();
+        CheckRemoveBundle();
+        CheckFakeBundle();
+        if (hashLocal is { isDirty: true }) UpdateFileTxt();
+        if (secret.Check())
+        {
+            secret.Reset();
+            Dump();
+        }
+    }
+
+    /// <summary>The callers of a bundle may get their answer: the bundle itself or something it needs has opened.</summary>
+    static void TriggerCheckLoaded(LoadedAssetBundle bundle)
+    {
+        if (bundle.ToBeServed) return;
+        bundle.ToBeServed = true;
+        m_BundleToCallback.Add(bundle);
+    }
+
+    static void CheckBundleToCallBack()
+    {
+        startsLeft = StartsPerPass;
+        for (int i = m_BundleToCallback.Count - 1; i >= 0; i--) // callers may add to the end
+        {
+            LoadedAssetBundle bundle = m_BundleToCallback[i];
+            bundle.ToBeServed = false;
+            if (bundle.IsUsable && !(Serve(bundle, bundle.First) & Serve(bundle, bundle.All))) bundle.ToBeServed = true;
+            else m_BundleToCallback.RemoveAt(i); // it comes back when the next of its dependencies opens
+        }
+    }
+
+    /// <summary>False as long as the answer is being loaded.</summary>
+    static bool Serve(LoadedAssetBundle bundle, BundleAnswer answer)
+    {
+        if (!answer.Wanted) return true;
+        if (!answer.Load(bundle, ref startsLeft)) return false;
+        if (answer.Known is not { } asset)
+        {
+            Log.Info($"{Clock.RealTime}trigger loaded error:{bundle.Name}");
+            return true;
+        }
+
+        List<Action<object?>?> callers = answer.TakeCallers();
+        if (bundle.m_ReferencedCount < 1) return true;
+        foreach (Action<object?>? caller in callers)
+        {
+            try
+            {
+                caller?.Invoke(asset);
+            }
+            catch (Exception e)
+            {
+                string text = GameObjectPool.PrintError($"{bundle.Name}|{e}");
+                TrackEvent("asset_callback_error", new() { ["asset_name"] = bundle.Name, ["err"] = text }, JsonModule.Indented);
+            }
+        }
+        return true;
+    }
+
+    static void CheckListToCallBack()
+    {
+        for (int count = m_ListToCallback.Count; count > 0; count--) // who asks again in his callback gets it in the next pass
+        {
+            (Action<object?>? callback, object answer) = m_ListToCallback.Dequeue();
+            try
+            {
+                callback?.Invoke(answer);
+            }
+            catch (Exception e)
+            {
+                Log.Error(e.ToString());
+            }
+        }
+    }
+
+    // ---- for testers ----
+
+    static void Dump()
+    {
+        Log.Info($"******************m_BundleToLoading{m_BundleToLoading.Count}");
+        foreach (LoadedAssetBundle bundle in m_BundleToLoading) Log.Info("Loading-" + State(bundle));
+        Log.Info($"******************m_BundleToCallback{m_BundleToCallback.Count}");
+        foreach (LoadedAssetBundle bundle in m_BundleToCallback) Log.Info("Callback-" + State(bundle));
+        foreach (LoadedAssetBundle bundle in m_LoadedAssetBundles.Values)
+            if (bundle.First.Wanted || bundle.All.Wanted)
+                Log.Info($"m_abCallbackDic:{bundle.Name} cbs:{bundle.First.CallerCount + bundle.All.CallerCount}");
+        FSMgr.Instance.Print();
+
+        StringBuilder held = new();
+        foreach (LoadedAssetBundle bundle in m_LoadedAssetBundles.Values)
+        {
+            if (bundle.m_ReferencedCount == 0) continue;
+            held.Append($"la:-{bundle.Name},rc:{bundle.m_ReferencedCount},IsResValid:{bundle.IsResValid}\n");
+            foreach (LoadedAssetBundle needed in bundle.IsResValid ? bundle.Dependencies ?? [] : [])
+            {
+                if (needed.IsResValid) continue;
+                string text = $"--{needed.Name},rc:{needed.m_ReferencedCount},IsResValid:{needed.IsResValid}";
+                held.Append(needed.m_ReferencedCount < 1 ? $"<color=#ff0000>{text}</color>\n" : text + "\n");
+            }
+        }
+        Log.Info(held.ToString());
+        Log.Info($"GetAvailMemory:{GetAvailMemory()} -- {m_BundleToUnLoad.Count}");
+        Log.Info("***** dump done ******");
+
+        static string State(LoadedAssetBundle bundle) =>
+            $"{bundle.Name},IsResValid:{bundle.IsResValid},:rc:{bundle.m_ReferencedCount},IsIdle:{bundle.IsIdle}";
+    }
+
+    // ---- the end ----
+
+    /// <summary>Nobody is answered who asked before.</summary>
+    static void ClearMGRCollection()
+    {
+        foreach (LoadedAssetBundle bundle in m_LoadedAssetBundles.Values) bundle.Abandon();
+        m_LoadedAssetBundles.Clear();
+        m_BundleToLoading.Clear();
+        m_InProgressOperations.Clear();
+        m_BundleToCallback.Clear();
+        m_ListToCallback.Clear();
+        m_BundleToUnLoad.Clear();
+        chosenVariants.Clear();
+        m_AssetBundleManifest = null;
+    }
+
+    protected override void OnDestroyed()
+    {
+        m_EncryptResourceWorker?.Close();
+        m_EncryptResourceWorker = null;
+        ForgetLists();
+        ClearMGRCollection();
+        if (BgDownloadMgr.instance is { } downloads)
+        {
+            downloads.Dispose();
+            DownloadMgr.Instance.Dispose();
+        }
+        FSMgr.Instance.Dispose();
+        RunDestroyActions();
+        Bundle.CloseAll(withAssets: true);
+        Resources.ReleaseUnused();
+        Log.Info("AssetBundleManager Destroy finish..");
+    }
+}

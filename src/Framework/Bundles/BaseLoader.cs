@@ -1,0 +1,37 @@
+using System.Collections;
+
+namespace Ostra.Base;
+
+/// <summary>Knows the folders of the content and starts the bundle manager from them.</summary>
+public class BaseLoader : Component
+{
+    const string kAssetBundlesPath = "/AssetBundles/";
+
+    /// <summary>Logs each bundle whose load begins.</summary>
+    public bool bPrintAB;
+
+    public static string GetPlatformFolderForAssetBundles() => ContentFolders.Current.Platform;
+
+    public static string GetStreamAssetRelativePath() => ContentFolders.Current.StreamingAssets;
+
+    /// <summary>The built-in bundles' folder, ending in a slash.</summary>
+    public static string GetStreamingAssetsPath() =>
+        GetStreamAssetRelativePath() + kAssetBundlesPath + GetPlatformFolderForAssetBundles() + "/";
+
+    public static string GetPersistentRelativeUrl() => "file://" + ContentFolders.Current.Persistent;
+
+    /// <summary>The saved bundles' folder as a "file://" address, ending in a slash.</summary>
+    public static string GetBasePersistentUrl() =>
+        GetPersistentRelativeUrl() + kAssetBundlesPath + GetPlatformFolderForAssetBundles() + "/";
+
+    protected override void OnStart() => StartRoutine(Initialize());
+
+    /// <summary>One attempt to start the bundle manager.</summary>
+    protected IEnumerator Initialize()
+    {
+        SceneObject.KeepAcrossScenes();
+        AssetBundleManager.BaseDownloadingURL = GetBasePersistentUrl();
+        AssetBundleManager.BaseInternalPath = GetStreamingAssetsPath();
+        return AssetBundleManager.Initialize(GetPlatformFolderForAssetBundles());
+    }
+}

@@ -1,0 +1,131 @@
+namespace Ostra.Base;
+
+/// <summary>
+/// All that is known of one bundle: how often it is wanted, what is bringing it, what it needs, who waits for it. How far it has
+/// come follows from these fields and is stored nowhere. A record is kept while the program runs, and used again.
+/// </summary>
+public class LoadedAssetBundle
+{
+    public readonly string Name;
+
+    /// <summary>Requests that nobody has released yet, those for the sake of other bundles included.</summary>
+    public int m_ReferencedCount;
+
+    // What brings the bundle. A download becomes a file or bytes, encrypted bytes go through a reader, the engine opens the result.
+    public WWW? m_cWWW;
+    public uint m_bgId; // the background downloader's task; 0 for none
+    public EncryptResourceLoader? m_WWW;
+    public BundleOperation? m_AssetBundleRequest;
+    public Bundle? m_AssetBundle;
+
+    /// <summary>Why the last attempt failed.</summary>
+    public string? Error;
+    internal float RetryTime; // of a failed download, in seconds of real time
+
+    /// <summary>The bundles whose assets this one refers to, on all levels; none before it was asked for itself.</summary>
+    internal LoadedAssetBundle[]? Dependencies;
+    /// <summary>The bundles asked for that have this one among their dependencies.</summary>
+    internal readonly List<LoadedAssetBundle> Owners = [];
+
+    internal readonly BundleAnswer First = new(all: false), All = new(all: true);
+
+    // Places in the manager's lists.
+    internal readonly LinkedListNode<LoadedAssetBundle> Loading;
+    internal bool ToBeServed;
+
+    public LoadedAssetBundle(string name)
+    {
+        Name = name;
+        Loading = new(this);
+    }
+
+    /// <summary>What the bundle is about: its first asset. Empty when it has none, or isn't open.</summary>
+    public string AssetName => IsMem && m_AssetBundle!.AssetNames is [var first, ..] ? first : "";
+
+    public bool IsMem => m_AssetBundle;
+    public bool IsResValid => IsMem || m_AssetBundleRequest != null;
+
+    /// <summary>Neither open nor on its way.</summary>
+    public bool IsIdle => !IsResValid && m_WWW == null && m_cWWW == null && m_bgId == 0;
+
+    /// <summary>Somebody wants the bundle, but nothing will ever bring it.</summary>
+    public bool MissOperate => m_ReferencedCount > 0 && IsIdle;
+
+    /// <summary>Open, together with all that its assets refer to.</summary>
+    internal bool IsUsable => IsMem && Array.TrueForAll(Dependencies ?? [], static needed => needed.IsMem);
+
+    /// <summary>Closes the bundle with all that was loaded from it, and forgets who waited.</summary>
+    public void Dispose()
+    {
+        if (IsMem) m_AssetBundle!.Close(withAssets: true);
+        m_AssetBundle = null;
+        if (m_AssetBundleRequest != null) Log.Error("Dispose find m_AssetBundleRequest un finish: " + Name);
+        Abandon();
+        m_ReferencedCount = 0;
+        First.Forget();
+        All.Forget();
+    }
+
+    /// <summary>What is still on its way has nowhere to go any more.</summary>
+    internal void Abandon()
+    {
+        m_cWWW?.Dispose();
+        m_cWWW = null;
+        m_bgId = 0;
+        m_WWW = null;
+        if (m_AssetBundleRequest is { } opening) opening.Completed += _ => Close(opening.Bundle);
+        m_AssetBundleRequest = null;
+
+        static void Close(Bundle? late)
+        {
+            if (late) late.Close(withAssets: true);
+        }
+    }
+}
+
+/// <summary>One kind of answer that a bundle gives, its first asset or all of them: loaded once, for everybody who waits.</summary>
+sealed class BundleAnswer(bool all)
+{
+    AssetOperation? load;
+
+    List<Action<object?>?> callers = [];
+
+    public bool Wanted => callers.Count > 0;
+    public int CallerCount => callers.Count;
+
+    /// <summary>None before it is loaded, and when somebody has destroyed it since.</summary>
+    public object? Known =>
+        load is not { Done: true } ? null
+        : all ? Array.TrueForAll(load.Assets, static asset => asset.Alive) ? load.Assets : null
+        : load.Asset == null ? null : load.Asset;
+
+    public void Add(Action<object?>? caller)
+    {
+        callers.Add(caller);
+        if (load is { Done: true } && Known == null) load = null;
+    }
+
+    /// <summary>
+    /// Starts the load if need be, unless enough others were started. True when it has ended; without an answer it has failed.
+    /// </summary>
+    public bool Load(LoadedAssetBundle bundle, ref int startsLeft)
+    {
+        if (load == null && startsLeft-- <= 0) return false;
+        load ??= all ? bundle.m_AssetBundle!.LoadAllAsync() : bundle.m_AssetBundle!.LoadAsync(bundle.AssetName);
+        return load.Done;
+    }
+
+    /// <summary>Who asks while the answer is handed out waits for the next time.</summary>
+    public List<Action<object?>?> TakeCallers()
+    {
+        List<Action<object?>?> taken = callers;
+        callers = [];
+        return taken;
+    }
+
+    public void Forget()
+    {
+        load = null;
+        callers = [];
+    }
+}

@@ -1,0 +1,171 @@
+using System.Text;
+using Engine;
+using Ostra.Base;
+
+namespace Framework.Tests;
+
+/// <summary>Bundles that aren't on this machine, or no longer whole: the manager and the downloader together, on local servers.</summary>
+public sealed class DeliveryTests : IDisposable
+{
+    readonly LocalServer server = new(), other = new();
+    readonly BundleStage stage = new(BundleStage.Parts("hero needs art", "art", "ui"));
+    readonly List<string> answers = [];
+
+    public void Dispose()
+    {
+        stage.Dispose();
+        server.Dispose();
+        other.Dispose();
+    }
+
+    void Ask(string bundle) => AssetLoader.LoadAssetAsync(bundle, "",
+        answer => answers.Add(answer is TextAsset script ? script.Text : ((Part)answer!).text));
+
+    int Asked(string path) => server.Requests.Concat(other.Requests).Count(request => request.Path == path);
+
+    [Fact]
+    public void What_is_missing_or_damaged_is_fetched_and_kept()
+    {
+        stage.Publish(server);
+        File.Delete(stage.House.BuiltIn + "art");
+        byte[] damaged = File.ReadAllBytes(stage.House.BuiltIn + "ui");
+        damaged[^1] ^= 1;
+        File.WriteAllBytes(stage.House.BuiltIn + "ui", damaged);
+        stage.StartOnline();
+        Ask("hero");
+        Ask("ui");
+        stage.Until(() => answers.Count == 2);
+        Assert.Equal((0, 1, 1), (Asked("hero"), Asked("art"), Asked("ui")));
+
+        // The next start has them.
+        answers.Clear();
+        stage.StartOnline();
+        Ask("hero");
+        Ask("ui");
+        stage.Until(() => answers.Count == 2);
+        Assert.Equal((0, 1, 1), (Asked("hero"), Asked("art"), Asked("ui")));
+    }
+
+    [Fact]
+    public void Another_host_takes_over()
+    {
+        stage.Publish(server, other);
+        File.Delete(stage.House.BuiltIn + "ui");
+        server.Files.Remove("update.json", out _);
+        server.Files.Remove("ui", out _);
+        stage.StartOnline();
+        Assert.Contains("update_config_error", stage.Events);
+
+        other.Files.Remove("ui", out byte[]? ui);
+        Ask("ui");
+        stage.Until(() => Asked("ui") > 3); // from one to the other, until it is there
+        other.Files["ui"] = ui!;
+        stage.Until(() => answers.Count == 1);
+        Assert.Contains(server.Requests, request => request.Path == "ui");
+    }
+
+    [Fact]
+    public void A_host_without_a_list_gives_way_to_the_next()
+    {
+        stage.Publish(server, other);
+        File.Delete(stage.House.BuiltIn + "ui");
+        other.Files["update.json"] = [.. Encoding.UTF8.GetBytes(Encoding.UTF8.GetString(server.Files["update.json"])
+            .Replace(server.Url("files.txt"), other.Url("files.txt")))]; // each names its own
+        server.Files["files2.txt"] = "<html>Welcome to our hotel</html>"u8.ToArray();
+        stage.House.Run(AssetBundleManager.Initialize("Android"));
+        Assert.False(AssetBundleManager.HasManifest);
+
+        server.Files.Clear();
+        stage.House.Run(AssetBundleManager.Initialize("Android"));
+        Ask("ui");
+        stage.Until(() => answers.Count == 1);
+        Assert.False(AssetBundleManager.isLocal); // as it was while there was no list
+    }
+
+    [Fact]
+    public void A_bundle_that_is_damaged_on_every_host_is_asked_for_in_rounds()
+    {
+        stage.Publish(server, other);
+        File.Delete(stage.House.BuiltIn + "ui");
+        byte[] ui = server.Files["ui"];
+        server.Files["ui"] = other.Files["ui"] = [.. ui[..^1], (byte)~ui[^1]];
+        stage.StartOnline();
+        Ask("ui");
+        float later = Clock.RealTime + 9;
+        stage.Until(() => Clock.RealTime > later);
+        Assert.InRange(Asked("ui"), 4, 8); // both hosts every three seconds
+        Assert.Contains(stage.Log.Lines,
+            line => line.Level == LogLevel.Error && line.Text.StartsWith("Downloading ") && line.Text.Contains("crc"));
+
+        server.Files["ui"] = other.Files["ui"] = ui;
+        stage.Until(() => answers.Count == 1);
+    }
+
+    [Fact]
+    public void A_download_that_failed_for_nobody_is_begun_anew_for_the_next()
+    {
+        stage.Publish(server);
+        File.Delete(stage.House.BuiltIn + "ui");
+        stage.StartOnline();
+        server.Files.Remove("ui", out byte[]? ui);
+        Ask("ui");
+        AssetLoader.UnloadAssetBundle("ui", false);
+        stage.Until(() => AssetBundleManager.IsIdle);
+        server.Files["ui"] = ui!;
+        Ask("ui");
+        stage.Until(() => answers.Count == 2); // the first one still waits
+    }
+
+    [Fact]
+    public void Scripts_have_a_bundle_cache_that_keeps_to_its_size()
+    {
+        stage.Publish(server);
+        bool Fetch(string name)
+        {
+            using WWW download = WWW.LoadFromCacheOrDownload(server.Url(name), new(name, 7), 0);
+            stage.Until(() => download.isDone);
+            Bundle? bundle = download.assetBundle;
+            if (bundle != null) bundle.Close(withAssets: true);
+            return bundle is not null;
+        }
+        Assert.True(Fetch("ui") && Fetch("ui"));
+        Assert.Equal(1, Asked("ui"));
+
+        File.WriteAllText(Directory.GetFiles(AssetBundleManager.PersistentCachingPath, "__data", SearchOption.AllDirectories).Single(),
+            "damaged");
+        Assert.False(Fetch("ui"));
+        Assert.True(Fetch("ui"));
+        Assert.Equal(2, Asked("ui"));
+
+        long size = WWW.BundleCacheSize;
+        WWW.BundleCacheSize = server.Files["art"].Length; // room for one
+        Assert.True(Fetch("art") && Fetch("ui"));
+        WWW.BundleCacheSize = size;
+        Assert.Equal(3, Asked("ui"));
+    }
+
+    [Fact]
+    public void Downloaded_scripts_are_tested_before_they_are_saved_or_run()
+    {
+        stage.Publish(server);
+        byte[] scripts = server.Files["luascript.zip"];
+        File.Delete(stage.House.BuiltIn + "luascript.zip");
+        server.Files["luascript.zip"] = [.. scripts[..^16], .. scripts[..16]];
+        stage.StartOnline();
+        Ask("luascript");
+        stage.Until(() => stage.Log.Lines.Any(line => line.Text.Contains("luascript.zip its CRC-32 is")));
+        Assert.False(File.Exists(stage.House.Saved + "luascript.zip"));
+
+        server.Files["luascript.zip"] = scripts;
+        stage.Until(() => answers.Count == 1);
+        Assert.Equal(["-- the first script"], answers);
+        Assert.Equal(scripts, File.ReadAllBytes(stage.House.Saved + "luascript.zip"));
+        Assert.Contains("repeat_load", stage.Events);
+
+        int asked = Asked("luascript.zip");
+        stage.StartOnline();
+        Ask("luascript");
+        stage.Until(() => answers.Count == 2);
+        Assert.Equal(asked, Asked("luascript.zip"));
+    }
+}

@@ -1,0 +1,111 @@
+using System.Net;
+using System.Net.Sockets;
+using Engine;
+using Ostra.Base;
+using Task = System.Threading.Tasks.Task;
+
+namespace Framework.Tests;
+
+public class UploadTests
+{
+    [Fact]
+    public async Task A_web_server_receives_the_log_as_a_file_of_a_form()
+    {
+        using World world = new();
+        using HttpListener server = new();
+        string address = $"http://127.0.0.1:{FreePort()}/";
+        server.Prefixes.Add(address);
+        server.Start();
+        Task<string> received = Task.Run(() =>
+        {
+            HttpListenerContext call = server.GetContext();
+            string body = new StreamReader(call.Request.InputStream).ReadToEnd();
+            call.Response.StatusCode = 201;
+            call.Response.Close();
+            return body;
+        });
+
+        int answer = 0;
+        LogDebug.DrumalWebReqPostBytes(address, "today.log", "some lines"u8.ToArray(), 0, request => answer = request.StatusCode);
+        Assert.True(SpinWait.SpinUntil(() =>
+        {
+            world.Step(0.01);
+            return answer != 0;
+        }, 5000));
+        Assert.Equal(201, answer);
+        string body = await received;
+        Assert.Matches("name=\"?file\"?; filename=\"?today.log\"?", body);
+        Assert.Contains("\r\n\r\nsome lines\r\n", body);
+    }
+
+    [Fact]
+    public void An_ftp_server_receives_the_log_under_the_given_account()
+    {
+        using TempFolder folder = new();
+        string path = folder.Write("today.log", "some lines");
+        using FtpServer server = new();
+        new LogDebug(folder.Path).SendFileToFtp(path, $"ftp://127.0.0.1:{server.Port}/logs/today.log", "player", "secret");
+        Assert.Equal("some lines", server.Content);
+        Assert.Equal(["USER player", "PASS secret"], server.Commands[..2]);
+        Assert.Contains(server.Commands, command => command.StartsWith("STOR ") && command.EndsWith("today.log"));
+    }
+
+    static int FreePort()
+    {
+        using TcpListener probe = new(IPAddress.Loopback, 0);
+        probe.Start();
+        return ((IPEndPoint)probe.LocalEndpoint).Port;
+    }
+
+    /// <summary>Just enough of the protocol for one upload.</summary>
+    sealed class FtpServer : IDisposable
+    {
+        readonly TcpListener control = new(IPAddress.Loopback, 0);
+        readonly TcpListener data = new(IPAddress.Loopback, 0);
+
+        public FtpServer()
+        {
+            control.Start();
+            data.Start();
+            new Thread(Serve) { IsBackground = true }.Start();
+        }
+
+        public int Port => ((IPEndPoint)control.LocalEndpoint).Port;
+        public List<string> Commands { get; } = [];
+        public string? Content { get; private set; }
+
+        public void Dispose()
+        {
+            control.Stop();
+            data.Stop();
+        }
+
+        void Serve()
+        {
+            using TcpClient client = control.AcceptTcpClient();
+            using StreamReader reader = new(client.GetStream());
+            using StreamWriter writer = new(client.GetStream()) { NewLine = "\r\n", AutoFlush = true };
+            writer.WriteLine("220 ready");
+            while (reader.ReadLine() is { } command)
+            {
+                Commands.Add(command);
+                int port = ((IPEndPoint)data.LocalEndpoint).Port;
+                switch (command.Split(' ')[0])
+                {
+                    case "USER": writer.WriteLine("331 password"); break;
+                    case "PASS": writer.WriteLine("230 welcome"); break;
+                    case "PWD": writer.WriteLine("257 \"/\""); break;
+                    case "EPSV": writer.WriteLine($"229 Entering Extended Passive Mode (|||{port}|)"); break;
+                    case "PASV": writer.WriteLine($"227 Entering Passive Mode (127,0,0,1,{port >> 8},{port & 255})"); break;
+                    case "STOR":
+                        writer.WriteLine("150 go on");
+                        using (TcpClient upload = data.AcceptTcpClient()) Content = new StreamReader(upload.GetStream()).ReadToEnd();
+                        writer.WriteLine("226 kept");
+                        break;
+                    case "QUIT": writer.WriteLine("221 bye"); return;
+                    default: writer.WriteLine("200 fine"); break;
+                }
+            }
+        }
+    }
+}

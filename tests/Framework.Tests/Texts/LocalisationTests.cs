@@ -1,0 +1,35 @@
+using Engine;
+
+namespace Framework.Tests;
+
+public class LocalisationTests
+{
+    [Fact]
+    public void Labels_show_the_devices_language_then_the_default_then_the_key()
+    {
+        using BuiltInContent content = new(
+            ("i18n/default.json", """{"start":"Start","wait":"Wait","n":3}"""),
+            ("i18n/zh_CN.json", """{"start":"开始"}"""),
+            ("i18n/zh_HK.json", """{"start":"開始"}"""),
+            ("i18n/th_TH.json", "broken"));
+        using World world = new();
+        using LogCapture log = new();
+        Assert.Equal("start", I18NManager.GetText("start"));
+        Assert.Contains((LogLevel.Warning, "国际化化异常:start"), log.Lines);
+
+        new SceneObject("texts").Add<I18NManager>();
+        SceneObject place = new("label");
+        Text text = place.Add<Text>();
+        I18NText label = place.Add<I18NText>();
+        foreach ((string locale, string shown) in new[] { ("zh-CN", "开始"), ("zh-HK", "開始"), ("th-TH", "Start"), ("fr-FR", "Start") })
+        {
+            Device.Profile = Device.Profile with { Locale = locale };
+            label.i18nKey = "start";
+            Assert.Equal(shown, text.text);
+        }
+        Device.Profile = Device.Profile with { Locale = "zh-CN" };
+        Assert.Equal(["Wait", "3", "none"], new[] { "wait", "n", "none" }.Select(I18NManager.GetText));
+        label.i18nKey = "";
+        Assert.Equal("", text.text);
+    }
+}
