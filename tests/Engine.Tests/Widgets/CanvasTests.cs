@@ -121,6 +121,16 @@ public sealed class CanvasTests : IDisposable
         panel.SceneObject.Add<Hole>();
         Assert.Equal("back", Under(150, 150));
         Assert.Equal("child back", Under(150, 250));
+
+        // What is drawn apart isn't cut by masks around it, but by clip areas.
+        EngineObject.DestroyNow(panel.SceneObject.Get<Hole>());
+        panel.SceneObject.Add<Mask>();
+        Assert.Equal("back", Under(250, 250));
+        child.SceneObject.Add<Canvas>().OwnSorting = true;
+        child.SceneObject.Add<CanvasRayCaster>();
+        Assert.Equal("child back", Under(250, 250));
+        clip.Enabled = true;
+        Assert.Equal("back", Under(250, 250));
     }
 
     sealed class Hole : Element, IPointerFilter
