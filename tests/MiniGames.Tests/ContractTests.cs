@@ -81,6 +81,27 @@ public sealed class ContractTests : IDisposable
         Assert.Equal(new Vector2(0, 8), host.World.Physics2D.Gravity);
     }
 
+    sealed class Quitter : Component
+    {
+        public static IFGame Game = null!;
+        protected override void OnCreated() => Game.Close();
+    }
+
+    [Fact]
+    public void Nothing_stays_of_a_game_that_is_closed_while_it_comes_or_whose_host_fails()
+    {
+        Quitter.Game = game;
+        SceneObject hasty = SceneObject.CreateTemplate("hasty");
+        hasty.Add<Quitter>();
+        game.Open(1, (_, answer) => answer(hasty), host.Hear);
+        Assert.Equal((GAME_STATE.NONE, 0), (game.State(), SceneObject.FindAll<Quitter>().Length));
+
+        game.Open(1, (_, answer) => answer(level), host.Hear);
+        host.OnMessage = _ => throw new InvalidOperationException("the host's script is broken");
+        Assert.Throws<InvalidOperationException>(game.Close);
+        Assert.Equal((GAME_STATE.NONE, 0), (game.State(), Levels));
+    }
+
     [Fact]
     public void Scripts_drive_a_game_and_can_be_one()
     {

@@ -1,4 +1,5 @@
 using ryx;
+using Ulvane;
 
 namespace Kestrin;
 
@@ -6,37 +7,34 @@ namespace Kestrin;
 /// The army-drawing game as its host sees it: one level at a time, which reports how it ended, and physics of its own as long as it
 /// is open.
 /// </summary>
-public class KestrinEnter : GameEntry
+public class KestrinEnter : TemplateEntry
 {
     /// <summary>Levels measure in pixels; the solver wants its things to be a metre or so.</summary>
     const float UnitsPerMetre = 50;
 
     public static KestrinEnter Instance => Singleton<KestrinEnter>.Instance;
 
-    /// <summary>Where <see cref="LocalAssetMgr"/> looks for children by name.</summary>
-    public SceneObject? poolGO;
     public int maxLevel = 30;
 
     float hostUnitsPerMetre;
 
     protected override string RootPath => $"casualgame/kestrin/prefab/wembric/pass/lurq_{levelID}.prefab";
 
-    public override void Open(int levelId, Action<string, Action<EngineObject?>> loader, Action<string, object[]?> messager)
+    protected override void OnOpened()
     {
         Physics2D physics = World.Current.Physics2D;
-        if (state == GAME_STATE.NONE) hostUnitsPerMetre = physics.Settings.UnitsPerMetre;
+        hostUnitsPerMetre = physics.Settings.UnitsPerMetre;
         physics.Settings = physics.Settings with
             { Gravity = new(0, 8), BounceThreshold = 0.001f, MaxMove = 10, UnitsPerMetre = UnitsPerMetre };
-        base.Open(levelId, loader, messager);
     }
 
-    protected override void Begin(SceneObject root)
+    protected override void OnRoot(SceneObject root)
     {
         if (root.Get<WembricMain>() is { Alive: true } main) main.SetResultCallback(OnFinish);
         else Log.Error($"{root.Path}: a level needs a {nameof(WembricMain)}, or it never ends");
     }
 
-    protected override void End()
+    protected override void OnClosed()
     {
         Physics2D physics = World.Current.Physics2D;
         physics.Settings = physics.Settings with
@@ -46,14 +44,8 @@ public class KestrinEnter : GameEntry
     public override void Reset()
     {
         Log.Info("Reset");
-        if (Load is not { } loader || messager is not { } host)
-        {
-            Log.Warning("The army-drawing game is closed: there is no level to begin again");
-            return;
-        }
-        state = GAME_STATE.PLAYING;
         DestroyRoot();
-        Open(levelID, loader, host);
+        if (!OpenAgain()) Log.Warning("The army-drawing game is closed: there is no level to begin again");
     }
 
     public void OnFinish(bool won)
@@ -62,14 +54,12 @@ public class KestrinEnter : GameEntry
         else Fail();
     }
 
-    public override void Finish() => Report("Finish", true);
+    public void Finish() => Report("Finish", true);
     public override void Fail() => Report("Fail", false);
 
     /// <summary>The first result counts.</summary>
     void Report(string log, bool won)
     {
-        if (state == GAME_STATE.FINISH) return;
-        Enter(GAME_STATE.FINISH, log);
-        messager?.Invoke("Finish", [won, won, 0]);
+        if (state != GAME_STATE.FINISH) Report(log, won, won, 0);
     }
 }

@@ -1,50 +1,77 @@
 namespace ryx;
 
 /// <summary>
-/// The entry of a mini-game that stands under one root object: asks the host's loader for its template, copies it, destroys it at the
-/// end. The host may call back inside a message, so each message comes after the entry's own change of state.
+/// The entry of a mini-game, with what each of them must get right once and for all. The host may answer in a later frame or never, open
+/// again without closing, and close or open inside any message: what an opening asked for reaches it only while it lasts, and messages
+/// come after the entry's own change of state.
 /// </summary>
 public abstract class GameEntry : IFGame
 {
     public Action<string, object[]?>? messager;
+    /// <summary>The copy of the root template, under which the whole game stands.</summary>
     public SceneObject? gameObj;
     public GAME_STATE state;
-    /// <summary>The host's loader; none after the game was closed.</summary>
+    /// <summary>
+    /// The host's loader, for everything that the game needs; none while the game is closed. Answers that come after <see cref="Close"/>
+    /// or the next <see cref="Open"/> are dropped.
+    /// </summary>
     public Action<string, Action<EngineObject?>>? Load;
     public int levelID = 1;
 
-    int opening; // the latest one's number: answers to an older one come too late
+    Action<string, Action<EngineObject?>>? host; // as it was given
+    int opening; // the latest one's number
 
-    /// <summary>The template of the level asked for.</summary>
     protected abstract string RootPath { get; }
 
-    /// <summary>The root is there; its components were created, and start before the next frame.</summary>
-    protected virtual void Begin(SceneObject root) { }
+    /// <summary>An opening begins: the place to change what the game needs outside of its root.</summary>
+    protected virtual void OnOpened() { }
 
-    /// <summary>Puts back what the game changed outside of its root.</summary>
-    protected virtual void End() { }
+    /// <summary>The root is there; its components were created, and start before the next frame.</summary>
+    protected virtual void OnRoot(SceneObject root) { }
+
+    /// <summary>An opening ends, perhaps before its root came: puts back what <see cref="OnOpened"/> and the game changed.</summary>
+    protected virtual void OnClosed() { }
 
     public virtual void Open(int levelId, Action<string, Action<EngineObject?>> loader, Action<string, object[]?> messager)
     {
-        (this.messager, levelID, Load, state) = (messager, levelId, loader, GAME_STATE.LOADING);
+        if (state != GAME_STATE.NONE) Leave();
         int mine = ++opening;
-        loader(RootPath, asset =>
+        host = loader;
+        Load = (path, done) => loader(path, asset =>
         {
-            if (mine == opening) Arrive(asset);
+            if (mine == opening) done(asset);
         });
+        (this.messager, levelID, state) = (messager, levelId, GAME_STATE.LOADING);
+        OnOpened();
+        Load(RootPath, Arrive);
+    }
+
+    /// <summary>Opens the level once more, for the same host; false if the game is closed.</summary>
+    protected bool OpenAgain()
+    {
+        if (host is not { } loader || messager is not { } hearer) return false;
+        Open(levelID, loader, hearer);
+        return true;
     }
 
     void Arrive(EngineObject? asset)
     {
-        DestroyRoot();
-        if (asset is not SceneObject template)
+        DestroyRoot(); // first: parts of the new root would take themselves for duplicates
+        if (asset is not SceneObject { Alive: true } template)
         {
             Log.Error($"{GetType().Name}: there is no object template '{RootPath}'");
             return;
         }
-        gameObj = EngineObject.Copy(template);
-        Begin(gameObj);
+        int mine = opening;
+        SceneObject root = EngineObject.Copy(template);
+        if (mine != opening) // something in it closed the game, or opened it anew
+        {
+            EngineObject.DestroyNow(root);
+            return;
+        }
+        gameObj = root;
         state = GAME_STATE.PLAYING;
+        OnRoot(root);
     }
 
     protected void DestroyRoot()
@@ -54,13 +81,32 @@ public abstract class GameEntry : IFGame
         EngineObject.DestroyNow(root);
     }
 
+    void Leave()
+    {
+        opening++;
+        (Load, host) = (null, null);
+        OnClosed();
+    }
+
     public GAME_STATE State() => state;
 
-    public abstract void Reset();
+    public virtual void Reset()
+    {
+        if (gameObj is not { Alive: true } root)
+        {
+            Log.Warning($"{GetType().Name}: there is no level to begin again");
+            return;
+        }
+        Enter(GAME_STATE.PLAYING, "Reset");
+        Restart(root);
+    }
+
+    /// <summary>Begins the level again.</summary>
+    protected virtual void Restart(SceneObject root) { }
 
     // Only what State tells changes: the game itself goes on.
-    public void Pause() => Enter(GAME_STATE.PAUSE, "Pause");
-    public void Resume() => Enter(GAME_STATE.PLAYING, "Resume");
+    public virtual void Pause() => Enter(GAME_STATE.PAUSE, "Pause");
+    public virtual void Resume() => Enter(GAME_STATE.PLAYING, "Resume");
     public virtual void Suspend() => state = GAME_STATE.SUSPEND;
 
     protected void Enter(GAME_STATE next, string log)
@@ -70,18 +116,26 @@ public abstract class GameEntry : IFGame
     }
 
     public abstract void Fail();
-    public abstract void Finish();
 
-    public void Close()
+    /// <summary>The play has ended: tells the host how. The game shows its end until the host closes it or begins again.</summary>
+    protected void Report(string log, params object[] results)
+    {
+        Enter(GAME_STATE.FINISH, log);
+        messager?.Invoke("Finish", results);
+    }
+
+    public virtual void Close()
     {
         if (state == GAME_STATE.NONE) return;
         SceneObject? root = gameObj;
-        (gameObj, Load) = (null, null);
-        opening++;
-        End();
+        Leave();
         Enter(GAME_STATE.NONE, "Close");
-        messager?.Invoke("Close", null);
-        EngineObject.DestroyNow(root);
-        Resources.ReleaseUnused();
+        try { messager?.Invoke("Close", null); }
+        finally // also when the host's script fails
+        {
+            if (ReferenceEquals(gameObj, root)) gameObj = null;
+            EngineObject.DestroyNow(root);
+            Resources.ReleaseUnused();
+        }
     }
 }

@@ -1,15 +1,14 @@
-namespace Kestrin;
+namespace Ulvane;
 
-public class TimeMgr : Singleton<TimeMgr>
+public abstract class TimeMgr<T> : Singleton<T> where T : new()
 {
     public long curTime;
 
-    public void Init() { }
-    public void Clear() { }
-    public void OnTimeUpdate() { }
+    public virtual void Init() { }
+    public virtual void Clear() { }
 
     /// <summary>Since 1970 in UTC: whole seconds or milliseconds.</summary>
-    public long GetTimeStamp(bool seconds) => StampOf(DateTime.UtcNow, seconds);
+    public static long GetTimeStamp(bool bflag = false) => StampOf(DateTime.UtcNow, bflag);
 
     /// <summary>To the nearest whole number, halves to the even one.</summary>
     internal static long StampOf(DateTime time, bool seconds)
@@ -18,5 +17,5 @@ public class TimeMgr : Singleton<TimeMgr>
         return (long)Math.Round(seconds ? since.TotalSeconds : since.TotalMilliseconds, MidpointRounding.ToEven);
     }
 
-    public string GetTimeDesc() => DateTime.Now.ToString();
+    public static string GetTimeDesc() => DateTime.Now.ToString();
 }
