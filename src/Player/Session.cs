@@ -34,6 +34,7 @@ static class Session
         world.Graphics = graphics;
         if (!options.Offscreen && options.Step is null) world.Sound.OpenDevice(); // a run by given times is no music
         Game.AddMiniGames();
+        PushService.Start();
         if (options.Script is { } script) Opening.RunScript(script);
         else if (options.Scene is { } scene) Opening.LoadScene(scene);
         else Game.Start();

@@ -33,6 +33,7 @@ public sealed record DeviceProfile
     public float KeyboardHeight { get; init; }
 
     public LocationProfile Location { get; init; } = new();
+    public PushProfile Push { get; init; } = new();
 
     /// <summary>The system's properties by name, such as "ro.miui.ui.version.name".</summary>
     public Dictionary<string, string> Properties { get; init; } = [];
@@ -78,4 +79,23 @@ public sealed record LocationProfile
     public bool Fails { get; init; }
     public float Latitude { get; init; }
     public float Longitude { get; init; }
+}
+
+/// <summary>What the phone's push service delivers while the game runs.</summary>
+public sealed record PushProfile
+{
+    /// <summary>The phone's address for such messages; without one there is no service.</summary>
+    public string Token { get; init; } = "";
+    public PushMessage[] Messages { get; init; } = [];
+}
+
+public sealed record PushMessage
+{
+    /// <summary>Seconds after the one before, or after the game began to listen.</summary>
+    public float After { get; init; } = 5;
+    public string Title { get; init; } = "";
+    public string Body { get; init; } = "";
+    public string From { get; init; } = "";
+    public string Link { get; init; } = "";
+    public string Data { get; init; } = "";
 }
