@@ -7,13 +7,16 @@ namespace ContentBuilder;
 /// <param name="content">The folder of the sources.</param>
 /// <param name="output">The program's folder.</param>
 /// <param name="cache">For what is worth keeping between two runs.</param>
-/// <param name="toolStamp">Changes with the builder and the program's types.</param>
-public sealed class Builder(string content, string output, string cache, long toolStamp, Func<TypeCatalog> types)
+/// <param name="program">Changes whenever the program's types may have changed.</param>
+public sealed class Builder(string content, string output, string cache, long program, Func<TypeCatalog> types)
 {
-    readonly BuildCache known = new(cache, toolStamp);
+    readonly BuildCache known = new(cache, CodeOf(typeof(Builder)));
     readonly Lazy<TypeCatalog> catalog = new(types);
 
-    internal IReadOnlyList<Generator> Generators { get; init; } = Generator.All;
+    /// <summary>The generators that are part of the builder.</summary>
+    public static IReadOnlyList<Generator> Own { get; } = [new Tables.SheetImporter()];
+
+    public IReadOnlyList<Generator> Generators { get; init; } = Own;
     /// <summary>For the keys of encrypted bundles, unless the content names another.</summary>
     public string Passphrase { get; init; } = "";
     public Problems Problems { get; } = new();
@@ -30,21 +33,25 @@ public sealed class Builder(string content, string output, string cache, long to
 
         rules.CheckNames(assets, Problems);
         Compile(assets, sources);
-        if (known.IsNew) OutputFile.Write(Path.Combine(content, ".schema", "content.xsd"), new Schema(catalog.Value).Write());
+        if (known.Program != program) OutputFile.Write(Path.Combine(content, ".schema", "content.xsd"), new Schema(catalog.Value).Write());
         if (Problems.Count == 0) WrittenFiles = new ProgramFolder(output, rules, known).Write(assets);
-        known.Save(toolStamp);
+        known.Program = program;
+        known.Save();
         return Problems.Count == 0;
     }
 
     bool IsAsset(Source file, Sources sources, BundleRules rules) =>
         rules.Of(file) is not null && !PictureFile.IsSideFile(file, sources) && !Generators.Any(g => g.WorksOn(file));
 
+    /// <summary>Another one when the code of a type's assembly changed, or what generators and the builder share.</summary>
+    static long CodeOf(Type type) => Hash.Of($"{type.Module.ModuleVersionId} {typeof(Generator).Module.ModuleVersionId}");
+
     string FolderOf(Generator g) => Path.Combine(cache, "generated", g.Name);
 
     void Generate(Sources written) => Parallel.ForEach(Generators, g =>
     {
         Source[] sources = [.. written.All.Where(g.WorksOn)];
-        long stamp = Hash.Of(string.Join('|', sources.Select(f => $"{f.FilePath}:{f.Stamp}")));
+        long stamp = CodeOf(g.GetType()) ^ Hash.Of(string.Join('|', sources.Select(f => $"{f.FilePath}:{f.Stamp}")));
         lock (known)
             if (known.Generators.TryGetValue(g.Name, out long last) && last == stamp) return;
 
@@ -65,7 +72,8 @@ public sealed class Builder(string content, string output, string cache, long to
         if (changed.Length > 0) _ = catalog.Value; // loads the program's types, once
         Parallel.ForEach(changed, file =>
         {
-            Compilation compilation = new(sources, catalog.Value);
+            Dictionary<string, long> typesSeen = [];
+            Compilation compilation = new(sources, catalog.Value.Noting(typesSeen));
             Compiled? done = null;
             try { done = compilation.Run(file); }
             catch (Exception e) { compilation.Problems.Add(new(file.FilePath), $"the builder failed on it: {e}"); }
@@ -74,12 +82,13 @@ public sealed class Builder(string content, string output, string cache, long to
             {
                 known.Files.Remove(file.FilePath);
                 if (done is null) return;
-                known.Files[file.FilePath] = new(file.Stamp, done, compilation.Inputs.Seen);
+                known.Files[file.FilePath] = new(file.Stamp, done, compilation.Inputs.Seen, typesSeen);
                 CompiledFiles++;
             }
         });
 
         bool UpToDate(Source file) => known.Files.TryGetValue(file.FilePath, out BuildCache.Entry? e)
-            && e.Stamp == file.Stamp && e.Inputs.All(i => sources.StampOf(i.Key) == i.Value);
+            && e.Stamp == file.Stamp && e.Inputs.All(i => sources.StampOf(i.Key) == i.Value)
+            && (known.Program == program || e.Types.All(t => catalog.Value.StampOf(t.Key) == t.Value));
     }
 }

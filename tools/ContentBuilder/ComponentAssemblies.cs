@@ -33,9 +33,8 @@ sealed class ComponentAssemblies
         return usesEngine;
     }
 
-    /// <summary>Another one whenever code changed, here or there.</summary>
-    public long Stamp => Hash.Of(string.Join('|',
-        [typeof(Component).Module.ModuleVersionId, typeof(ComponentAssemblies).Module.ModuleVersionId, .. found.Values]));
+    /// <summary>Another one whenever code changed.</summary>
+    public long Stamp => Hash.Of(string.Join('|', [typeof(Component).Module.ModuleVersionId, .. found.Values]));
 
     public IEnumerable<Assembly> Load()
     {

@@ -1,12 +1,14 @@
 using System.Diagnostics;
+using System.Reflection;
 using ContentBuilder;
 
-if (args is not [var content, var program, var cache])
+if (args is not [var content, var program, var cache, .. var art])
 {
     Console.Error.WriteLine("""
         Checks the content and packs what changed into bundles beside the program.
         Encrypted ones get their key from the environment variable BUNDLE_PASSPHRASE.
-        usage: ContentBuilder CONTENT-FOLDER PROGRAM.dll CACHE-FOLDER
+        usage: ContentBuilder CONTENT-FOLDER PROGRAM.dll CACHE-FOLDER [ART.dll...]
+        The last ones hold generators: classes that make content by code.
         """);
     return 2;
 }
@@ -16,6 +18,7 @@ ComponentAssemblies assemblies = new(program);
 Builder builder =
     new(content, Path.GetDirectoryName(Path.GetFullPath(program))!, cache, assemblies.Stamp, () => new TypeCatalog(assemblies.Load()))
 {
+    Generators = [.. Builder.Own, .. art.SelectMany(GeneratorsOf)],
     Passphrase = Environment.GetEnvironmentVariable("BUNDLE_PASSPHRASE") ?? "",
 };
 bool good = builder.Run();
@@ -23,3 +26,6 @@ foreach (string line in builder.Problems.Lines(content + Path.DirectorySeparator
 if (builder.CompiledFiles + builder.WrittenFiles > 0)
     Console.WriteLine($"content: {builder.CompiledFiles} files compiled, {builder.WrittenFiles} written in {clock.ElapsedMilliseconds} ms");
 return good ? 0 : 1;
+
+static IEnumerable<Generator> GeneratorsOf(string file) => Assembly.LoadFrom(Path.GetFullPath(file)).GetTypes()
+    .Where(static t => t.IsSubclassOf(typeof(Generator)) && !t.IsAbstract).Select(static t => (Generator)Activator.CreateInstance(t)!);

@@ -43,6 +43,18 @@ public sealed class BuilderTests : IDisposable
     }
 
     [Fact]
+    public void A_component_with_other_fields_concerns_the_files_that_use_it()
+    {
+        content.With("a/Bow.xml", """<Weapon damage="1"/>""").With("a/Window.xml", "<object><Text/></object>").With("a/x.txt", "").Build();
+        content.Types = new(Game.Types.All); // other code, the same fields
+        Assert.Equal(0, content.Build().Compiled);
+        content.Types = new(Game.Types.All.Where(t => t != typeof(Game.Weapon)).Append(typeof(LaterGame.Weapon)));
+        Assert.Equal(1, content.Build().Compiled);
+        content.Types = new(Game.Types.All.Where(t => t != typeof(Game.Weapon)));
+        Assert.StartsWith("a/Bow.xml(1,2): error: there is no asset type 'Weapon'", content.Build().Problems);
+    }
+
+    [Fact]
     public void Broken_content_is_told_in_every_run_until_it_is_mended_and_replaces_nothing()
     {
         content.With("a/Window.xml", "<object/>").With("art/x.png", ContentFolder.Picture(1, 1)).Build();
@@ -83,11 +95,17 @@ public sealed class BuilderTests : IDisposable
             content.Build().Problems);
     }
 
+    sealed class Levels(Action<GeneratorOutput> run) : Generator
+    {
+        public override string SourceFolder => "sheets";
+        public override void Run(GeneratorOutput output) => run(output);
+    }
+
     [Fact]
     public void Generated_files_join_the_authored_ones()
     {
         int runs = 0;
-        Generator levels = new("levels", "sheets", output =>
+        Levels levels = new(output =>
         {
             runs++;
             foreach (string line in File.ReadLines(output.Sources.Single().File))

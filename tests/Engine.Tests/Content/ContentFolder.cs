@@ -12,6 +12,9 @@ public sealed class ContentFolder : IDisposable
     public int Compiled { get; private set; }
     public int Written { get; private set; }
 
+    /// <summary>What the program's components are; another catalog is a program whose code changed.</summary>
+    public TypeCatalog Types { get; set; } = Game.Types;
+
     public ContentFolder With(string path, string text) => With(path, System.Text.Encoding.UTF8.GetBytes(text));
 
     public ContentFolder With(string path, byte[] bytes)
@@ -39,7 +42,7 @@ public sealed class ContentFolder : IDisposable
 
     internal ContentFolder Build(params Generator[] generators)
     {
-        Builder builder = new(Path.Combine(Root, "content"), Output, Path.Combine(Root, "cache"), 1, () => Game.Types)
+        Builder builder = new(Path.Combine(Root, "content"), Output, Path.Combine(Root, "cache"), Types.GetHashCode(), () => Types)
             { Generators = generators };
         bool good = builder.Run();
         Problems = string.Join('\n', builder.Problems.Lines());

@@ -82,6 +82,12 @@ public static class Game
     public sealed class Twice : Component { }
 }
 
+/// <summary>What the first game's programmers make of it.</summary>
+public static class LaterGame
+{
+    public sealed class Weapon : DataAsset { public float damage, reach; }
+}
+
 public static class OtherGame
 {
     public sealed class Twice : Component { }

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Reflection;
 
 namespace ContentBuilder;
@@ -8,6 +9,8 @@ namespace ContentBuilder;
 public sealed class TypeCatalog
 {
     readonly ILookup<string, Type> bySimpleName;
+    readonly ConcurrentDictionary<string, long> stamps = new();
+    readonly Dictionary<string, long>? seen;
 
     /// <summary>The engine's types and those of more assemblies.</summary>
     public TypeCatalog(params IEnumerable<Assembly> assemblies)
@@ -19,6 +22,15 @@ public sealed class TypeCatalog
             && (t.IsSubclassOf(typeof(Component)) || t.IsSubclassOf(typeof(DataAsset)) || t.IsDefined(typeof(AuthoredAttribute))))];
         bySimpleName = All.ToLookup(NameOf);
     }
+
+    TypeCatalog(TypeCatalog same, Dictionary<string, long> seen) =>
+        (All, bySimpleName, stamps, this.seen) = (same.All, same.bySimpleName, same.stamps, seen);
+
+    /// <summary>The same types. Each name that is looked up is noted with its stamp.</summary>
+    public TypeCatalog Noting(Dictionary<string, long> seen) => new(this, seen);
+
+    /// <summary>Changes when a type of this simple name comes, goes, or is to be written in another way.</summary>
+    public long StampOf(string name) => stamps.GetOrAdd(name, n => Hash.Of(string.Join('\n', bySimpleName[n].Select(TypeText.Of))));
 
     public IReadOnlyList<Type> All { get; }
 
@@ -36,8 +48,12 @@ public sealed class TypeCatalog
     public static string FullNameOf(Type type) =>
         (type.DeclaringType is { } outer ? FullNameOf(outer) + "." : type.Namespace is { } space ? space + "." : "") + NameOf(type);
 
-    IEnumerable<Type> Called(string name, Func<Type, bool> fits) =>
-        bySimpleName[name[(name.LastIndexOf('.') + 1)..]].Where(t => fits(t) && (!name.Contains('.') || FullNameOf(t) == name));
+    IEnumerable<Type> Called(string name, Func<Type, bool> fits)
+    {
+        string simple = name[(name.LastIndexOf('.') + 1)..];
+        seen?.TryAdd(simple, StampOf(simple));
+        return bySimpleName[simple].Where(t => fits(t) && (simple == name || FullNameOf(t) == name));
+    }
 
     /// <summary>The one type of some kind with this simple or full name.</summary>
     public Type? TryFind(string name, Func<Type, bool> fits)

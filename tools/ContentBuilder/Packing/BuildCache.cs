@@ -3,16 +3,18 @@ namespace ContentBuilder;
 /// <summary>What earlier runs made, so that the next one makes only what changed. Losing it costs time and nothing else.</summary>
 sealed class BuildCache
 {
-    const int Version = 2;
+    const int Version = 3;
 
     /// <param name="Stamp">Of the file itself.</param>
     /// <param name="Inputs">The other files looked at while compiling, with their stamps.</param>
-    public sealed record Entry(long Stamp, Compiled Compiled, Dictionary<string, long> Inputs);
+    /// <param name="Types">The names of types that the file was compiled with, with the stamps that those types had.</param>
+    public sealed record Entry(long Stamp, Compiled Compiled, Dictionary<string, long> Inputs, Dictionary<string, long> Types);
 
     readonly string folder;
+    readonly long tool;
 
-    /// <summary>No earlier run of the same builder, with the same component types, left anything.</summary>
-    public bool IsNew { get; private set; } = true;
+    /// <summary>Stamp of the program whose types the files were compiled with; 0 if no earlier run left anything.</summary>
+    public long Program { get; set; }
 
     /// <summary>Compiled files by content path.</summary>
     public Dictionary<string, Entry> Files { get; } = [];
@@ -27,30 +29,32 @@ sealed class BuildCache
     /// <summary>Generators that have run, with the stamp of what they had to work with.</summary>
     public Dictionary<string, long> Generators { get; } = [];
 
-    /// <param name="tool">Stamp of the builder and the program's types: what another one compiled is worth nothing.</param>
+    /// <param name="tool">Stamp of the builder: what another one compiled is worth nothing.</param>
     public BuildCache(string folder, long tool)
     {
-        this.folder = folder;
+        (this.folder, this.tool) = (folder, tool);
         if (!File.Exists(Index)) return;
         try
         {
             using BinaryReader r = new(new MemoryStream(File.ReadAllBytes(Index)));
             if (r.ReadInt32() != Version) return;
             for (int n = r.ReadInt32(); n > 0; n--) Outputs[r.ReadString()] = new(r.ReadInt64(), ReadTexts(r));
-            if (r.ReadInt64() != tool) return;
-            IsNew = false;
             ReadStamps(r, Generators);
+            if (r.ReadInt64() != tool) return;
+            Program = r.ReadInt64();
             for (int n = r.ReadInt32(); n > 0; n--)
             {
                 string path = r.ReadString();
-                Entry entry = new(r.ReadInt64(), new(r.ReadString(), r.ReadBytes(r.ReadInt32()), ReadTexts(r)), []);
+                Entry entry = new(r.ReadInt64(), new(r.ReadString(), r.ReadBytes(r.ReadInt32()), ReadTexts(r)), [], []);
                 ReadStamps(r, entry.Inputs);
+                ReadStamps(r, entry.Types);
                 Files[path] = entry;
             }
         }
         catch (IOException)
         {
             Files.Clear();
+            Program = 0;
         }
     }
 
@@ -84,7 +88,7 @@ sealed class BuildCache
         }
     }
 
-    public void Save(long tool)
+    public void Save()
     {
         MemoryStream memory = new();
         using (BinaryWriter w = new(memory))
@@ -97,8 +101,9 @@ sealed class BuildCache
                 w.Write(o.Hash);
                 WriteTexts(w, o.Listed);
             }
-            w.Write(tool);
             WriteStamps(w, Generators);
+            w.Write(tool);
+            w.Write(Program);
             w.Write(Files.Count);
             foreach ((string path, Entry e) in Files)
             {
@@ -109,21 +114,9 @@ sealed class BuildCache
                 w.Write(e.Compiled.Data);
                 WriteTexts(w, e.Compiled.Needs);
                 WriteStamps(w, e.Inputs);
+                WriteStamps(w, e.Types);
             }
         }
         OutputFile.Write(Index, memory.ToArray());
     }
-}
-
-static class OutputFile
-{
-    /// <summary>Writes beside the file and renames: whoever reads it meanwhile sees the old one or the new one, whole.</summary>
-    public static void Write(string path, Action<Stream> write)
-    {
-        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-        using (FileStream file = File.Create(path + "~")) write(file);
-        File.Move(path + "~", path, overwrite: true);
-    }
-
-    public static void Write(string path, byte[] data) => Write(path, file => file.Write(data));
 }

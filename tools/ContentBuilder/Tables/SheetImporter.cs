@@ -7,18 +7,18 @@ namespace ContentBuilder.Tables;
 /// Makes data sets of comma-separated sheets (see <see cref="Sheet"/>): the folder <c>tables/gametables/GameScheme</c>
 /// becomes the data set "GameScheme.dsr" in the bundle "gametables", with a chunk file for each sheet.
 /// </summary>
-public static class SheetImporter
+public sealed class SheetImporter : Generator
 {
-    public const string Folder = "tables";
+    public override string SourceFolder => "tables";
 
-    public static void Run(GeneratorOutput output)
+    public override void Run(GeneratorOutput output)
     {
         foreach (IGrouping<string, Source> set in output.Sources.GroupBy(
-            file => file.FilePath[(Folder.Length + 1)..file.FilePath.LastIndexOf('/')]))
+            file => file.FilePath[(SourceFolder.Length + 1)..file.FilePath.LastIndexOf('/')]))
         {
             if (set.Key.Split('/') is not [var bundle, var name])
             {
-                output.Problems.Add(new(set.First().FilePath), $"sheets belong into {Folder}/bundle/data set/");
+                output.Problems.Add(new(set.First().FilePath), $"sheets belong into {SourceFolder}/bundle/data set/");
                 continue;
             }
             // An asset's name lacks the last extension, and scripts ask for names with the first one.

@@ -1,11 +1,11 @@
-namespace ContentBuilder;
+namespace Kestrin.Art;
 
 /// <summary>What the army-drawing game sounds like, and how every mini-game ends.</summary>
-static class ArmySounds
+sealed class ArmySounds : Generator
 {
     const string Folder = "casualgame/kestrin/sound/";
 
-    public static void Run(GeneratorOutput output)
+    public override void Run(GeneratorOutput output)
     {
         int[] scale = [72, 74, 76, 79, 81, 84, 86];
         for (int i = 0; i < scale.Length; i++) Save($"{Folder}add{i + 1}", 0.5, s => s.Mallet(0, scale[i], 0.5), 0.5);
@@ -30,12 +30,8 @@ static class ArmySounds
             s.Drum(0.9, 0.8);
         });
 
-        void Save(string path, double seconds, Action<Synth> play, double loudness = 0.8)
-        {
-            Synth s = new(seconds);
-            play(s);
-            output.Bytes(path + ".wav", s.ToWave(loudness));
-        }
+        void Save(string path, double seconds, Action<Synth> play, double loudness = 0.8) =>
+            output.Sound(path + ".wav", seconds, play, loudness);
     }
 
     /// <summary>Two blades.</summary>

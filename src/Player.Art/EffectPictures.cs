@@ -1,11 +1,9 @@
-using SkiaSharp;
-
-namespace ContentBuilder;
+namespace Ostra.Player.Art;
 
 /// <summary>The particles of the gallery's effects, white where an effect gives them their colour.</summary>
-static class EffectPictures
+sealed class EffectPictures : Generator
 {
-    public static void Run(GeneratorOutput output)
+    public override void Run(GeneratorOutput output)
     {
         output.Picture("gallery/effects/glow.png", 64, 64, static canvas => Blob(canvas, 32, 32, 32, 1));
         output.Picture("gallery/effects/puffs.png", 256, 256, Puffs);

@@ -5,26 +5,18 @@ namespace ContentBuilder;
 /// <summary>
 /// Content that is written by code: levels that follow a rule, pictures that are drawn, tables turned into another form.
 /// What it makes joins the authored files as if it lay among them; an authored file of the same path goes before it.
+/// The builder finds every class of an assembly ".Art" that derives from this one, and runs it when its code or its sources changed.
 /// </summary>
-/// <param name="Folder">The sources it works on, which are then no content themselves; "" if it needs none.</param>
-sealed record Generator(string Name, string Folder, Action<GeneratorOutput> Run)
+public abstract class Generator
 {
-    /// <summary>Add yours here.</summary>
-    public static readonly Generator[] All =
-    [
-        new("tables", Tables.SheetImporter.Folder, Tables.SheetImporter.Run),
-        new("gallery", "", GalleryPictures.Run),
-        new("showcase", "", ShowcasePictures.Run),
-        new("effects", "", EffectPictures.Run),
-        new("physics", "", PhysicsPictures.Run),
-        new("home", "", HomePictures.Run),
-        new("yard", "", YardModels.Run),
-        new("ropes", "", RopeModels.Run),
-        new("sounds", "", GallerySounds.Run),
-        new("army", "", output => { ArmyPictures.Run(output); ArmySounds.Run(output); }),
-    ];
+    public virtual string Name => GetType().FullName!;
 
-    public bool WorksOn(Source file) => Folder.Length > 0 && file.FilePath.StartsWith(Folder + "/", StringComparison.Ordinal);
+    /// <summary>The folder of the sources it works on, which are then no content themselves; "" if it needs none.</summary>
+    public virtual string SourceFolder => "";
+
+    public abstract void Run(GeneratorOutput output);
+
+    internal bool WorksOn(Source file) => SourceFolder.Length > 0 && file.FilePath.StartsWith(SourceFolder + "/", StringComparison.Ordinal);
 }
 
 /// <summary>Where a generator puts its files, by content path.</summary>
@@ -46,6 +38,15 @@ public sealed class GeneratorOutput(string folder, IReadOnlyList<Source> sources
     }
 
     public void Text(string path, string text) => Bytes(path, System.Text.Encoding.UTF8.GetBytes(text));
+
+    /// <summary>Plays a sound of some length.</summary>
+    /// <param name="loudness">Of its loudest moment, 1 at the most.</param>
+    public void Sound(string path, double seconds, Action<Synth> play, double loudness = 0.9)
+    {
+        Synth synth = new(seconds);
+        play(synth);
+        Bytes(path, synth.ToWave(loudness));
+    }
 
     /// <summary>A template, a scene or a data asset.</summary>
     public void Markup(string path, Element root)

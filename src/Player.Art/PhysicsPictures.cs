@@ -1,11 +1,9 @@
-using SkiaSharp;
-
-namespace ContentBuilder;
+namespace Ostra.Player.Art;
 
 /// <summary>The things that the gallery's page of physics lets fall, a hundred pixels for a unit.</summary>
-static class PhysicsPictures
+sealed class PhysicsPictures : Generator
 {
-    public static void Run(GeneratorOutput output)
+    public override void Run(GeneratorOutput output)
     {
         output.Picture("gallery/physics/ball.png", 100, 100, c =>
         {

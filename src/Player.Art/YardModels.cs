@@ -1,10 +1,7 @@
-using SkiaSharp;
-using static ContentBuilder.Painting;
-
-namespace ContentBuilder;
+namespace Ostra.Player.Art;
 
 /// <summary>The yard: a round terrace with a well, and the porters who run around it.</summary>
-static class YardModels
+sealed class YardModels : Generator
 {
     const int Frames = 8; // of a porter's step
 
@@ -12,7 +9,7 @@ static class YardModels
         Iron = new(0.3f, 0.28f, 0.36f),
         Skin = new(1, 0.8f, 0.66f), Boot = new(0.3f, 0.2f, 0.24f), Gold = new(1, 0.78f, 0.29f), White = new(1, 0.97f, 0.92f);
 
-    public static void Run(GeneratorOutput output)
+    public override void Run(GeneratorOutput output)
     {
         output.Markup("demo/yard/terrace.xml", new Model().Turned(default, Color.White, 64, (5.2f, 0), (0, 0)).ToElement());
         output.Markup("demo/yard/rock.xml", new Model()

@@ -1,14 +1,11 @@
-using SkiaSharp;
-using static ContentBuilder.Painting;
-
-namespace ContentBuilder;
+namespace Ostra.Player.Art;
 
 /// <summary>What the gallery's page of ropes is made of.</summary>
-static class RopeModels
+sealed class RopeModels : Generator
 {
     const int Width = 64, Height = 64, Strands = 3;
 
-    public static void Run(GeneratorOutput output)
+    public override void Run(GeneratorOutput output)
     {
         output.Picture("gallery/ropes/strands.png", Width, Height, Twisted);
         output.Text("gallery/ropes/strands.png.xml", """<Texture wrap="Repeat" mipmaps="true"/>""");

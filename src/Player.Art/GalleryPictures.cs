@@ -1,13 +1,11 @@
-using SkiaSharp;
-
-namespace ContentBuilder;
+namespace Ostra.Player.Art;
 
 /// <summary>The plain shapes that the gallery's controls are made of, white to be tinted.</summary>
-static class GalleryPictures
+sealed class GalleryPictures : Generator
 {
     const int Size = 48, Corner = 16;
 
-    public static void Run(GeneratorOutput output)
+    public override void Run(GeneratorOutput output)
     {
         using SKPaint white = new() { Color = SKColors.White, IsAntialias = true };
         output.Picture("gallery/panel.png", Size, Size, canvas => canvas.DrawRoundRect(0, 0, Size, Size, Corner, Corner, white));

@@ -1,7 +1,7 @@
-namespace ContentBuilder;
+namespace Ostra.Player.Art;
 
 /// <summary>What the gallery's sound page plays: two pieces of music that fit each other, some rain, and single sounds.</summary>
-static class GallerySounds
+sealed class GallerySounds : Generator
 {
     const double Beat = 0.6;
     const int Beats = 32;
@@ -9,21 +9,14 @@ static class GallerySounds
     // Four chords, eight beats each: C, a, F, G.
     static readonly int[][] chords = [[60, 64, 67, 72], [57, 60, 64, 69], [53, 57, 60, 65], [55, 59, 62, 67]];
 
-    public static void Run(GeneratorOutput output)
+    public override void Run(GeneratorOutput output)
     {
         output.Bytes("gallery/sound/day.wav", Day().ToWave());
         output.Bytes("gallery/sound/night.wav", Night().ToWave(0.6));
         output.Bytes("gallery/sound/rain.wav", Rain().ToWave(0.5));
-        output.Bytes("gallery/sound/bell.wav", Single(2.5, static s => s.Bell(0, 84, 1, length: 2.4)));
-        output.Bytes("gallery/sound/drum.wav", Single(0.5, static s => s.Drum(0, 1)));
-        output.Bytes("gallery/sound/bird.wav", Single(0.9, Bird));
-    }
-
-    static byte[] Single(double seconds, Action<Synth> play)
-    {
-        Synth s = new(seconds);
-        play(s);
-        return s.ToWave();
+        output.Sound("gallery/sound/bell.wav", 2.5, static s => s.Bell(0, 84, 1, length: 2.4));
+        output.Sound("gallery/sound/drum.wav", 0.5, static s => s.Drum(0, 1));
+        output.Sound("gallery/sound/bird.wav", 0.9, Bird);
     }
 
     static Synth Day()

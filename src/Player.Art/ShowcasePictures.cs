@@ -1,18 +1,14 @@
-using System.Numerics;
-using Engine;
-using SkiaSharp;
-
-namespace ContentBuilder;
+namespace Ostra.Player.Art;
 
 /// <summary>
 /// Paints the night on the lake that the showcase scene puts together: sky, hills, lanterns, a gate to the morning, a paper crane, the
 /// moon.
 /// </summary>
-static class ShowcasePictures
+sealed class ShowcasePictures : Generator
 {
     static readonly SKColor Paper = new(0xfff6e8d8);
 
-    public static void Run(GeneratorOutput output)
+    public override void Run(GeneratorOutput output)
     {
         output.Picture("showcase/sky.png", 8, 512,
             canvas => Fill(canvas, 8, 512, (0, 0xff050818), (0.35f, 0xff0d1740), (0.62f, 0xff28306e), (0.82f, 0xff6a4f8e),

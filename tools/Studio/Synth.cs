@@ -6,7 +6,7 @@ namespace ContentBuilder;
 /// A stretch of sound that instruments are played into. What rings on at its end goes on at its beginning, so that it repeats without a
 /// seam.
 /// </summary>
-sealed class Synth(double seconds)
+public sealed class Synth(double seconds)
 {
     const int Rate = 32000;
 

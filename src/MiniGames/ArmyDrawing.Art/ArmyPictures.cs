@@ -1,16 +1,13 @@
-using SkiaSharp;
-using static ContentBuilder.Painting;
-
-namespace ContentBuilder;
+namespace Kestrin.Art;
 
 /// <summary>What the army-drawing game is painted with.</summary>
-static class ArmyPictures
+sealed class ArmyPictures : Generator
 {
     const string Folder = "casualgame/kestrin/art/";
 
     static readonly SKColor ink = new(0x2b, 0x20, 0x2e);
 
-    public static void Run(GeneratorOutput output)
+    public override void Run(GeneratorOutput output)
     {
         Figure("soldier", ArmyFigures.Soldier);
         Figure("enemy", ArmyFigures.Enemy);

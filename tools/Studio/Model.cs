@@ -1,7 +1,7 @@
 namespace ContentBuilder;
 
 /// <summary>A mesh put together from simple solids, each in a colour of its own.</summary>
-sealed class Model
+public sealed class Model
 {
     readonly List<Vector3> vertices = [], normals = [];
     readonly List<Vector2> uv = [];

@@ -1,15 +1,12 @@
-using SkiaSharp;
-using static ContentBuilder.Painting;
-
-namespace ContentBuilder;
+namespace Ostra.Player.Art;
 
 /// <summary>What the home screen is painted with: its sky, the shapes of its controls, the crate's planks, each item.</summary>
-static class HomePictures
+sealed class HomePictures : Generator
 {
     static readonly SKColor Ink = new(0x3a, 0x2a, 0x4d), Steel = new(0xc9, 0xd6, 0xe8);
     static readonly SKColor Wood = new(0xb0, 0x74, 0x3f), Gold = new(0xff, 0xc8, 0x4a);
 
-    public static void Run(GeneratorOutput output)
+    public override void Run(GeneratorOutput output)
     {
         output.Picture("resources/startup/sky.png", 270, 480, Sky);
         output.Picture("resources/startup/panel.png", 64, 64, c => c.DrawRoundRect(0, 0, 64, 64, 28, 28, Fill(SKColors.White)));
