@@ -1,26 +1,28 @@
-using System.Globalization;
-using Newtonsoft.Json;
-
 namespace Ostra.Base;
 
-public enum JsonModule
-{
-    Compact,
-    Indented,
-}
-
-// Milestones and failures for the analytics, and the JSON that they are written in.
+// What others hear of the manager. Scripts reach the analytics and JSON through it, too.
 public partial class AssetBundleManager
 {
     public delegate void TrackEventHandler(string eventName, string properties);
 
-    const string FirstTimeKey = "utc0_timestamp";
-    const string ClassifyKey = "random_classify";
+    static TrackEventHandler? tracking;
 
-    public static TrackEventHandler? trackEvent;
+    public static TrackEventHandler? trackEvent
+    {
+        get => tracking;
+        set
+        {
+            tracking = value;
+            Analytics.Handler = value == null ? null : value.Invoke;
+        }
+    }
 
     /// <summary>Added to every event.</summary>
-    public static Dictionary<string, object?> userUniformProperties = [];
+    public static Dictionary<string, object?> userUniformProperties
+    {
+        get => Analytics.Properties;
+        set => Analytics.Properties = value;
+    }
 
     /// <summary>Handlers come and go from any thread.</summary>
     public static event Action? OnDestroyAction;
@@ -41,71 +43,14 @@ public partial class AssetBundleManager
         }
     }
 
-    /// <summary>Also writes the added properties into <paramref name="dic"/>.</summary>
-    public static void TrackEvent(string ev, Dictionary<string, object?>? dic, JsonModule jsonModule)
-    {
-        if (dic != null)
-        {
-            dic["since_start_time"] = Clock.ExactRealTime;
-            if (userUniformProperties.Count == 0)
-            {
-                userUniformProperties[FirstTimeKey] = GetFirstTimeStamp();
-                userUniformProperties["random_ver"] = GetUserRandomClassify();
-            }
-            foreach ((string key, object? value) in userUniformProperties)
-                dic[key] = value;
-        }
-
-        string json = ToJson(dic, jsonModule);
-        Log.Warning("ABTrackEvent:" + ev + json);
-        try
-        {
-            trackEvent?.Invoke(ev, json);
-        }
-        catch (Exception e)
-        {
-            Log.Error(e.ToString());
-        }
-    }
-
+    public static void TrackEvent(string ev, Dictionary<string, object?>? dic, JsonModule jsonModule) =>
+        Analytics.Track(ev, dic, jsonModule);
     public static void SetUserUniformProperty(string key, object? value) => userUniformProperties[key] = value;
+    public static long GetTimeStamp() => Analytics.GetTimeStamp();
+    public static long GetFirstTimeStamp() => Analytics.GetFirstTimeStamp();
+    public static int GetUserRandomClassify() => Analytics.GetUserRandomClassify();
 
     public static string ToJson(object? obj) => ToJson(obj, JsonModule.Indented);
-
-    public static string ToJson(object? obj, JsonModule jsonModule)
-    {
-        if (jsonModule is not (JsonModule.Compact or JsonModule.Indented)) Log.Error($"不支持的 Json 库:{jsonModule} {JsonModule.Indented}");
-        using StringWriter text = new(CultureInfo.InvariantCulture) { NewLine = "\n" };
-        using JsonTextWriter writer = new(text);
-        writer.Formatting = jsonModule == JsonModule.Compact ? Formatting.None : Formatting.Indented;
-        JsonSerializer.CreateDefault().Serialize(writer, obj);
-        return text.ToString();
-    }
-
-    public static T? ToObj<T>(string s) => JsonConvert.DeserializeObject<T>(s);
-
-    /// <summary>Seconds since 1970, UTC.</summary>
-    public static long GetTimeStamp() => (long)Math.Round((DateTime.UtcNow - DateTime.UnixEpoch).TotalMilliseconds) / 1000;
-
-    /// <summary>When the first event was tracked on this device.</summary>
-    public static long GetFirstTimeStamp()
-    {
-        string stored = Preferences.GetText(FirstTimeKey);
-        if (stored != "") return long.Parse(stored);
-        long now = GetTimeStamp();
-        Preferences.SetText(FirstTimeKey, now.ToString());
-        return now;
-    }
-
-    /// <summary>0 to 999, the same for ever: splits the players into groups.</summary>
-    public static int GetUserRandomClassify()
-    {
-        int group = Preferences.GetInt(ClassifyKey, -1);
-        if (group == -1)
-        {
-            group = (int)(GetFirstTimeStamp() % 1000);
-            Preferences.SetInt(ClassifyKey, group);
-        }
-        return group;
-    }
+    public static string ToJson(object? obj, JsonModule jsonModule) => Json.Write(obj, jsonModule);
+    public static T? ToObj<T>(string s) => Json.Read<T>(s);
 }

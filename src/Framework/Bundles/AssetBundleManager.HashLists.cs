@@ -135,7 +135,6 @@ public partial class AssetBundleManager
         hashRemote = hashStreamingAssets = hashPersistent = hashCaching = hashLocal = null;
         mCacheList = [];
         isLocal = s_IsLocalReviewing = false;
-        m_HttpDownloadingPath = m_CachingPath = "";
         EncryNameDic.Clear();
         cachPathDic.Clear();
         checkCachPathExistDic.Clear();

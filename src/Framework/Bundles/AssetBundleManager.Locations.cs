@@ -14,8 +14,6 @@ public partial class AssetBundleManager
 
     static string m_BaseDownloadingURL = "";
     static string m_BaseDownloadingPath = "";
-    static string m_HttpDownloadingPath = "";
-    static string m_CachingPath = "";
 
     public static List<string> sAssetEncrptSets = [];
 
@@ -49,7 +47,7 @@ public partial class AssetBundleManager
         set
         {
             m_BaseDownloadingURL = value;
-            m_BaseDownloadingPath = value.Replace("file://", "");
+            m_BaseDownloadingPath = FileAddress.PathOf(value);
         }
     }
 
@@ -58,16 +56,10 @@ public partial class AssetBundleManager
     /// <summary>The folder of the bundles that came with the program.</summary>
     public static string BaseInternalPath { get; set; } = "";
 
-    public static string HttpDownloadingPath => BelowPersistent(ref m_HttpDownloadingPath, "/NewCaching/");
+    public static string HttpDownloadingPath => ContentFolders.Current.DownloadCache;
 
     /// <summary>The engine's own cache.</summary>
-    public static string PersistentCachingPath => BelowPersistent(ref m_CachingPath, "/Caching/");
-
-    static string BelowPersistent(ref string known, string folder)
-    {
-        if (known == "") known = BaseLoader.GetPersistentRelativeUrl().Replace("file://", "") + folder;
-        return known;
-    }
+    public static string PersistentCachingPath => ContentFolders.Current.WebCache;
 
     // ---- names and paths ----
 

@@ -28,7 +28,7 @@ public partial class AssetBundleManager
     {
         if (string.IsNullOrEmpty(assetBundleName))
         {
-            GameObjectPool.PrintError("UnloadAssetBundle null assetBundleName");
+            ScriptLog.Error("UnloadAssetBundle null assetBundleName");
             return;
         }
         if (GetLoadState(assetBundleName) is not { } bundle) return;
@@ -41,7 +41,7 @@ public partial class AssetBundleManager
         if (--bundle.m_ReferencedCount > 0) return;
         if (bundle.m_ReferencedCount < 0)
         {
-            GameObjectPool.PrintError("Error-m_ReferencedCount:" + bundle.Name);
+            ScriptLog.Error("Error-m_ReferencedCount:" + bundle.Name);
             bundle.m_ReferencedCount = 0;
         }
         if (isMajor || !MAJOR_UNLOAD_TYPE) m_BundleToUnLoad.AddFirst(bundle);

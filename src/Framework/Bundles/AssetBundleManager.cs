@@ -125,7 +125,7 @@ public partial class AssetBundleManager : Component
             }
             catch (Exception e)
             {
-                string text = GameObjectPool.PrintError($"{bundle.Name}|{e}");
+                string text = ScriptLog.Error($"{bundle.Name}|{e}");
                 TrackEvent("asset_callback_error", new() { ["asset_name"] = bundle.Name, ["err"] = text }, JsonModule.Indented);
             }
         }

@@ -5,8 +5,6 @@ namespace Ostra.Base;
 /// <summary>Knows the folders of the content and starts the bundle manager from them.</summary>
 public class BaseLoader : Component
 {
-    const string kAssetBundlesPath = "/AssetBundles/";
-
     /// <summary>Logs each bundle whose load begins.</summary>
     public bool bPrintAB;
 
@@ -15,14 +13,12 @@ public class BaseLoader : Component
     public static string GetStreamAssetRelativePath() => ContentFolders.Current.StreamingAssets;
 
     /// <summary>The built-in bundles' folder, ending in a slash.</summary>
-    public static string GetStreamingAssetsPath() =>
-        GetStreamAssetRelativePath() + kAssetBundlesPath + GetPlatformFolderForAssetBundles() + "/";
+    public static string GetStreamingAssetsPath() => ContentFolders.Current.BuiltInBundles;
 
-    public static string GetPersistentRelativeUrl() => "file://" + ContentFolders.Current.Persistent;
+    public static string GetPersistentRelativeUrl() => FileAddress.Of(ContentFolders.Current.Persistent);
 
     /// <summary>The saved bundles' folder as a "file://" address, ending in a slash.</summary>
-    public static string GetBasePersistentUrl() =>
-        GetPersistentRelativeUrl() + kAssetBundlesPath + GetPlatformFolderForAssetBundles() + "/";
+    public static string GetBasePersistentUrl() => FileAddress.Of(ContentFolders.Current.SavedBundles);
 
     protected override void OnStart() => StartRoutine(Initialize());
 

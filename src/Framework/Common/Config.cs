@@ -21,13 +21,13 @@ public static class Config
     public static void AddConfigs(Dictionary<string, object?>? configs)
     {
         foreach ((string key, object? value) in configs ?? [])
-            if (userData.TryAdd(key, value)) LogDebug.LogWarning($"AddConfig key:{key}, value:{value}", nameof(Config));
+            if (userData.TryAdd(key, value)) Log.Warning($"Config: AddConfig key:{key}, value:{value}");
     }
 
     public static void SetConfig(string key, object? value)
     {
         if (string.IsNullOrEmpty(key)) return;
         userData[key] = value;
-        LogDebug.LogWarning($"SetConfig key:{key}, value:{value}", nameof(Config));
+        Log.Warning($"Config: SetConfig key:{key}, value:{value}");
     }
 }

@@ -12,6 +12,17 @@ public sealed record ContentFolders(string Program, string StreamingAssets, stri
 {
     public static ContentFolders Current { get; set; } = Below(AppContext.BaseDirectory);
 
+    /// <summary>The bundles that the program came with. This folder and those below end in a slash.</summary>
+    public string BuiltInBundles => $"{StreamingAssets}/AssetBundles/{Platform}/";
+
+    public string SavedBundles => $"{Persistent}/AssetBundles/{Platform}/";
+
+    /// <summary>Bundles that were downloaded in the background.</summary>
+    public string DownloadCache => Persistent + "/NewCaching/";
+
+    /// <summary>Bundles that a web request brought.</summary>
+    public string WebCache => Persistent + "/Caching/";
+
     public static ContentFolders Below(string root)
     {
         root = root.Replace('\\', '/').TrimEnd('/');

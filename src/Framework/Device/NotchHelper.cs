@@ -1,5 +1,4 @@
 using Ostra.Base;
-using Ostra.Script;
 using Utility;
 
 namespace com.notch;
@@ -67,7 +66,7 @@ public class NotchHelper : Component
         return cutOut;
     }
 
-    public static int getSystemVersion() => Ostra.Script.Utility.getSystemVersion();
+    public static int getSystemVersion() => Rom.getSystemLevel();
 
     /// <summary>A number among the properties of a MIUI system; 0 on all others.</summary>
     public static int getInt(string key) => isXiaomi() && int.TryParse(Rom.getProp(key), out int value) ? value : 0;

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Utility;
 
 /// <summary>Which maker's system the phone runs, told by the property that only this maker sets.</summary>
@@ -65,6 +67,15 @@ public static class Rom
 
     /// <summary>A property of the phone's system; empty when it isn't set.</summary>
     public static string getProp(string name) => Device.Profile.Properties.GetValueOrDefault(name, "");
+
+    /// <summary>The level of the phone's programming interface; 0 where the system's name tells none.</summary>
+    public static int getSystemLevel()
+    {
+        string system = Device.Profile.OperatingSystem;
+        int at = system.IndexOf("API-", StringComparison.Ordinal) + 4;
+        if (at < 4 || !system.Contains("Android")) return 0;
+        return int.TryParse(system.AsSpan(at, Math.Min(2, system.Length - at)), CultureInfo.InvariantCulture, out int level) ? level : 0;
+    }
 
     /// <summary>For a script to put its own in place.</summary>
     public static void Log(string str) { }

@@ -41,7 +41,7 @@ public partial class LogDebug
     StreamWriter? logInFileWriter;
     readonly string logRootPath;
 
-    public LogDebug() : this(BaseLoader.GetBasePersistentUrl().Replace("file://", "") + "/Log/") { }
+    public LogDebug() : this(ContentFolders.Current.SavedBundles + "Log/") { }
 
     internal LogDebug(string folder) => logRootPath = folder;
 

@@ -46,7 +46,7 @@ public class LogHelpBase
     {
         string text = string.Join('\n', cache.Reverse());
         EngineLog.Warning(text);
-        string folder = BaseLoader.GetBasePersistentUrl().Replace("file://", "") + DateTime.UtcNow.Ticks;
+        string folder = ContentFolders.Current.SavedBundles + DateTime.UtcNow.Ticks;
         Directory.CreateDirectory(folder);
         File.WriteAllText(folder + "/Fightlog.txt", text);
     }

@@ -1,21 +1,15 @@
 namespace Ostra.Base;
 
-// Messages with the script stack that led to them.
+// Scripts log through the pool.
 public static partial class GameObjectPool
 {
-    /// <summary>Answers where the scripts stand; set once they run.</summary>
-    public static Func<string>? PrintTraceBack;
-
-    public static string PrintError(string text)
+    public static Func<string>? PrintTraceBack
     {
-        text = WithTrace(text);
-        Log.Error(text);
-        return text;
+        get => ScriptLog.TraceBack;
+        set => ScriptLog.TraceBack = value;
     }
 
-    public static void PrintWarning(string text) => Log.Warning(WithTrace(text));
-
-    public static void PrintLog(string text) => Log.Info(WithTrace(text));
-
-    static string WithTrace(string text) => text + "||" + PrintTraceBack?.Invoke();
+    public static string PrintError(string text) => ScriptLog.Error(text);
+    public static void PrintWarning(string text) => ScriptLog.Warning(text);
+    public static void PrintLog(string text) => ScriptLog.Info(text);
 }

@@ -42,14 +42,8 @@ public partial class Utility
 
     public static double GetBatteryStatus() => (double)Device.Profile.BatteryStatus;
 
-    /// <summary>The level of the phone's programming interface; 0 where the system's name tells none.</summary>
-    public static int getSystemVersion()
-    {
-        string system = Device.Profile.OperatingSystem;
-        int at = system.IndexOf("API-", StringComparison.Ordinal) + 4;
-        if (at < 4 || !system.Contains("Android")) return 0;
-        return int.TryParse(system.AsSpan(at, Math.Min(2, system.Length - at)), CultureInfo.InvariantCulture, out int level) ? level : 0;
-    }
+    /// <inheritdoc cref="Rom.getSystemLevel"/>
+    public static int getSystemVersion() => global::Utility.Rom.getSystemLevel();
 
     /// <summary>In pixels; 0 while it is closed.</summary>
     public static int GetKeyboardHeight() => GameActivity.Current.GetKeyboardHeight();

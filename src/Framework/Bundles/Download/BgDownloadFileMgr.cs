@@ -25,7 +25,7 @@ public static class BgDownloadFileMgr
     public static void InitCachingFileMgr()
     {
         if (rootPath is not null) return;
-        string path = BaseLoader.GetPersistentRelativeUrl().Replace("file://", "") + "/NewCaching/";
+        string path = ContentFolders.Current.DownloadCache;
         Directory.CreateDirectory(path);
         rootPath = path;
     }

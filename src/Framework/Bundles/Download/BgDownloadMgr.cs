@@ -59,7 +59,7 @@ public partial class BgDownloadMgr : DownloadHandler
     public void Request(string assetbundleName)
     {
         if (!string.IsNullOrEmpty(assetbundleName) && GetTask(assetbundleName) is var id and not 0)
-            GameObjectPool.PrintLog($"Double Request Download ttid:{id}, {assetbundleName}");
+            ScriptLog.Info($"Double Request Download ttid:{id}, {assetbundleName}");
         else RequestObj(assetbundleName, forceRemote: false)?.Start();
     }
 

@@ -15,7 +15,7 @@ public class FSMgr
         if (!cacheDic.TryGetValue(path, out FileStreamVO? entry) || entry is null) cacheDic[path] = entry = new();
         if (entry.mReference >= 1)
         {
-            GameObjectPool.PrintError("FilsStream Get mReference >= 1：" + path);
+            ScriptLog.Error("FilsStream Get mReference >= 1：" + path);
             return null;
         }
         if (entry.mFs is { CanWrite: false })

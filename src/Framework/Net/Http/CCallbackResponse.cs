@@ -90,7 +90,7 @@ public class CCallbackResponse : HTTP_Response_Handler
 
     public virtual void Init(object[] args)
     {
-        AssetBundleManager.TrackEvent("MirrorHttp", new()
+        Analytics.Track("MirrorHttp", new()
         {
             ["url"] = url,
             ["num"] = _id,
@@ -117,7 +117,7 @@ public class CCallbackResponse : HTTP_Response_Handler
                 this.PrintError("OnCallbackErr", _error);
                 success = false;
             }
-            AssetBundleManager.TrackEvent("MirrorHttpEnd", new()
+            Analytics.Track("MirrorHttpEnd", new()
             {
                 ["mark"] = success ? 0 : 1,
                 ["url"] = cCallback.url,

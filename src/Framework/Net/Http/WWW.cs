@@ -43,7 +43,7 @@ public class WWW : IWait, IDisposable
     public WWW(string url, string name, UInt128 hash, uint crc)
     {
         this.crc = crc;
-        place = SafePath.Inside(AssetBundleManager.PersistentCachingPath, $"{name.Split('.')[0]}/{hash:x32}/__data");
+        place = SafePath.Inside(ContentFolders.Current.WebCache, $"{name.Split('.')[0]}/{hash:x32}/__data");
         cached = File.Exists(place);
         _uwr = Start(cached ? place! : url, BundleTimeOut);
         lastProcessTime = Clock.RealTime;
@@ -245,7 +245,7 @@ public class WWW : IWait, IDisposable
             Directory.CreateDirectory(Path.GetDirectoryName(place)!);
             WholeFile.Write(place!, data);
             long size = 0;
-            FileInfo[] files = new DirectoryInfo(AssetBundleManager.PersistentCachingPath).GetFiles("__data", SearchOption.AllDirectories);
+            FileInfo[] files = new DirectoryInfo(ContentFolders.Current.WebCache).GetFiles("__data", SearchOption.AllDirectories);
             foreach (FileInfo file in files.OrderByDescending(file => file.LastWriteTimeUtc))
                 if ((size += file.Length) > BundleCacheSize) file.Delete();
         }

@@ -39,9 +39,9 @@ public class LuaBehaviour : Component
         Log.Info("driver behaviour Awak");
         if (luaScript) InitScript(luaScript);
         else if (doTextAssetName.Length > 0 && prefabDatabase.Length > 0)
-            StartRoutine(Utility.LoadAssetFileAsync(prefabDatabase, FileName(prefabDatabase), OnDatabaseLoadComplete));
+            StartRoutine(AssetFiles.LoadAsync(prefabDatabase, FileName(prefabDatabase), OnDatabaseLoadComplete));
         else if (luaScriptAssetBundleName.Length > 0)
-            StartRoutine(Utility.LoadAssetFileAsync(luaScriptAssetBundleName, FileName(luaScriptAssetBundleName), OnScriptLoadComplete));
+            StartRoutine(AssetFiles.LoadAsync(luaScriptAssetBundleName, FileName(luaScriptAssetBundleName), OnScriptLoadComplete));
     }
 
     static string FileName(string bundle) => bundle[(bundle.LastIndexOf('/') + 1)..];
