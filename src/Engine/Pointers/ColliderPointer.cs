@@ -4,12 +4,17 @@ namespace Engine;
 // Interfaces that take input hide the colliders beneath them.
 
 public interface IColliderEnter { void OnColliderEnter(); }
+
 public interface IColliderExit { void OnColliderExit(); }
+
 /// <summary>In every frame while the pointer is over the collider.</summary>
 public interface IColliderOver { void OnColliderOver(); }
+
 public interface IColliderPress { void OnColliderPress(); }
+
 /// <summary>In every later frame while the button stays down, wherever the pointer is.</summary>
 public interface IColliderHold { void OnColliderHold(); }
+
 /// <summary>Goes to the object that was pressed.</summary>
 public interface IColliderRelease { void OnColliderRelease(); }
 
@@ -18,22 +23,6 @@ public interface IColliderSpace
 {
     /// <summary>Adds every collider on a ray that is on one of the layers, with its object, place, normal and distance.</summary>
     void Cast(in Ray ray, float reach, int layerMask, List<RayHit> hits);
-}
-
-/// <summary>On a camera's object: lets pointers find the colliders that it sees, so that these get all calls that graphics get.</summary>
-public sealed class CameraRayCaster : RayCaster
-{
-    [Authored] public int LayerMask { get; set; } = -1;
-
-    public override Camera? EventCamera => Get<Camera>();
-
-    public override void Raycast(PointerEvent e, List<RayHit> hits)
-    {
-        if (EventCamera is not { Alive: true } camera) return;
-        int first = hits.Count;
-        ColliderPointer.Cast(camera, e.Position, LayerMask, hits);
-        foreach (ref RayHit hit in System.Runtime.InteropServices.CollectionsMarshal.AsSpan(hits)[first..]) hit.Caster = this;
-    }
 }
 
 /// <summary>What the first pointer does to colliders, one step behind the interface.</summary>

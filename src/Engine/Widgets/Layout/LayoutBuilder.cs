@@ -1,64 +1,5 @@
 namespace Engine;
 
-/// <summary>
-/// Base of what places or sizes elements. In every frame each one looks whether its own size, its children or their sizes changed;
-/// then the stack of groups that it belongs to is laid out anew, but for those in it that nothing happened to.
-/// </summary>
-public abstract class LayoutController : Element
-{
-    internal bool marked;
-    internal bool holdsMarked; // on its own element or below
-    int seen, seenSize;
-
-    protected internal override void OnEnabled()
-    {
-        marked = true;
-        World.Current.Canvases.Layouts.Add(this);
-        LayoutBuilder.MarkForRebuild(Layout);
-    }
-
-    protected internal override void OnDisabled()
-    {
-        World.Current.Canvases.Layouts.Remove(this);
-        LayoutBuilder.MarkForRebuild(Layout);
-    }
-
-    protected void Change<T>(ref T field, T value)
-    {
-        if (EqualityComparer<T>.Default.Equals(field, value)) return;
-        field = value;
-        marked = true;
-    }
-
-    /// <summary>Sets sizes and places along an axis.</summary>
-    internal abstract void Arrange(int axis);
-
-    private protected virtual int State()
-    {
-        _ = Layout.LocalRect;
-        return Layout.SizeVersion;
-    }
-
-    internal bool IsOutdated => marked || State() != seen;
-
-    /// <summary>Whether it would come to the same again. Its size may have changed since the frame's changes were gathered.</summary>
-    internal bool IsSettled
-    {
-        get
-        {
-            _ = Layout.LocalRect;
-            return !marked && !holdsMarked && Layout.SizeVersion == seenSize;
-        }
-    }
-
-    internal void Settle()
-    {
-        marked = holdsMarked = false;
-        seen = State();
-        seenSize = Layout.SizeVersion;
-    }
-}
-
 /// <summary>Lays out groups: at the end of each frame those that changed, or any at once on demand.</summary>
 public static class LayoutBuilder
 {
@@ -161,16 +102,4 @@ public static class LayoutBuilder
 
     static bool IsGroup(LayoutRect rect) => rect.SceneObject.Get<LayoutGroup>() is { Enabled: true };
     static bool IsSettled(LayoutRect rect) => rect.SceneObject.Get<LayoutGroup>()!.IsSettled;
-}
-
-/// <summary>Gives an element the size that its own components want: a text's, a group's.</summary>
-public sealed class FitToContent : LayoutController
-{
-    [Authored] public bool Width { get; set => Change(ref field, value); }
-    [Authored] public bool Height { get; set => Change(ref field, value); }
-
-    internal override void Arrange(int axis)
-    {
-        if (axis == 0 ? Width : Height) Layout.SetSize(axis, LayoutSize.Of(Layout, axis).Preferred);
-    }
 }

@@ -3,43 +3,6 @@ using Jitter2.LinearMath;
 
 namespace Engine;
 
-public sealed class BoxCollider3D : Collider3D
-{
-    [Authored] Vector3 size = Vector3.One;
-    public Vector3 Size { get => size; set => Change(ref size, value); }
-
-    private protected override void Build(in Placement3D at) =>
-        Add(new BoxShape(Vector3.Max(Vector3.Abs(size) * at.Scale, new(0.001f))), at.Place(Offset), at.Turn);
-}
-
-public sealed class SphereCollider3D : Collider3D
-{
-    [Authored] float radius = 0.5f;
-    public float Radius { get => radius; set => Change(ref radius, value); }
-
-    private protected override void Build(in Placement3D at)
-    {
-        Vector3 scale = at.Scale;
-        float r = radius * MathF.Max(scale.X, MathF.Max(scale.Y, scale.Z));
-        Add(new SphereShape(MathF.Max(r, 0.001f)), at.Place(Offset), Quaternion.Identity);
-    }
-}
-
-/// <summary>Stands along the object's y; the height includes the round ends.</summary>
-public sealed class CapsuleCollider3D : Collider3D
-{
-    [Authored] float radius = 0.5f, height = 2;
-    public float Radius { get => radius; set => Change(ref radius, value); }
-    public float Height { get => height; set => Change(ref height, value); }
-
-    private protected override void Build(in Placement3D at)
-    {
-        Vector3 scale = at.Scale;
-        float r = MathF.Max(radius * MathF.Max(scale.X, scale.Z), 0.001f), between = height * scale.Y - 2 * r;
-        Add(between > 0.001f ? new CapsuleShape(r, between) : new SphereShape(r), at.Place(Offset), at.Turn);
-    }
-}
-
 /// <summary>
 /// The triangles of a mesh, each solid from its front: grounds and roads, on which balls roll without a bump. Dynamic bodies can't
 /// carry that; for them, and where it is wanted, the mesh is wrapped into its convex hull.

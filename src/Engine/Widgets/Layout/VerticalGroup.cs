@@ -1,0 +1,3 @@
+namespace Engine;
+
+public sealed class VerticalGroup() : LineGroup(1);
