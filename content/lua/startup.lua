@@ -1,12 +1,11 @@
 -- The start-up screen: its bar has moved a little before the first script, and goes on from there.
 local SceneObject, EngineObject = native.Engine.SceneObject, native.Engine.EngineObject
-local LuaManager = native.Ostra.Script.LuaManager
 
 local startup = {}
-local BAR, SPEED, FADE = 458, 1.4, 0.4       -- the full bar's width, bars a second, seconds
+local BAR, FADE = 458, 0.2       -- the full bar's width, seconds
 
 local canvas = SceneObject.Find("StartupCanvas")
-local shown, goal, fading = LuaManager.Instance:GetDecryptorPercent(), 0.2, nil
+local fading
 local fill, percent, group
 
 if canvas then
@@ -16,25 +15,27 @@ if canvas then
     group = canvas:Get(native.Engine.ElementGroup)
 end
 
-function startup.reach(share) goal = share end
+function startup.reach(share)
+    if not canvas then return end
+    fill:SetSize(0, share * BAR)
+    percent.text = string.format("%d%%", math.floor(share * 100))
+end
 
-function startup.finish() goal = 1 end
+-- What lies beneath can be touched from now on.
+function startup.finish()
+    if not canvas then return end
+    startup.reach(1)
+    group.Blocks = false
+    fading = FADE
+end
 
 function startup.update(seconds)
-    if not canvas then return end
-    if fading then
-        fading = fading - seconds
-        group.Alpha = math.max(fading / FADE, 0)
-        if fading <= 0 then
-            EngineObject.Destroy(canvas)
-            canvas = nil
-        end
-        return
-    end
-    shown = math.min(shown + SPEED * seconds, goal)
-    fill:SetSize(0, shown * BAR)
-    percent.text = string.format("%d%%", math.floor(shown * 100))
-    if shown >= 1 then fading = FADE end
+    if not fading then return end
+    fading = fading - math.min(seconds, 0.05)      -- the frame that made the screen was long
+    group.Alpha = math.max(fading / FADE, 0)
+    if fading > 0 then return end
+    EngineObject.Destroy(canvas)
+    canvas, fading = nil, nil
 end
 
 return startup

@@ -9,7 +9,27 @@ namespace Ostra.Player;
 /// <summary>The game itself. Its scene is one of the program's own; what stands in it starts bundles, scripts and all else.</summary>
 static class Game
 {
-    const string Scene = "Game";
+    const string Scene = "Game", Cover = "StartupCanvas";
+    const float LongestHurry = 3; // seconds: who waits for a slow server may rest
+
+    /// <summary>What the window shows before there is any picture: the sky of the start-up screen.</summary>
+    public static readonly Color Dusk = new(0.2f, 0.15f, 0.35f);
+
+    static bool started, covered;
+
+    /// <summary>
+    /// From the program's start until the scripts lift the cover. Nobody watches anything that moves by frames, so frames needn't rest.
+    /// </summary>
+    public static bool Starting
+    {
+        get
+        {
+            if (!started || Clock.RealTime > LongestHurry) return false;
+            bool wasCovered = covered;
+            covered = SceneObject.Find(Cover) != null;
+            return started = covered || !wasCovered;
+        }
+    }
 
     /// <summary>The mini-games that come with the program: named here, they are known to scripts and to content.</summary>
     static readonly Type[] miniGames = [typeof(ryx.IFGame), typeof(Kestrin.KestrinEnter)];
@@ -17,7 +37,11 @@ static class Game
     /// <summary>Before any script runs.</summary>
     public static void AddMiniGames() => LuaEnvironment.Assemblies.AddRange(miniGames.Select(game => game.Assembly));
 
-    public static void Start() => Dispatcher.Run(Open());
+    public static void Start()
+    {
+        started = true;
+        Dispatcher.Run(Open());
+    }
 
     static IEnumerator Open()
     {

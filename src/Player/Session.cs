@@ -17,18 +17,14 @@ static class Session
         InputReplay? replay = options.Input is { } input ? InputReplay.Load(input) : null;
         using InputRecorder? recorder = options.Record is { } record ? new(new StreamWriter(record)) : null;
 
-        string device = Path.Combine(AppContext.BaseDirectory, "device.json");
-        if (File.Exists(device)) Device.Profile = DeviceProfile.Load(device);
-        Preferences.Open(Path.Combine(UserFolder(), "preferences.json"));
-        ContentFolders.Current = ContentFolders.Current with { Persistent = UserFolder().Replace('\\', '/') + "/persistent" };
-        LogDebug.Instance.EnableLogFile = true;
-        LogDebug.Instance.CHECK_LOG_INTERVAL_TIME = 50; // all that is lost when the system kills the program
-        LogDebug.Instance.AttachToEngine();
-
+        System.Threading.Tasks.Task prepared = System.Threading.Tasks.Task.Run(Prepare); // opening the window takes as long
         using Window window = new("Ostra", options.Size.Width, options.Size.Height, options.Offscreen)
         {
             Paced = !options.Offscreen || options.Step is null, // a test that gives the time needn't wait for it
         };
+        bool paced = window.Paced;
+        window.Fill(Game.Dusk);
+        prepared.GetAwaiter().GetResult();
         using World world = new(followRealTime: options.Step is null);
         using Graphics graphics = new(window.Gl, window.Width, window.Height);
         world.Graphics = graphics;
@@ -46,7 +42,7 @@ static class Session
         {
             window.Poll();
             if (window.Minimised != minimised) world.Pause(minimised = window.Minimised);
-            if (window.Width != graphics.Width || window.Height != graphics.Height) graphics.Resize(window.Width, window.Height);
+            graphics.Resize(window.Width, window.Height, window.Left, window.Bottom);
             if (window.Focused != focused) world.Focus(focused = window.Focused);
 
             times.Begin();
@@ -59,10 +55,24 @@ static class Session
             bool end = frame >= options.Frames || window.CloseRequested || world.QuitRequested || interrupted;
             if (end && options.Screenshot is { } picture) window.SavePicture(picture);
             times.End();
+            window.Paced = paced && !Game.Starting;
             window.Present();
             if (end) break;
         }
         if (options.Stats) Console.WriteLine(times);
+    }
+
+    /// <summary>All that the game finds in place when it starts, and that needs no window.</summary>
+    static void Prepare()
+    {
+        string device = Path.Combine(AppContext.BaseDirectory, "device.json");
+        if (File.Exists(device)) Device.Profile = DeviceProfile.Load(device);
+        Preferences.Open(Path.Combine(UserFolder(), "preferences.json"));
+        ContentFolders.Current = ContentFolders.Current with { Persistent = UserFolder().Replace('\\', '/') + "/persistent" };
+        LogDebug.Instance.EnableLogFile = true;
+        LogDebug.Instance.CHECK_LOG_INTERVAL_TIME = 50; // all that is lost when the system kills the program
+        LogDebug.Instance.AttachToEngine();
+        foreach (FontStyle style in (ReadOnlySpan<FontStyle>)[FontStyle.Normal, FontStyle.Bold]) Font.Standard.GetAdvance('a', 1, style);
     }
 
     /// <summary>Ends after the frame; if it hangs, the second signal ends the program at once.</summary>

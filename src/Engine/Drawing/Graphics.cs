@@ -26,6 +26,7 @@ public sealed class Graphics : IDisposable
     const int MostRefused = 24;
     const float LongFrame = 0.1f; // in seconds: something is being loaded
 
+    internal static readonly Color Sides = new(0.06f, 0.05f, 0.09f);
     static int lastRoom;
 
     readonly ConcurrentQueue<(DeviceObject Kind, uint Name, SharedSlot? Slot)> discarded = new();
@@ -42,6 +43,7 @@ public sealed class Graphics : IDisposable
     readonly int[] refused = new int[2]; // by their filter
     DepthUse depth;
     Rect clip;
+    Vector2 corner, offset; // of the picture in the window, and of what is drawn to
 
     public Graphics(GL gl, int width, int height)
     {
@@ -66,9 +68,10 @@ public sealed class Graphics : IDisposable
     /// <summary>Since the last frame began.</summary>
     public int DrawCalls { get; internal set; }
 
-    public void Resize(int width, int height)
+    /// <param name="left">Where the picture begins in the window, beside quiet sides.</param>
+    public void Resize(int width, int height, int left = 0, int bottom = 0)
     {
-        (Width, Height) = (width, height);
+        (Width, Height, corner) = (width, height, new(left, bottom));
         Screen.SetSize(width, height);
     }
 
@@ -84,6 +87,7 @@ public sealed class Graphics : IDisposable
         for (int filter = 0; loading && filter < refused.Length; filter++)
             if (refused[filter] > 0) MakeRoom((TextureFilter)filter);
         drawing.Prepare();
+        if (corner != default) FillSides();
         bool wiped = false; // what the last frame left on the screen
         foreach (Camera camera in drawing.CamerasInOrder)
         {
@@ -104,6 +108,17 @@ public sealed class Graphics : IDisposable
         Finish(over);
         drawing.EndFrame();
     }
+
+    void FillSides()
+    {
+        BindFramebuffer(0);
+        Gl.Disable(EnableCap.ScissorTest);
+        ClearAll(Sides);
+        Gl.Enable(EnableCap.ScissorTest);
+    }
+
+    /// <summary>Where something lies on the device: the screen's picture may be a part of the window.</summary>
+    internal Vector2 OffsetOf(RenderTexture picture) => picture.IsScreen ? corner : default;
 
     internal void DrawOnRequest(Camera camera)
     {
@@ -176,7 +191,8 @@ public sealed class Graphics : IDisposable
     {
         target.Prepare(this);
         BindFramebuffer(target.Framebuffer);
-        Gl.Viewport((int)area.MinX, (int)area.MinY, (uint)area.Width, (uint)area.Height);
+        if (offset != OffsetOf(target)) (offset, clip) = (OffsetOf(target), new(-1, -1, -1, -1));
+        Gl.Viewport((int)(offset.X + area.MinX), (int)(offset.Y + area.MinY), (uint)area.Width, (uint)area.Height);
         Clip(area);
         depth = DepthUse.Full;
     }
@@ -248,6 +264,7 @@ public sealed class Graphics : IDisposable
         ReadFrom(source.Framebuffer);
         Gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, target.Framebuffer);
         Gl.Disable(EnableCap.ScissorTest);
+        (from, to) = (new(from.Min + OffsetOf(source), from.Size), new(to.Min + OffsetOf(target), to.Size));
         Gl.BlitFramebuffer((int)from.MinX, (int)from.MinY, (int)from.MaxX, (int)from.MaxY, (int)to.MinX, (int)to.MinY, (int)to.MaxX,
             (int)to.MaxY,
             ClearBufferMask.ColorBufferBit, from.Size == to.Size ? BlitFramebufferFilter.Nearest : BlitFramebufferFilter.Linear);
@@ -354,7 +371,8 @@ public sealed class Graphics : IDisposable
         if (clip == area) return;
         clip = area;
         int x = (int)MathF.Round(area.MinX), y = (int)MathF.Round(area.MinY);
-        Gl.Scissor(x, y, (uint)Math.Max(0, (int)MathF.Round(area.MaxX) - x), (uint)Math.Max(0, (int)MathF.Round(area.MaxY) - y));
+        int width = (int)MathF.Round(area.MaxX) - x, height = (int)MathF.Round(area.MaxY) - y;
+        Gl.Scissor(x + (int)offset.X, y + (int)offset.Y, (uint)Math.Max(0, width), (uint)Math.Max(0, height));
     }
 
     internal void Apply(RenderState wanted, bool mirror)

@@ -49,8 +49,10 @@ public sealed class RenderTexture : Texture
         if (World.Current.Graphics is not { } graphics) return;
         Prepare(graphics);
         graphics.ReadFrom(Framebuffer);
+        (int x, int y) = ((int)graphics.OffsetOf(this).X, (int)graphics.OffsetOf(this).Y);
         Span<uint> pixels = copy.Edit();
-        fixed (uint* p = pixels) graphics.Gl.ReadPixels(0, 0, (uint)Width, (uint)Height, PixelFormat.Rgba, PixelType.UnsignedByte, p);
+        fixed (uint* p = pixels)
+            graphics.Gl.ReadPixels(x, y, (uint)Width, (uint)Height, PixelFormat.Rgba, PixelType.UnsignedByte, p);
         foreach (ref uint p in pixels)
             if (p < 0xff000000) p = IsScreen ? p | 0xff000000 : Unmultiply(p);
 

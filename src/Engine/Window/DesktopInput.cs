@@ -13,6 +13,7 @@ sealed unsafe class DesktopInput(Window picture, SDL_Window* window)
 
     Vector2 pointer, second;
     bool secondDown, entering, locked;
+    int held; // a bit for each button
     Rect entryPlace;
 
     /// <returns>Whether the event was input.</returns>
@@ -22,13 +23,18 @@ sealed unsafe class DesktopInput(Window picture, SDL_Window* window)
         {
             case SDL_EventType.SDL_EVENT_MOUSE_MOTION:
                 pointer = locked ? pointer + new Vector2(e.motion.xrel, -e.motion.yrel) * Density : ToPicture(e.motion.x, e.motion.y);
+                if (!locked && held == 0) pointer = Vector2.Clamp(pointer, default, Farthest); // nothing beside the picture lies under it
                 Input.Post(InputEvent.Move(pointer));
                 return true;
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN or SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP:
                 if (!locked) pointer = ToPicture(e.button.x, e.button.y);
                 int button = e.button.Button switch { SDLButton.SDL_BUTTON_LEFT => 0, SDLButton.SDL_BUTTON_RIGHT => 1,
                     SDLButton.SDL_BUTTON_MIDDLE => 2, _ => -1 };
-                if (button >= 0) Input.Post(e.button.down ? InputEvent.Press(pointer, button) : InputEvent.Release(pointer, button));
+                bool beside = !locked && pointer != Vector2.Clamp(pointer, default, Farthest);
+                if (button < 0 || (e.button.down ? beside : (held & 1 << button) == 0)) return true;
+                if (e.button.down) held |= 1 << button;
+                else held &= ~(1 << button);
+                Input.Post(e.button.down ? InputEvent.Press(pointer, button) : InputEvent.Release(pointer, button));
                 return true;
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
                 float sign = e.wheel.direction == SDL_MouseWheelDirection.SDL_MOUSEWHEEL_FLIPPED ? -1 : 1;
@@ -58,7 +64,8 @@ sealed unsafe class DesktopInput(Window picture, SDL_Window* window)
             float density = Density;
             SDL_Rect place = new()
             {
-                x = (int)(entryPlace.MinX / density), y = (int)((picture.Height - entryPlace.MaxY) / density),
+                x = (int)((picture.Left + entryPlace.MinX) / density),
+                y = (int)((picture.FullHeight - picture.Bottom - entryPlace.MaxY) / density),
                 w = (int)(entryPlace.Width / density), h = (int)(entryPlace.Height / density),
             };
             SDL_SetTextInputArea(window, &place, 0);
@@ -74,8 +81,10 @@ sealed unsafe class DesktopInput(Window picture, SDL_Window* window)
     Vector2 ToPicture(float x, float y)
     {
         float density = Density;
-        return new(x * density, picture.Height - 1 - y * density);
+        return new(x * density - picture.Left, picture.FullHeight - picture.Bottom - 1 - y * density);
     }
+
+    Vector2 Farthest => new(picture.Width - 1, picture.Height - 1);
 
     void TakeKey(KeyCode key, bool down, bool repeat)
     {

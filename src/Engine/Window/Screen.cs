@@ -51,6 +51,13 @@ public static class Screen
     /// <summary>Whether the screen stays bright while nobody touches anything, as long as the window is there to be seen.</summary>
     public static bool NeverSleeps { get; set; }
 
+    /// <summary>Whether the game wants the long side to lie.</summary>
+    internal static bool Wide => IsWide(asked);
+
+    /// <summary>A new window begins with the orientation that it was given.</summary>
+    internal static void Start(bool wide) =>
+        (asked, TurnRequested) = (wide ? ScreenOrientation.LandscapeLeft : ScreenOrientation.Portrait, false);
+
     /// <summary>The window has yet to swap its sides.</summary>
     internal static bool TurnRequested { get; set; }
 

@@ -15,6 +15,8 @@ public sealed unsafe class Window : IDisposable
 
     SDL_Window* window;
     SDL_GLContextState* context;
+    bool shown;
+    readonly float slimness; // of the picture, at least: the long side by the short one
     readonly DesktopInput input;
     readonly FramePacer pacer = new();
 
@@ -24,7 +26,6 @@ public sealed unsafe class Window : IDisposable
     {
         NativeMemory.KeepFreedPages();
         Offscreen = offscreen;
-        Paced = !offscreen;
         SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1"); // the program has its own
         SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1"); // unless the game wants none
         SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1"); // the click that brings the window to the front counts
@@ -43,7 +44,7 @@ public sealed unsafe class Window : IDisposable
 
         if (width <= 0 || height <= 0) (width, height) = PortraitSize();
         const SDL_WindowFlags flags = SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE
-            | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
+            | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY | SDL_WindowFlags.SDL_WINDOW_HIDDEN; // until there is something to see
         int room = offscreen ? Math.Max(width, height) : 0; // there the picture's memory keeps its first size: it takes both orientations
         window = SDL_CreateWindow(title, Math.Max(width, room), Math.Max(height, room), flags);
         if (window != null) context = SDL_GL_CreateContext(window);
@@ -56,8 +57,10 @@ public sealed unsafe class Window : IDisposable
         }
 
         Gl = GL.GetApi(name => SDL_GL_GetProcAddress(name));
-        SDL_GL_SetSwapInterval(offscreen ? 0 : 1);
         input = new(this, window);
+        slimness = Math.Max(width, height) / (float)Math.Min(width, height);
+        Screen.Start(width > height);
+        Paced = !offscreen;
         ReadSize();
     }
 
@@ -65,11 +68,27 @@ public sealed unsafe class Window : IDisposable
     public bool Offscreen { get; }
 
     /// <summary>Whether <see cref="Present"/> holds the program at 60 frames a second. Offscreen it doesn't unless asked.</summary>
-    public bool Paced { get; set; }
+    public bool Paced
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            SDL_GL_SetSwapInterval(value && !Offscreen ? 1 : 0);
+        }
+    }
 
-    /// <summary>The size of the picture in pixels.</summary>
+    /// <summary>
+    /// The size of the picture in pixels. It stands upright or lies, as the game asked; in a squarer window there is room beside it.
+    /// </summary>
     public int Width { get; private set; }
     public int Height { get; private set; }
+
+    /// <summary>The picture's lower left corner in the window.</summary>
+    public int Left { get; private set; }
+    public int Bottom { get; private set; }
+    internal int FullHeight { get; private set; }
 
     /// <summary>The close button was pressed, or the system asked the program to end.</summary>
     public bool CloseRequested { get; private set; }
@@ -93,12 +112,29 @@ public sealed unsafe class Window : IDisposable
     {
         // Some systems let a program wait for a window that nobody sees. But somebody has to wait: the driver stores up what isn't drawn
         // yet.
-        if (Offscreen || Minimised) Gl.Finish();
-        else SDL_GL_SwapWindow(window);
+        if (Offscreen || Minimised || Screen.TurnRequested) Gl.Finish(); // the last picture stays until the window has turned
+        else
+        {
+            if (!shown) SDL_ShowWindow(window);
+            shown = true;
+            SDL_GL_SwapWindow(window);
+        }
         if (!Paced) return;
         ulong rest = pacer.Next();
         if (Minimised) RestMinimised(rest);
         else SDL_DelayPrecise(rest);
+    }
+
+    /// <summary>Shows one colour at once, while there is no picture yet.</summary>
+    public void Fill(Color color)
+    {
+        Gl.Disable(EnableCap.ScissorTest);
+        Gl.ClearColor(color.R, color.G, color.B, 1);
+        Gl.Clear(ClearBufferMask.ColorBufferBit);
+        bool paced = Paced;
+        Paced = false;
+        Present();
+        Paced = paced;
     }
 
     /// <summary>The frames of a minimised game are far apart, but it is there at once when it is wanted.</summary>
@@ -115,7 +151,7 @@ public sealed unsafe class Window : IDisposable
         byte[] pixels = new byte[Width * Height * 4];
         Gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, 0);
         Gl.PixelStore(PixelStoreParameter.PackAlignment, 4);
-        Gl.ReadPixels<byte>(0, 0, (uint)Width, (uint)Height, PixelFormat.Rgba, PixelType.UnsignedByte, pixels);
+        Gl.ReadPixels<byte>(Left, Bottom, (uint)Width, (uint)Height, PixelFormat.Rgba, PixelType.UnsignedByte, pixels);
         return pixels;
     }
 
@@ -163,27 +199,39 @@ public sealed unsafe class Window : IDisposable
         return (height / 16 * 9, height);
     }
 
-    /// <summary>A game asked for the other orientation: the window swaps its sides, as far as the screen has room.</summary>
+    /// <summary>
+    /// A game asked for the other orientation: the window swaps its sides, as far as the screen has room. One that is wide already, or
+    /// fills the screen, stays.
+    /// </summary>
     void Turn()
     {
         Screen.TurnRequested = false;
         int width, height;
-        SDL_Rect free;
         SDL_GetWindowSize(window, &width, &height);
-        (width, height) = (height, width);
-        if (!Offscreen && SDL_GetDisplayUsableBounds(SDL_GetDisplayForWindow(window), &free))
+        const SDL_WindowFlags full = SDL_WindowFlags.SDL_WINDOW_MAXIMIZED | SDL_WindowFlags.SDL_WINDOW_FULLSCREEN;
+        if ((SDL_GetWindowFlags(window) & full) == 0 && width > height != Screen.Wide)
         {
-            float fit = Math.Min(1, Math.Min(free.w / (float)width, free.h / (float)height));
-            (width, height) = ((int)(width * fit), (int)(height * fit));
+            SDL_Rect free;
+            (width, height) = (height, width);
+            if (!Offscreen && SDL_GetDisplayUsableBounds(SDL_GetDisplayForWindow(window), &free))
+            {
+                float fit = Math.Min(1, Math.Min(free.w / (float)width, free.h / (float)height));
+                (width, height) = ((int)(width * fit), (int)(height * fit));
+            }
+            SDL_SetWindowSize(window, width, height);
+            SDL_SyncWindow(window);
+            if (shown) Fill(Graphics.Sides); // what the system shows there until the next picture may be anything
         }
-        SDL_SetWindowSize(window, width, height);
-        SDL_SyncWindow(window);
+        ReadSize();
     }
 
     void ReadSize()
     {
         int width, height;
         SDL_GetWindowSizeInPixels(window, &width, &height);
-        (Width, Height) = (width, height);
+        (Width, Height, FullHeight) = (width, height, height);
+        if (Screen.Wide) Height = Math.Min(height, (int)MathF.Ceiling(width / slimness));
+        else Width = Math.Min(width, (int)MathF.Ceiling(height / slimness));
+        (Left, Bottom) = ((width - Width) / 2, (height - Height) / 2);
     }
 }

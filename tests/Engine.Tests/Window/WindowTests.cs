@@ -25,6 +25,59 @@ public class WindowTests
         }
     }
 
+    /// <summary>What the person does beside the picture doesn't reach the game; what it draws doesn't reach the sides.</summary>
+    [Fact]
+    public unsafe void An_upright_picture_stays_upright_in_a_wide_window()
+    {
+        using Window window = new("test", 90, 160, offscreen: true);
+        using World world = new();
+        Graphics graphics = new(window.Gl, window.Width, window.Height);
+        world.Graphics = graphics;
+        Camera camera = new SceneObject("camera").Add<Camera>();
+        (camera.Background, camera.Viewport) = (Color.Red, new(0, 0, 1, 0.5f));
+
+        Texture Frame()
+        {
+            window.Poll();
+            graphics.Resize(window.Width, window.Height, window.Left, window.Bottom);
+            world.Step(0.02);
+            Assert.Equal(window.Capture()[..4], graphics.Screen.Read().Pixels[..1].ToArray().SelectMany(BitConverter.GetBytes));
+            return graphics.Screen.Read();
+        }
+        Frame().Is(Color.Red, 89, 79);
+
+        int count;
+        SDL.SDL_Window** all = SDL.SDL3.SDL_GetWindows(&count);
+        SDL.SDL3.SDL_SetWindowSize(all[0], 150, 160);
+        Texture p = Frame();
+        Assert.Equal((90, 160, 30, 0), (window.Width, window.Height, window.Left, window.Bottom));
+        p.Is(Color.Red, 89, 79);
+        p.Is(Color.Black, 89, 80);
+        byte[] side = new byte[4];
+        window.Gl.ReadPixels<byte>(29, 10, 1, 1, PixelFormat.Rgba, PixelType.UnsignedByte, side);
+        Assert.InRange(side[0], 1, 30);
+
+        void Button(float x, float y, bool down)
+        {
+            SDL.SDL_Event e = default;
+            e.type = (uint)(down ? SDL.SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN : SDL.SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP);
+            (e.button.button, e.button.down, e.button.x, e.button.y) = (1, down, x, y);
+            SDL.SDL3.SDL_PushEvent(&e);
+        }
+        Button(10, 20, true);
+        Button(40, 20, false);
+        Frame();
+        Assert.Empty(Input.Events.ToArray());
+        Button(40, 20, true);
+        Button(140, 20, false);
+        Frame();
+        Assert.Equal([new Vector2(10, 139), new Vector2(110, 139)], Input.Events.ToArray().Select(e => e.Position));
+
+        Screen.Orientation = ScreenOrientation.LandscapeLeft;
+        Frame();
+        Assert.True(window.Width > window.Height);
+    }
+
     [Fact]
     public void The_screen_may_sleep_unless_the_game_says_otherwise()
     {
