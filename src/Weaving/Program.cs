@@ -16,7 +16,7 @@ try
         ReadSymbols = true,
         SymbolReaderProvider = new DefaultSymbolReaderProvider(throwIfNoSymbol: false),
     });
-    Weaver weaver = new(module, namespaces);
+    Weaver weaver = new(module, namespaces, resolver.Name("Scripting"));
     if (weaver.AlreadyWoven) return 0;
     weaver.Weave();
 

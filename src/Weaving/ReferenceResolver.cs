@@ -9,6 +9,11 @@ sealed class ReferenceResolver(IEnumerable<string> files) : IAssemblyResolver
         files.ToDictionary(file => Path.GetFileNameWithoutExtension(file), StringComparer.OrdinalIgnoreCase);
     readonly Dictionary<string, AssemblyDefinition> opened = new(StringComparer.OrdinalIgnoreCase);
 
+    /// <summary>The name by which a module refers to an assembly among the files.</summary>
+    public AssemblyNameReference Name(string assembly) => paths.ContainsKey(assembly)
+        ? Resolve(new AssemblyNameReference(assembly, null)).Name
+        : throw new WeavingException($"woven code calls the assembly {assembly}, to which the project doesn't refer");
+
     public AssemblyDefinition Resolve(AssemblyNameReference name) => Resolve(name, new ReaderParameters());
 
     public AssemblyDefinition Resolve(AssemblyNameReference name, ReaderParameters parameters)

@@ -38,10 +38,6 @@ static class Selection
         member?.CustomAttributes.FirstOrDefault(each => each.AttributeType.FullName == ReplaceableAttribute) is { } attribute
             ? attribute.ConstructorArguments is not [{ Value: false }] : null;
 
-    /// <summary>The assembly that [Replaceable] comes from, and with it the helpers that woven code calls.</summary>
-    public static IMetadataScope HelperScope(MethodDefinition method) =>
-        method.CustomAttributes.First(each => each.AttributeType.FullName == ReplaceableAttribute).AttributeType.Scope;
-
     static ICustomAttributeProvider? Owner(MethodDefinition method) => method switch
     {
         { IsGetter: true } or { IsSetter: true } =>

@@ -8,7 +8,7 @@ namespace Weaving;
 /// Writes a method's slot and the test of it: at the head, or at the end of a constructor. The contract between woven
 /// code and the bridge stands in <c>Scripting.Replacement.Slot</c>.
 /// </summary>
-sealed class SlotWriter(ModuleDefinition module)
+sealed class SlotWriter(ModuleDefinition module, AssemblyNameReference bridge)
 {
     public const string Prefix = "__Slot";
 
@@ -150,14 +150,24 @@ sealed class SlotWriter(ModuleDefinition module)
     }
 
     /// <summary>Calls what the slot holds and returns, or goes on behind the test. One read: another thread may clear the slot.</summary>
-    static List<Instruction> Test(MethodDefinition method, FieldReference slot, MethodReference invoke, Instruction[] result)
+    List<Instruction> Test(MethodDefinition method, FieldReference slot, MethodReference invoke, Instruction[] result)
     {
         Instruction empty = Instruction.Create(OpCodes.Pop);
+        TypeDefinition type = method.DeclaringType;
+        bool inherited = method.HasThis && !method.IsConstructor && !type.IsValueType && !type.IsSealed;
+        Instruction[] pick = !inherited ? [] :
+        [
+            Instruction.Create(OpCodes.Ldarg_0),
+            Instruction.Create(OpCodes.Call, Helper("For", slot.FieldType, parameter => [parameter, module.TypeSystem.Object])),
+            Instruction.Create(OpCodes.Dup),
+            Instruction.Create(OpCodes.Brfalse, empty),
+        ];
         return
         [
             Instruction.Create(OpCodes.Ldsfld, slot),
             Instruction.Create(OpCodes.Dup),
             Instruction.Create(OpCodes.Brfalse, empty),
+            .. pick,
             .. Arguments(method),
             Instruction.Create(OpCodes.Callvirt, invoke),
             .. result,
@@ -195,14 +205,21 @@ sealed class SlotWriter(ModuleDefinition module)
     Instruction[] ResultOf(MethodDefinition method)
     {
         if (method.ReturnType is not GenericParameter { Type: GenericParameterType.Method } result) return [];
-        MethodReference helper = new("Result", module.TypeSystem.Void,
-            new TypeReference("Scripting.Replacement", "Slot", module, Selection.HelperScope(method))) { HasThis = false };
+        return [Instruction.Create(OpCodes.Call, Helper("Result", result, _ => [module.TypeSystem.Object]))];
+    }
+
+    /// <summary>One of the bridge's own methods for woven code: generic, and what it returns is of the type parameter.</summary>
+    GenericInstanceMethod Helper(string name, TypeReference type, Func<GenericParameter, TypeReference[]> parameters)
+    {
+        if (module.AssemblyReferences.FirstOrDefault(each => each.Name == bridge.Name) is not { } scope)
+            module.AssemblyReferences.Add(scope = new(bridge.Name, bridge.Version) { PublicKeyToken = bridge.PublicKeyToken });
+        MethodReference helper = new(name, module.TypeSystem.Void, new("Scripting.Replacement", "Slot", module, scope)) { HasThis = false };
         helper.GenericParameters.Add(new GenericParameter(helper));
         helper.ReturnType = helper.GenericParameters[0];
-        helper.Parameters.Add(new(module.TypeSystem.Object));
+        foreach (TypeReference parameter in parameters(helper.GenericParameters[0])) helper.Parameters.Add(new(parameter));
         GenericInstanceMethod closed = new(helper);
-        closed.GenericArguments.Add(result);
-        return [Instruction.Create(OpCodes.Call, closed)];
+        closed.GenericArguments.Add(type);
+        return closed;
     }
 
     /// <summary>A type as its own code names it: a generic one closed over its own parameters.</summary>

@@ -3,9 +3,9 @@ using Mono.Cecil;
 namespace Weaving;
 
 /// <summary>Gives every replaceable method of a module its slot, head test and base-call proxy.</summary>
-sealed class Weaver(ModuleDefinition module, string[] namespaces)
+sealed class Weaver(ModuleDefinition module, string[] namespaces, AssemblyNameReference bridge)
 {
-    readonly SlotWriter slots = new(module);
+    readonly SlotWriter slots = new(module, bridge);
     readonly BaseProxyWriter proxies = new(module);
 
     public bool AlreadyWoven => module.GetTypes().Any(type => type.Fields.Any(each => each.Name.StartsWith(SlotWriter.Prefix)));
@@ -21,6 +21,7 @@ sealed class Weaver(ModuleDefinition module, string[] namespaces)
         if (!Selection.Takes(type)) return;
         foreach (TypeDefinition nested in type.NestedTypes.ToArray()) Weave(nested);
 
+        ConstructorChains.Split(type);
         Dictionary<string, int> overloads = new();
         foreach (MethodDefinition method in type.Methods.Where(Selection.Takes).ToArray())
         {

@@ -65,6 +65,42 @@ public class ReplacementTests : LuaTest
     }
 
     [Fact]
+    public void AClassReplacesWhatItInheritsForItselfAlone()
+    {
+        Wagon wagon = new(), hay = new HayWagon();
+        Sledge sledge = new();
+        Dog dog = new("Rex"), pup = new Pup();
+        Run("""
+            hotfix(W.Wagon, 'Load', function(self, what) return '<' .. base(self):Load(what) .. '>' end)
+            hotfix(W.Wagon, {Put = function(self, what) return 'wagon ' .. base(self):Put(what) end, Wheels = function() return 3 end})
+            hotfix(W.Pup, 'Run', function(self, far) return base(self):Run(far) / 5 end)
+            """);
+        Assert.Equal(("<wagon a!>", "<hay, wagon a!>", "<wagon 7>"), (wagon.Load("a"), hay.Load("a"), wagon.Load(7)));
+        Assert.Equal(("a!", 3, 4), (sledge.Load("a"), Wagon.Wheels(), Sledge.Wheels()));
+        Assert.Equal((10, 2), (dog.Run(10), pup.Run(10)));
+
+        Run("hotfix(W.Dog, 'Run', function(self, far) return far * 10 end)");
+        Assert.Equal((100, 20), (dog.Run(10), pup.Run(10))); // the class's replacement still stands on what it inherits
+        Run("hotfix(W.Pup, 'Run')");
+        Assert.Equal((100, 100), (dog.Run(10), pup.Run(10)));
+        Run("hotfix(W.Dog, 'Run') hotfix(W.Wagon, {Load = false, Put = false, Wheels = false})");
+        Assert.Equal((10, 10, "a!", "hay, a!", 4), (dog.Run(10), pup.Run(10), wagon.Load("a"), hay.Load("a"), Wagon.Wheels()));
+
+        Run("hotfix(W.Sledge, 'Load', function() return 'ice' end)");
+        Assert.Equal(("ice", "ice", "ice", "a!"), (sledge.Load(true), sledge.Load("a"), sledge.Load(1), wagon.Load("a")));
+        Run("hotfix(W.Sledge, 'Load')");
+    }
+
+    [Fact]
+    public void AConstructorThatBeginsWithAnotherIsPatchedOnce()
+    {
+        Run("built = {} hotfix(W.Box(native.System.Int32), '.ctor', function(self) built[#built + 1] = self.Count end)");
+        Assert.Equal((2, 1), (new Box<int>().Count, new Box<int>("wood").Count));
+        Run("hotfix(W.Box(native.System.Int32), '.ctor')");
+        Assert.Equal("2 1", Run("return table.concat(built, ' ')"));
+    }
+
+    [Fact]
     public void AnUnknownNameChangesNothing()
     {
         Assert.Contains("has no method 'Fly'", Fails("hotfix(W.Dog, {Run = function() return 0 end, Fly = function() end})").Message);

@@ -34,5 +34,34 @@ public class Puppy : Dog
 
 public class Box<T>
 {
+    readonly List<string> inside = [];
+
+    public Box(string first) => inside.Add(first);
+    public Box() : this("paper") => inside.Add("string");
+
+    public int Count => inside.Count;
     public T? Open() => default;
+}
+
+/// <summary>What several classes are made of.</summary>
+public abstract class Cart<TSelf>
+{
+    public static int Wheels() => 4;
+    public string Load(string what) => Put(what) + "!";
+    public string Load(int count) => Put(count.ToString());
+    protected virtual string Put(string what) => what;
+}
+
+public class Wagon : Cart<Wagon>;
+public class HayWagon : Wagon
+{
+    protected override string Put(string what) => "hay, " + base.Put(what);
+}
+public class Sledge : Cart<Sledge>
+{
+    public string Load(bool all) => all ? "all" : "nothing";
+}
+public class Pup : Dog
+{
+    public Pup() : base("pup") { }
 }

@@ -78,7 +78,7 @@ public sealed class SlotTests : IDisposable
         Fill(typeof(Hero), "ctor", (Hero self, string name) => seen.Add($"({name}) " + string.Join(" ", self.Log)), overload: 1);
         _ = new Hero();
         _ = new Hero("early");
-        Assert.Equal(["base 1", "(nobody) animal none nobody", "() animal none nobody hero", "base 1", "(early) animal none"], seen);
+        Assert.Equal(["base 1", "() animal none nobody hero", "base 1", "(early) animal none"], seen);
     }
 
     [Fact]

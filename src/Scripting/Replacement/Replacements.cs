@@ -48,7 +48,7 @@ sealed class Replacements
         }
 
         foreach ((string name, _) in changes)
-            if (SlotOf(type, name, 0) is null) throw new MisuseException($"{type} has no method '{name}' that can be replaced");
+            if (!SlotsOf(type, name).Any()) throw new MisuseException($"{type} has no method '{name}' that can be replaced");
         foreach ((string name, Reference? function) in changes) Fill(type, name, function);
         Lua.Of(L).Types.Open(type);
         return 0;
@@ -63,14 +63,37 @@ sealed class Replacements
 
     void Fill(Type type, string name, Reference? function)
     {
-        for (int overload = 0; overload < MostOverloads && SlotOf(type, name, overload) is { } slot; overload++)
-            slot.SetValue(null, function?.AsDelegate(slot.FieldType));
+        foreach ((FieldInfo slot, Type receiver) in SlotsOf(type, name))
+            ClassReplacements.Set(slot, receiver, function?.AsDelegate(slot.FieldType));
         if (!replaced.TryGetValue(type, out Dictionary<string, nint>? names)) replaced[type] = names = [];
         if (function is null) names.Remove(name);
         else names[name] = function.Pointer;
     }
 
-    static FieldInfo? SlotOf(Type type, string name, int overload) => type.GetField(Slot.NameOf(name, overload), Own);
+    /// <summary>
+    /// The slots behind all methods that the name means on this class, each with the class whose objects are meant: its own methods, and
+    /// what it inherits and doesn't override. Private methods of its bases count if it has none of this name.
+    /// </summary>
+    static List<(FieldInfo Slot, Type Receiver)> SlotsOf(Type type, string name)
+    {
+        List<(FieldInfo, Type)> slots = [];
+        if (name == ".ctor")
+        {
+            while (type.GetField(Slot.NameOf(name, slots.Count), Own) is { } constructor) slots.Add((constructor, type));
+            return slots;
+        }
+        HashSet<string> seen = [];
+        for (Type? level = type; level is not null; level = level.BaseType)
+            foreach (MethodInfo method in level.GetMember(name, MemberTypes.Method, Own))
+            {
+                bool known = !seen.Add(string.Join(',', method.GetParameters().Select(each => each.ParameterType)));
+                if (known || method.IsPrivate && level != type && slots.Count > 0 || Slot.Of(method) is not { } slot) continue;
+                if (method.IsStatic && level != type && !level.GetGenericArguments().Contains(type)) // no base of this class alone
+                    throw new MisuseException($"{type} shares the static method '{name}' with others: replace it on {level}");
+                slots.Add((slot, method.IsStatic ? level : type));
+            }
+        return slots;
+    }
 
     // ---- the inherited bodies ----
 
@@ -117,8 +140,14 @@ sealed class Replacements
         TypeCodec.TryTo(L, 1, out Type? type);
         string name = Text.Describe(L, 2);
         MethodBase[] proxies = [.. type!.GetMember(Slot.BasePrefix + name, Own).OfType<MethodInfo>()];
+        Type? above = null;
+        for (Type? level = type.BaseType; proxies.Length == 0 && level is not null; level = level.BaseType)
+            if (type.GetMember(name, MemberTypes.Method, Own).Length == 0)
+                (proxies, above) = ([.. level.GetMember(name, MemberTypes.Method, Own).OfType<MethodInfo>().Where(Callable)], type);
         if (proxies.Length == 0) throw new MisuseException($"{type} inherits no body of '{name}'");
-        Callbacks.PushFunction(L, Overloads.Of($"{type.Name}.{name}", 2, proxies));
+        Callbacks.PushFunction(L, Overloads.Of($"{type.Name}.{name}", 2, proxies, above));
         return 1;
+
+        static bool Callable(MethodInfo method) => !method.IsAbstract && !method.IsStatic;
     }
 }

@@ -1,4 +1,6 @@
 using System.Globalization;
+using System.Reflection;
+using System.Runtime.CompilerServices;
 
 namespace Scripting.Replacement;
 
@@ -21,7 +23,10 @@ namespace Scripting.Replacement;
 /// <para>
 /// <b>Head.</b> Read the field once, because another thread may clear it:
 /// <c>ldsfld; dup; brfalse own; (callee stored to a local or kept below) arguments; callvirt D::Invoke; ret; own: ...</c>
-/// A constructor tests at its end instead, at every return, after field values, base construction and body have run.
+/// An instance method that other classes may inherit asks <see cref="For{T}"/> in between, with what the field holds and the receiver, and
+/// runs its own body if that gives null: a class may have replaced the method for itself alone.
+/// A constructor tests at its end instead, at every return, after field values, base construction and body have run. Those that begin with
+/// another one of their class (<c>: this(...)</c>) call a form of it that doesn't test.
 /// </para>
 /// <para>
 /// <b>Base-call proxy.</b> <c>private R __Base_{name}(parameters)</c>, not virtual, for each override whose base class has a
@@ -40,7 +45,21 @@ public static class Slot
 {
     public const string Prefix = "__Slot", BasePrefix = "__Base_";
 
+    /// <summary>The slot of a woven method, which its first instruction reads; null if it has none.</summary>
+    internal static FieldInfo? Of(MethodInfo method)
+    {
+        const byte ldsfld = 0x7E;
+        if (method.GetMethodBody()?.GetILAsByteArray() is not [ldsfld, _, _, _, _, ..] code) return null;
+        FieldInfo? field = method.Module.ResolveField(BitConverter.ToInt32(code, 1), method.DeclaringType!.GetGenericArguments(),
+            method.GetGenericArguments());
+        return field?.Name.StartsWith(Prefix) == true ? field : null;
+    }
+
     public static string NameOf(string method, int overload) => $"{Prefix}{overload}_{(method == ".ctor" ? "ctor" : method)}";
+
+    /// <summary>The replacement for this receiver, of what a slot holds.</summary>
+    public static T? For<T>(T slot, object receiver) where T : Delegate =>
+        slot.Target is ClassReplacements classes ? Unsafe.As<T>(classes.For(receiver.GetType())) : slot;
 
     /// <summary>What a replaced generic method returns: Lua does not know T, so its numbers arrive as int, long or double.</summary>
     public static T? Result<T>(object? value) => value switch

@@ -2,6 +2,7 @@ using System.Reflection;
 using System.Reflection.Emit;
 using System.Runtime.CompilerServices;
 using Scripting.Native;
+using Scripting.Replacement;
 using Scripting.Values;
 
 namespace Scripting.Types;
@@ -27,11 +28,14 @@ sealed class MemberThunk
         il = method.GetILGenerator();
     }
 
-    /// <summary>A method or constructor whose first argument lies at the index <paramref name="first"/>.</summary>
-    public static Thunk Of(MethodBase member, int first)
+    /// <summary>
+    /// A method or constructor whose first argument lies at the index <paramref name="first"/>. With <paramref name="above"/> it is that
+    /// very method and no override, without the replacements of that class.
+    /// </summary>
+    public static Thunk Of(MethodBase member, int first, Type? above = null)
     {
         ParameterInfo[] parameters = member.GetParameters();
-        MemberThunk thunk = new(new(member, parameters, first));
+        MemberThunk thunk = new(new(member, parameters, first, above));
         if (!member.IsStatic && !member.IsConstructor) thunk.Receiver(member.DeclaringType!);
         List<(LocalBuilder Local, Type Type)> returned = [];
         for (int i = 0, index = first; i < parameters.Length; i++)
@@ -149,7 +153,12 @@ sealed class MemberThunk
             return constructor.DeclaringType!;
         }
         MethodInfo target = (MethodInfo)member;
-        if (target.IsStatic || !target.IsVirtual) il.Emit(OpCodes.Call, target);
+        if (site.PassesBy)
+        {
+            il.Emit(OpCodes.Ldarg_0);
+            il.Emit(OpCodes.Call, typeof(Site).GetMethod(nameof(Site.PassBy))!);
+        }
+        if (target.IsStatic || !target.IsVirtual || site.PassesBy) il.Emit(OpCodes.Call, target);
         else
         {
             if (target.DeclaringType!.IsValueType) il.Emit(OpCodes.Constrained, target.DeclaringType);
@@ -184,8 +193,13 @@ sealed class MemberThunk
 }
 
 /// <summary>What the emitted code of one member needs besides the code: its name and defaults, for the rare paths.</summary>
-sealed class Site(MemberInfo member, ParameterInfo[] parameters, int first)
+sealed class Site(MemberInfo member, ParameterInfo[] parameters, int first, Type? above = null)
 {
+    readonly FieldInfo? slot = above is null ? null : Slot.Of((MethodInfo)member);
+
+    public bool PassesBy => above is not null;
+    public void PassBy() => ClassReplacements.PassBy(slot, above!);
+
     public string Name => $"{member.DeclaringType!.Name}.{member.Name}";
 
     public T? Default<T>(int position) => parameters[position].DefaultValue is { } value ? (T)value : default;

@@ -14,18 +14,21 @@ sealed class Overloads
     readonly int first;
     readonly Candidate[] candidates;
 
-    Overloads(string name, int first, IEnumerable<MethodBase> methods)
+    Overloads(string name, int first, IEnumerable<MethodBase> methods, Type? above)
     {
         this.name = name;
         this.first = first;
-        candidates = [.. methods.Select(m => new Candidate(m, first))];
+        candidates = [.. methods.Select(m => new Candidate(m, first, above))];
         if (candidates.Any(c => c.CanCross)) candidates = [.. candidates.Where(c => c.CanCross)];
     }
 
-    /// <summary>A thunk for all methods together. The arguments lie from the index <paramref name="first"/> on.</summary>
-    public static Thunk Of(string name, int first, IReadOnlyList<MethodBase> methods)
+    /// <summary>
+    /// A thunk for all methods together. The arguments lie from the index <paramref name="first"/> on. With <paramref name="above"/>, a
+    /// class that inherits the methods, it runs what that class inherited, whatever it and the object's own class made of them.
+    /// </summary>
+    public static Thunk Of(string name, int first, IReadOnlyList<MethodBase> methods, Type? above = null)
     {
-        Overloads all = new(name, first, methods);
+        Overloads all = new(name, first, methods, above);
         return methods is [{ IsGenericMethodDefinition: false }] ? all.candidates[0].Thunk : all.Call;
     }
 
@@ -52,6 +55,7 @@ sealed class Overloads
     sealed class Candidate
     {
         readonly MethodBase method;
+        readonly Type? above;
         readonly ParameterInfo[] parameters; // those that take an argument
         readonly Func<nint, int, int>?[] fits;
         readonly int first; // where the arguments begin; an extension method's receiver is one of them
@@ -61,8 +65,9 @@ sealed class Overloads
         readonly Dictionary<(Type?, Type?, Type?), Thunk> closed = [];
         Thunk? made;
 
-        public Candidate(MethodBase method, int first)
+        public Candidate(MethodBase method, int first, Type? above)
         {
+            this.above = above;
             this.method = method;
             this.first = method is MethodInfo { IsStatic: true } && first == 2 ? 1 : first;
             firstType = first;
@@ -103,7 +108,7 @@ sealed class Overloads
             return sum;
         }
 
-        public Thunk Thunk => made ??= MemberThunk.Of(method, first);
+        public Thunk Thunk => made ??= MemberThunk.Of(method, first, above);
 
         public int Call(nint L) => tellers.Length == 0 ? Thunk(L) : Close(L)(L);
 
