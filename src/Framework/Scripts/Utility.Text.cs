@@ -59,13 +59,11 @@ public partial class Utility
     public static string LimitString(int maxLength, string str)
     {
         ArgumentOutOfRangeException.ThrowIfNegative(maxLength);
-        int bytes = 0;
-        int length = 0;
-        foreach (Rune character in str.EnumerateRunes())
+        for (int i = 0, end; i < str.Length; i = end)
         {
-            bytes += character.Utf8SequenceLength;
-            if (bytes > maxLength) return str[..length];
-            length += character.Utf16SequenceLength;
+            end = Skip(str, i, 1);
+            maxLength -= Encoding.UTF8.GetByteCount(str.AsSpan(i, end - i));
+            if (maxLength < 0) return str[..i];
         }
         return str;
     }
@@ -80,10 +78,30 @@ public partial class Utility
     {
         ArgumentOutOfRangeException.ThrowIfLessThan(index, 1);
         ArgumentOutOfRangeException.ThrowIfNegative(count);
-        return (long)index + count - 1 > str.Length ? null : str.Substring(index - 1, count);
+        int start = Skip(str, 0, index - 1), end = start < 0 ? -1 : Skip(str, start, count);
+        return end < 0 ? null : str[start..end];
     }
 
-    public static string[] GetCharArray(string str) => Array.ConvertAll(str.ToCharArray(), unit => unit.ToString());
+    /// <summary>
+    /// Over some characters as readers count them: an emoji is one, whatever it is made of, and so is a letter with its marks. The two
+    /// signs of a line break stay two. -1 if there are fewer.
+    /// </summary>
+    static int Skip(string str, int from, int count)
+    {
+        for (; count > 0; count--)
+        {
+            if (from == str.Length) return -1;
+            from += str[from] == '\r' ? 1 : StringInfo.GetNextTextElementLength(str.AsSpan(from));
+        }
+        return from;
+    }
+
+    public static string[] GetCharArray(string str)
+    {
+        List<string> all = [];
+        for (int i = 0, end; i < str.Length; i = end) all.Add(str[i..(end = Skip(str, i, 1))]);
+        return [.. all];
+    }
 
     public static string NewGUID() => Guid.NewGuid().ToString();
 

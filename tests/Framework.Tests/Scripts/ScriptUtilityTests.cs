@@ -32,7 +32,13 @@ public class ScriptUtilityTests
         Assert.Equal("a", Utility.GetCharInString("abc", 1));
         Assert.Null(Utility.GetCharInString("abc", 4));
         Assert.ThrowsAny<Exception>(() => Utility.GetCharInString("abc", 0));
-        Assert.Equal(["a", "中"], Utility.GetCharArray("a中"));
+        Assert.Equal(["a", "中", "\r", "\n"], Utility.GetCharArray("a中\r\n"));
+        const string mixed = "中😀👨‍👩‍👧e\u0301b"; // five characters to a reader
+        Assert.Equal(["中", "😀", "👨‍👩‍👧", "e\u0301", "b"], Utility.GetCharArray(mixed));
+        Assert.Equal("👨‍👩‍👧", Utility.GetCharInString(mixed, 3));
+        Assert.Equal("😀👨‍👩‍👧e\u0301", Utility.GetSubString(mixed, 2, 3));
+        Assert.Equal(("", null), (Utility.GetSubString(mixed, 6, 0), Utility.GetSubString(mixed, 5, 2)));
+        Assert.Equal("中", Utility.LimitString(20, mixed[..1] + mixed[3..])); // the family has 18 bytes
 
         Assert.Equal(97u, Utility.BKDRHash("a"));
         Assert.Equal((97 * 131 + 98) % 32749u, Utility.BKDRHash("ab"));

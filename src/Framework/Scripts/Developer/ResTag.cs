@@ -1,4 +1,3 @@
-using System.Text;
 using Newtonsoft.Json;
 using Scripting.Replacement;
 
@@ -48,5 +47,5 @@ public class ResTagItem
     }
 
     /// <summary>Names with single spaces between them.</summary>
-    public void ImportClipBoard() => list.AddRange(LogHelp.clipboard.Normalize(NormalizationForm.FormC).Split(' '));
+    public void ImportClipBoard() => list.AddRange(LogHelp.clipboard.Compose().Split(' '));
 }
