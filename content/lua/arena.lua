@@ -14,9 +14,19 @@ local frame, play, loaded, leaving
 local function part(path) return frame.Transform:Find(path).SceneObject end
 local function write(path, text) part(path).Transform:Find("label").SceneObject:Get(Text).text = text end
 
+-- The screen before this one is seen until there is something to see of the game.
+local function appear()
+    if not frame or frame.Active then return end
+    frame.Active = true
+    if play.game.wide then Screen.Orientation = Orientation.LandscapeLeft end
+end
+
 local function load(path, done)
     loaded[#loaded + 1] = path
-    AssetLoader.LoadAssetAsync(path, "", function(asset) done(asset) end)
+    AssetLoader.LoadAssetAsync(path, "", function(asset)
+        appear()
+        done(asset)
+    end)
 end
 
 -- What the game says: "Finish" with its results, then "Close" when it has been closed.
@@ -43,6 +53,7 @@ function arena.open(asked)
     local template = async.load("arena")
     if leaving then return Open("home", play) end
     frame = EngineObject.Copy(template)
+    frame.Active = false
     write("level", string.format(language.text(LEVEL), play.level))
     write("back", language.text(BACK))
     write("again", language.text(AGAIN))
@@ -51,14 +62,13 @@ function arena.open(asked)
         part("result").Active = false
         play.game.entry:Reset()
     end)
-    if play.game.wide then Screen.Orientation = Orientation.LandscapeLeft end
     play.game.entry:Open(play.level, load, hear)
+    if #loaded == 0 then appear() end
 end
 
 function arena.close()
     EngineObject.Destroy(frame)
     frame = nil
-    Screen.Orientation = Orientation.Portrait
     for _, path in ipairs(loaded) do AssetLoader.UnloadAssetBundle(path, false) end
     AssetLoader.UnloadAssetBundle("arena", false)
 end

@@ -7,7 +7,7 @@ local EngineObject, AssetLoader = native.Engine.EngineObject, native.Ostra.Base.
 local Text, Image, Button, Color = native.Engine.Text, native.Engine.Image, native.Engine.Button, native.Engine.Color
 local Vector2, Vector3 = native.System.Numerics.Vector2, native.System.Numerics.Vector3
 
-local Preferences = native.Engine.Preferences
+local Preferences, Screen = native.Engine.Preferences, native.Engine.Screen
 
 local TITLE, FOUND_IN, ONLY_HERE, STORE_ROOM, YARD, LEVEL, WON, LOST, LEFT = 1, 2, 3, 4, 21, 8, 9, 10, 11
 local BUNDLES = {"home", "items", "demo/crate"}
@@ -100,6 +100,7 @@ function home.open(played)
         Preferences.SetInt(played.game.id .. ".level", played.level % played.game.levels + 1)
     end
     local template, pictures, box = async.load(BUNDLES[1]), async.load(BUNDLES[2]), async.load(BUNDLES[3])
+    Screen.Orientation = native.Engine.ScreenOrientation.Portrait       -- a game may have turned it
     screen = EngineObject.Copy(template)
     crate = EngineObject.Copy(box, screen.Transform:Find("stand/crate")).Transform
     clear_of_cutout(part("head"))

@@ -56,7 +56,7 @@ static class Session
             if (end && options.Screenshot is { } picture) window.SavePicture(picture);
             times.End();
             window.Paced = paced && !Game.Starting;
-            window.Present();
+            window.Present(keep: graphics.Empty);
             if (end) break;
         }
         if (options.Stats) Console.WriteLine(times);

@@ -65,6 +65,11 @@ public sealed class Graphics : IDisposable
     public int Height { get; private set; }
     public RenderTexture Screen { get; }
 
+    /// <summary>
+    /// Whether the last frame had neither a camera for the screen nor anything over it: the next thing to see is still loading.
+    /// </summary>
+    public bool Empty { get; private set; }
+
     /// <summary>Since the last frame began.</summary>
     public int DrawCalls { get; internal set; }
 
@@ -105,7 +110,9 @@ public sealed class Graphics : IDisposable
         Begin(Screen, over.Area);
         ClearDepth(); // and the stencil: what cameras marked there concerns nothing over the screen
         depth = DepthUse.None;
+        int before = DrawCalls;
         Finish(over);
+        Empty = !wiped && DrawCalls == before;
         drawing.EndFrame();
     }
 

@@ -108,11 +108,12 @@ public sealed unsafe class Window : IDisposable
     }
 
     /// <summary>Shows the finished picture and waits until the next one is due: at most 60 a second, whatever the screen does.</summary>
-    public void Present()
+    /// <param name="keep">Leaves the one before in its place.</param>
+    public void Present(bool keep = false)
     {
         // Some systems let a program wait for a window that nobody sees. But somebody has to wait: the driver stores up what isn't drawn
         // yet.
-        if (Offscreen || Minimised || Screen.TurnRequested) Gl.Finish(); // the last picture stays until the window has turned
+        if (Offscreen || Minimised || keep || Screen.TurnRequested) Gl.Finish(); // before a window turns, its picture is askew
         else
         {
             if (!shown) SDL_ShowWindow(window);
