@@ -4,6 +4,7 @@ local language = require "language"
 local EngineObject, AssetLoader, Screen = native.Engine.EngineObject, native.Ostra.Base.AssetLoader, native.Engine.Screen
 local Text, Button, Tween = native.Engine.Text, native.Engine.Button, native.Engine.Tween
 local Orientation = native.Engine.ScreenOrientation
+local CanvasScaler, Vector2 = native.Engine.CanvasScaler, native.System.Numerics.Vector2
 
 local BACK, LEVEL, WON, LOST, AGAIN = 5, 8, 12, 13, 14
 local RESULT_TIME = 1.8          -- seconds for which the result is seen
@@ -29,7 +30,15 @@ local function load(path, done)
     end)
 end
 
--- What the game says: "Finish" with its results, then "Close" when it has been closed.
+-- Closes the game and goes home. Not every game answers its closing, and some ask for it themselves.
+local function leave()
+    if play.left then return end
+    play.left = true
+    play.game.entry:Close()
+    Open("home", play)
+end
+
+-- What the game says: "Finish" with its results, and "Close".
 local function hear(message, values)
     local said = {}
     for i = 0, values and #values - 1 or -1 do said[#said + 1] = tostring(values[i]) end
@@ -42,7 +51,7 @@ local function hear(message, values)
         part("result/" .. (play.won and "won" or "lost")).Active = true
         Tween.After(RESULT_TIME, arena.back):For(frame)
     elseif message == "Close" then
-        Open("home", play)
+        leave()
     end
 end
 
@@ -62,6 +71,7 @@ function arena.open(asked)
         part("result").Active = false
         play.game.entry:Reset()
     end)
+    if not play.game.wide then frame:Get(CanvasScaler).ReferenceSize = Vector2(1080, 1920) end
     play.game.entry:Open(play.level, load, hear)
     if #loaded == 0 then appear() end
 end
@@ -74,7 +84,7 @@ function arena.close()
 end
 
 function arena.back()
-    if frame then play.game.entry:Close() else leaving = true end
+    if frame then leave() else leaving = true end
 end
 
 return arena

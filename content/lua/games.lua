@@ -5,4 +5,9 @@ return {
         entry = native.Kestrin.KestrinEnter.Instance,
         won = function(results) return results[0] end,
     },
+    {
+        id = "ropes", name = 15, note = 16, levels = 12,
+        entry = native.SnarvelMiniGame.SnarvelEnter.Instance,
+        won = function(results) return results[1] end, -- the first is a number
+    },
 }

@@ -45,6 +45,44 @@ public sealed class Model
         return this;
     }
 
+    /// <summary>A round bar bent around the z axis, from one angle to another: 0 lies at x, a quarter at y.</summary>
+    public Model Ring(Vector3 at, float radius, float thickness, Color color, float from = 0, float to = 1, int sides = 28)
+    {
+        const int around = 12;
+        int first = vertices.Count;
+        for (int n = 0; n <= sides; n++)
+        {
+            (float sin, float cos) = MathF.SinCos(float.Lerp(from, to, (float)n / sides) * MathF.Tau);
+            Vector3 outwards = new(cos, sin, 0);
+            for (int k = 0; k <= around; k++)
+            {
+                (float up, float away) = MathF.SinCos(k * MathF.Tau / around);
+                Vector3 normal = outwards * away + new Vector3(0, 0, up);
+                Add(at + outwards * radius + normal * thickness, normal, color);
+            }
+        }
+        for (int n = 0; n < sides; n++)
+            for (int k = 0; k < around; k++)
+            {
+                int corner = first + n * (around + 1) + k;
+                triangles.AddRange([corner, corner + around + 1, corner + 1, corner + 1, corner + around + 1, corner + around + 2]);
+            }
+        return this;
+    }
+
+    /// <summary>A box with its middle there.</summary>
+    public Model Box(Vector3 at, Vector3 size, Color color)
+    {
+        foreach (Vector3 normal in (Vector3[])[Vector3.UnitX, -Vector3.UnitX, Vector3.UnitY, -Vector3.UnitY, Vector3.UnitZ, -Vector3.UnitZ])
+        {
+            Vector3 x = MathF.Abs(normal.Y) > 0 ? Vector3.UnitX : Vector3.UnitY, y = Vector3.Cross(normal, x);
+            int first = vertices.Count;
+            foreach ((int a, int b) in ((int, int)[])[(-1, -1), (1, -1), (1, 1), (-1, 1)]) Add(at + (normal + x * a + y * b) * size / 2, normal, color);
+            triangles.AddRange([first, first + 1, first + 2, first, first + 2, first + 3]);
+        }
+        return this;
+    }
+
     /// <summary>The two triangles between a vertex, the one above it and their neighbours around the axis.</summary>
     void Side(int corner, int around) =>
         triangles.AddRange([corner, corner + 1, corner + around + 1, corner, corner + around + 1, corner + around]);

@@ -130,7 +130,12 @@ sealed class RopeCrossings
         Vector4 away = a0 + (a1 - a0) * s - b0 - (b1 - b0) * t;
         float squared = away.LengthSquared();
         float apart = p.Apart = MathF.Sqrt(squared);
-        if (apart >= p.Distance || apart < 1e-7f) return;
+        if (apart >= p.Distance) return;
+        if (apart < 1e-5f) // they begin in each other: any way out will do
+        {
+            Vector3 across = Vector3.Cross((a1 - a0).AsVector3(), (b1 - b0).AsVector3());
+            (away, apart) = (new(across.LengthSquared() > 1e-12f ? Vector3.Normalize(across) * 1e-5f : new(0, 0, 1e-5f), 0), 1e-5f);
+        }
         float wa0 = movable[p.A] * (1 - s), wa1 = movable[p.A + 1] * s, wb0 = movable[p.B] * (1 - t), wb1 = movable[p.B + 1] * t;
         float weight = wa0 * (1 - s) + wa1 * s + wb0 * (1 - t) + wb1 * t;
         if (weight < 1e-6f) return;

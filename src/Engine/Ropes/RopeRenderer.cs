@@ -1,7 +1,7 @@
 namespace Engine;
 
 /// <summary>
-/// Shows the rope on its object as a smooth, round tube. The texture's width goes once around it, its height lies along it; texture and
+/// Shows the rope on its object, or the one above, as a smooth, round tube. The texture's width goes once around it, its height lies along it; texture and
 /// rope stay together when it is taken in or let out.
 /// </summary>
 public sealed class RopeRenderer : MeshRenderer
@@ -24,10 +24,10 @@ public sealed class RopeRenderer : MeshRenderer
     protected internal override void OnEnabled()
     {
         base.OnEnabled();
-        rope = Get<RopeBody>();
+        rope = GetInParents<RopeBody>(true);
         if (rope == null)
         {
-            Log.Error($"{SceneObject.Path}: there is no RopeBody for this RopeRenderer");
+            Log.Error($"{SceneObject.Path}: there is no rope that this RopeRenderer could show");
             return;
         }
         rope.Shown += Build;

@@ -69,7 +69,7 @@ public sealed class BundleRules
         string name = rule.name.Length > 0 ? rule.name : rule.folder, rest = path[(rule.folder.Length + 1)..];
         name = rule.each switch
         {
-            "file" => $"{name}/{rest[..^System.IO.Path.GetExtension(rest).Length]}",
+            "file" => $"{name}/{(rest.EndsWith(".xml", StringComparison.Ordinal) ? rest[..^".xml".Length] : rest)}",
             "folder" when rest.IndexOf('/') is > 0 and var end => $"{name}/{rest[..end]}",
             _ => name,
         };

@@ -1,0 +1,127 @@
+using System.Globalization;
+
+namespace SnarvelMiniGame;
+
+/// <summary>Builds levels in the running game: adds, moves and takes away what stands there, and saves it.</summary>
+public sealed class MenuEditor : MenuAbs<MenuEditor>
+{
+    public SceneObject? _btns, _editorBtns;
+    public InputField? _levelDirectoryInput, _numberOfStepsInput;
+    /// <summary>The next tap takes away what it hits.</summary>
+    [Runtime] public bool isCut;
+
+    protected override void OnStart()
+    {
+        if (_editorBtns == null && Transform.Find("EditorBtns") is { Alive: true } found) _editorBtns = found.SceneObject;
+        if (_editorBtns != null) _editorBtns.Active = false;
+    }
+
+    protected override void OnDestroyed() => TarrowGameUtilities.OnChangeCurrentLevel -= ShowLevel;
+
+    public void OpenEditor()
+    {
+        if (MenuMain.instance is { Alive: true } main) main.Close();
+        Open();
+    }
+
+    public override void Open()
+    {
+        base.Open();
+        ShowTools(true);
+        if (SnarvelGame.instance is { Alive: true } game) game.EditorMode();
+        TarrowGameUtilities.OnChangeCurrentLevel -= ShowLevel;
+        TarrowGameUtilities.OnChangeCurrentLevel += ShowLevel;
+        ShowLevel(TarrowGameUtilities.LevelCurrent);
+        if (HangerManager.instance is { Alive: true } hangers && hangers._curHanger == null) hangers.InstantiateNewHanger(0, new(0, 3.8f, 0));
+        if (PlugPlacesManager.instance is not { Alive: true } places || places.plugPlaces.Count > 0) return;
+        for (int i = 0; i < PlugPlacesManager.Most; i++) places.AddPlugPlace(0);
+    }
+
+    public override void Close()
+    {
+        base.Close();
+        ShowTools(false);
+        TarrowGameUtilities.OnChangeCurrentLevel -= ShowLevel;
+        Disarm();
+    }
+
+    void ShowTools(bool shown)
+    {
+        if (_btns != null) _btns.Active = shown;
+        foreach (InputField? field in (InputField?[])[_levelDirectoryInput, _numberOfStepsInput])
+            if (field != null) field.SceneObject.Active = shown;
+    }
+
+    void ShowLevel(int level)
+    {
+        if (_levelDirectoryInput != null) _levelDirectoryInput.Text = level.ToString();
+    }
+
+    // ---- buttons ----
+
+    public void HandleBtnClose_Click()
+    {
+        Close();
+        if (SnarvelGame.instance is { Alive: true } game) game.EditorModeExit();
+    }
+
+    public void OnAddBtnClick() => Open(MenuAddRope.instance);
+    public void OnAddPlugPlaceBtnClick() => Open(MenuAddPlugPlace.instance);
+    public void OnAddHangerBtnClick() => Open(MenuAddHanger.instance);
+    public void OnSetLocksClick() => Open(MenuLockRope.instance);
+    public void OnCenerBtnClick() { }
+
+    static void Open<T>(MenuAbs<T>? panel) where T : MenuAbs<T>
+    {
+        if (panel != null) panel.Open();
+    }
+
+    public void OnMinusBtnClick()
+    {
+        isCut = true;
+        RopeManager.instance!.DeleteRopeStatus();
+    }
+
+    void Disarm()
+    {
+        if (!isCut) return;
+        isCut = false;
+        if (RopeManager.instance is { Alive: true } ropes) ropes.RestDeleteRopeStatus();
+    }
+
+    protected override void OnUpdate()
+    {
+        if (!isCut || !Input.ButtonPressed(0) || GameController.instance is not { Alive: true } controller) return;
+        if (controller.Tapped(out Hit3D hit))
+        {
+            if (hit.Collider.Get<RopeChecker>() is { Alive: true } checker) RopeManager.instance!.RemoveRope(checker.hostRope.ID);
+            if (hit.Collider.Get<PlugPlace>() is { Alive: true } place) PlugPlacesManager.instance!.RemovePlugPlace(place.ID);
+        }
+        Disarm();
+    }
+
+    public void SaveCurMeshState() => LevelsManager.instance!.SaveCurMeshState(_levelDirectoryInput.ReadInt(), _numberOfStepsInput.ReadInt());
+
+    public void OnBackBtnClick() => SnarvelEnter.Send(GameConfig.SnarvelEnter_MsgCode.GAME_CLOSE);
+    public void OnRestBtnClick() => SnarvelEnter.Send(GameConfig.SnarvelEnter_MsgCode.STAGE_RESET);
+}
+
+/// <summary>Fields hold numbers; what isn't one ends the operation, and the log says so.</summary>
+static class FieldNumbers
+{
+    public static int ReadInt(this InputField? field) => int.Parse(field!.Text, CultureInfo.InvariantCulture);
+    public static float ReadFloat(this InputField? field) => float.Parse(field!.Text, CultureInfo.InvariantCulture);
+    public static List<int> ReadInts(this InputField? field) => [.. field!.Text.Split(',').Select(s => int.Parse(s, CultureInfo.InvariantCulture))];
+    public static float[] ReadFloats(this InputField? field) => [.. field!.Text.Split(',').Select(s => float.Parse(s, CultureInfo.InvariantCulture))];
+}
+
+/// <summary>Begins with a level of its own, without a host.</summary>
+public sealed class SnarvelEditorController : Component
+{
+    public int CurLevel;
+
+    protected override void OnStart()
+    {
+        if (SnarvelGame.instance is { Alive: true } game) game.LoginInToGame(CurLevel);
+    }
+}

@@ -1,0 +1,48 @@
+using Ostra.Base;
+
+namespace SnarvelMiniGame;
+
+public static class VibrationMaster
+{
+    public static bool isVibrate
+    {
+        get => VibrationSettingData.instance.isVibrate;
+        set
+        {
+            VibrationSettingData.instance.isVibrate = value;
+            VibrationSettingData.Save();
+        }
+    }
+
+    public static void Vibrate(long milliseconds)
+    {
+        if (isVibrate) Vibration.Vibrate(milliseconds);
+    }
+}
+
+public interface ISubscriptionManager
+{
+    SubscriptionManager subscriptionManager { get; }
+}
+
+/// <summary>Counts who uses something.</summary>
+public sealed class SubscriptionManager
+{
+    bool debug;
+    string name = "";
+    int count;
+
+    public bool isBusy { get; private set; }
+
+    public int subsCount
+    {
+        get => count;
+        set
+        {
+            (count, isBusy) = (value, value != 0);
+            if (debug) Log.Info($"{name.Color(0, 255, 255, 255)} | {isBusy} | {count}");
+        }
+    }
+
+    public void DebugMode(bool isOn, string name) => (debug, this.name) = (isOn, name);
+}

@@ -1,0 +1,64 @@
+using Ostra.Base;
+using Scripting.Replacement;
+
+namespace SnarvelMiniGame;
+
+/// <summary>Settings of one kind, which the player's folder has in a file of their own. They are read when first asked for.</summary>
+[Replaceable(false)]
+public abstract class Serializable<T> : Serializable where T : new()
+{
+    static T? saved;
+
+    public static T instance => saved ??= FileManager.Open<T>();
+    public static void Save() => FileManager.Save(instance);
+}
+
+/// <summary>One file for each type of settings. Callers wait until it is read or written.</summary>
+public static class FileManager
+{
+    /// <summary>The saved settings, or a file with new ones. What can't be read is set aside.</summary>
+    public static T Open<T>() where T : new()
+    {
+        string path = Preferences.GetSaveFilePath<T>();
+        T opened = new();
+        Apart(() =>
+        {
+            if (!File.Exists(path))
+            {
+                WholeFile.Write(path, JsonText.Of(opened));
+                return;
+            }
+            try { opened = JsonText.Parse<T>(File.ReadAllText(path)) ?? throw new FormatException("there is nothing in it"); }
+            catch (Exception e) when (e is FormatException or System.Text.Json.JsonException)
+            {
+                Log.Warning($"{path} can't be read and is set aside; the settings begin anew: {e.Message}");
+                File.Move(path, path + ".damaged", true);
+            }
+        });
+        Log.Info($"{"Opened Path: ".Color(0, 255, 255, 255)}: {path}");
+        return opened;
+    }
+
+    public static void Save<T>(T obj)
+    {
+        string path = Preferences.GetSaveFilePath<T>();
+        Apart(() => WholeFile.Write(path, JsonText.Of(obj)));
+        Log.Info($"{"Saved Path: ".Color(0, 255, 0, 255)}: {path}");
+    }
+
+    /// <summary>Settings that can't be kept are no reason to stop the game.</summary>
+    static void Apart(Action work)
+    {
+        Thread worker = new(() =>
+        {
+            try
+            {
+                Directory.CreateDirectory(FileUtilities.Folder);
+                work();
+            }
+            catch (Exception e) when (e is IOException or UnauthorizedAccessException) { Log.Exception(e); }
+        });
+        worker.Start();
+        worker.Join();
+    }
+}
