@@ -8,7 +8,8 @@ static class RopePuzzleArt
 {
     const string Art = "casualgame/snarvel/art/", Sounds = "casualgame/snarvel/game/art/sounds/";
 
-    static readonly Color White = Color.White, Dark = new(0.2f, 0.17f, 0.26f), Wood = new(0.93f, 0.78f, 0.6f), Metal = new(0.82f, 0.84f, 0.9f),
+    static readonly Color White = Color.White, Dark = new(0.2f, 0.17f, 0.26f), Wood = new(0.93f, 0.78f, 0.6f),
+        Metal = new(0.82f, 0.84f, 0.9f),
         Black = new(0.2f, 0.2f, 0.26f), Gold = new(1, 0.8f, 0.32f);
 
     public static void Run(GeneratorOutput output)
@@ -20,27 +21,35 @@ static class RopePuzzleArt
 
     static void Models(GeneratorOutput output)
     {
-        Save("bar", new Model().Turned(new(0, -1.5f, 0), Wood, 28, (0, 0), (0.13f, 0.01f), (0.15f, 0.05f), (0.15f, 2.95f), (0.13f, 2.99f), (0, 3))
+        Save("bar", new Model().Turned(new(0, -1.5f, 0), Wood, 28, (0, 0), (0.13f, 0.01f), (0.15f, 0.05f), (0.15f, 2.95f), (0.13f, 2.99f),
+            (0, 3))
             .Ball(new(0, -1.55f, 0), new(0.21f), Wood, 24).Ball(new(0, 1.55f, 0), new(0.21f), Wood, 24));
-        Save("hook", new Model().Turned(default, White, 32, (0, -0.26f), (0.13f, -0.26f), (0.175f, -0.29f), (0.185f, -0.25f), (0.17f, -0.1f), (0.19f, 0.02f),
+        Save("hook", new Model().Turned(default, White, 32, (0, -0.26f), (0.13f, -0.26f), (0.175f, -0.29f), (0.185f, -0.25f),
+            (0.17f, -0.1f), (0.19f, 0.02f),
             (0.17f, 0.14f), (0.11f, 0.2f), (0, 0.22f)));
-        Save("cup", new Model().Turned(default, White, 36, (0, -0.4f), (0.27f, -0.4f), (0.31f, -0.36f), (0.31f, -0.3f), (0.24f, -0.24f), (0.24f, 0.0f),
+        Save("cup", new Model().Turned(default, White, 36, (0, -0.4f), (0.27f, -0.4f), (0.31f, -0.36f), (0.31f, -0.3f), (0.24f, -0.24f),
+            (0.24f, 0.0f),
                 (0.29f, 0.05f), (0.29f, 0.12f), (0.25f, 0.16f), (0.19f, 0.16f))
             .Turned(default, Dark, 36, (0.19f, 0.16f), (0.17f, -0.05f), (0, -0.05f)));
         Save("plug", new Model().Turned(default, Metal, 24, (0, -0.66f), (0.07f, -0.64f), (0.1f, -0.58f), (0.1f, -0.4f))
             .Turned(default, White, 28, (0.1f, -0.42f), (0.185f, -0.42f), (0.185f, -0.37f), (0.1f, -0.37f)));
         Save("collar", new Model().Turned(default, White, 28, (0.1f, -0.13f), (0.15f, -0.11f), (0.15f, -0.03f), (0.12f, 0.0f), (0, 0.01f)));
-        Save("grip", new Model().Turned(default, White, 32, (0.1f, -0.38f), (0.17f, -0.37f), (0.19f, -0.33f), (0.19f, -0.18f), (0.16f, -0.13f), (0.1f, -0.12f)));
+        Save("grip", new Model().Turned(default, White, 32, (0.1f, -0.38f), (0.17f, -0.37f), (0.19f, -0.33f), (0.19f, -0.18f),
+            (0.16f, -0.13f), (0.1f, -0.12f)));
         Save("nut", new Model().Turned(default, White, 28, (0.09f, -0.48f), (0.13f, -0.47f), (0.13f, -0.42f), (0.09f, -0.41f)));
         Save("knot", new Model().Ball(default, new(0.13f, 0.1f, 0.13f), White, 20).Ring(default, 0.1f, 0.05f, White));
-        Save("bomb", new Model().Ball(default, new(0.27f), Black, 26).Turned(new(0, 0.22f, 0), Metal, 20, (0.11f, 0), (0.11f, 0.08f), (0.07f, 0.1f), (0, 0.1f)));
+        Save("bomb", new Model().Ball(default, new(0.27f), Black, 26).Turned(new(0, 0.22f, 0), Metal, 20, (0.11f, 0), (0.11f, 0.08f),
+            (0.07f, 0.1f), (0, 0.1f)));
         Save("fuse", new Model().Ring(new(0.12f, 0.32f, 0), 0.12f, 0.03f, White, 0.1f, 0.5f));
-        Save("key", new Model().Ring(new(0, 0.13f, 0), 0.11f, 0.042f, White).Turned(new(0, -0.32f, 0), White, 16, (0, 0), (0.04f, 0.01f), (0.04f, 0.34f))
+        Save("key", new Model().Ring(new(0, 0.13f, 0), 0.11f, 0.042f, White).Turned(new(0, -0.32f, 0), White, 16, (0, 0), (0.04f, 0.01f),
+            (0.04f, 0.34f))
             .Box(new(0.08f, -0.27f, 0), new(0.11f, 0.05f, 0.06f), White).Box(new(0.07f, -0.17f, 0), new(0.09f, 0.05f, 0.06f), White));
-        Save("padlock", new Model().Box(default, new(0.4f, 0.32f, 0.16f), White).Ball(new(0, 0.02f, -0.08f), new(0.05f, 0.05f, 0.02f), Dark, 14)
+        Save("padlock", new Model().Box(default, new(0.4f, 0.32f, 0.16f), White).Ball(new(0, 0.02f, -0.08f), new(0.05f, 0.05f, 0.02f),
+            Dark, 14)
             .Box(new(0, -0.05f, -0.085f), new(0.035f, 0.1f, 0.01f), Dark));
         Save("shackle", new Model().Ring(new(0, 0.18f, 0), 0.12f, 0.038f, Metal, 0, 0.5f));
-        Save("shelf", new Model().Box(default, new(8, 0.3f, 1.3f), new(1, 0.9f, 0.76f)).Box(new(0, -2.2f, 0.3f), new(8, 4.1f, 0.5f), new(0.86f, 0.74f, 0.92f)));
+        Save("shelf", new Model().Box(default, new(8, 0.3f, 1.3f), new(1, 0.9f, 0.76f)).Box(new(0, -2.2f, 0.3f), new(8, 4.1f, 0.5f),
+            new(0.86f, 0.74f, 0.92f)));
         Save("wall", new Model().Box(default, new(40, 40, 0.1f), White));
 
         void Save(string name, Model model) => output.Markup($"{Art}{name}.xml", model.ToElement());
@@ -49,8 +58,10 @@ static class RopePuzzleArt
     static void Pictures(GeneratorOutput output)
     {
         output.Picture($"{Art}scrap.png", 32, 32, static c => c.DrawRoundRect(3, 7, 26, 18, 4, 4, Fill(SKColors.White)));
-        output.Picture($"{Art}glow.png", 64, 64, static c => c.DrawCircle(32, 32, 32, Round(32, 32, 32, SKColors.White, SKColors.White.WithAlpha(0))));
-        output.Picture($"{Art}star.png", 64, 64, static c => Shape(c, SKColors.White, "M32 2 L40 23 L62 24 L45 38 L51 60 L32 47 L13 60 L19 38 L2 24 L24 23 Z"));
+        output.Picture($"{Art}glow.png", 64, 64, static c =>
+            c.DrawCircle(32, 32, 32, Round(32, 32, 32, SKColors.White, SKColors.White.WithAlpha(0))));
+        output.Picture($"{Art}star.png", 64, 64, static c =>
+            Shape(c, SKColors.White, "M32 2 L40 23 L62 24 L45 38 L51 60 L32 47 L13 60 L19 38 L2 24 L24 23 Z"));
         output.Picture($"{Art}thread.png", 32, 32, static c =>
         {
             c.Clear(SKColors.White);
@@ -59,7 +70,8 @@ static class RopePuzzleArt
         output.Text($"{Art}thread.png.xml", """<Texture wrap="Repeat"/>""");
         output.Picture($"{Art}panel.png", 96, 96, static c => c.DrawRoundRect(0, 0, 96, 96, 36, 36, Fill(SKColors.White)));
         output.Text($"{Art}panel.png.xml", """<Texture><sprite name="panel" area="0 0 96 96" border="36 36 36 36"/></Texture>""");
-        output.Picture($"{Art}play.png", 96, 96, static c => Shape(c, SKColors.White, "M28 16 Q28 10 34 13 L80 43 Q86 48 80 53 L34 83 Q28 86 28 80 Z"));
+        output.Picture($"{Art}play.png", 96, 96, static c =>
+            Shape(c, SKColors.White, "M28 16 Q28 10 34 13 L80 43 Q86 48 80 53 L34 83 Q28 86 28 80 Z"));
         output.Picture($"{Art}hand.png", 128, 160, static c =>
         {
             const string hand = "M46 18 Q46 6 57 6 Q68 6 68 18 L68 62 Q70 56 79 58 Q87 60 87 68 Q90 62 98 64 Q106 66 106 75 Q108 70 115 73 Q122 76 121 86 " +
@@ -78,7 +90,8 @@ static class RopePuzzleArt
     /// <summary>On the home screen: two ropes that cross.</summary>
     static void Emblem(SKCanvas c)
     {
-        (SKColor Color, string Way)[] ropes = [(new(47, 157, 255), "M68 14 C68 40 28 50 28 82"), (new(255, 79, 94), "M28 14 C28 40 68 50 68 82")];
+        (SKColor Color, string Way)[] ropes = [(new(47, 157, 255), "M68 14 C68 40 28 50 28 82"),
+            (new(255, 79, 94), "M28 14 C28 40 68 50 68 82")];
         foreach ((SKColor color, string way) in ropes)
         {
             Stroke(c, new(58, 42, 77), 22, way);

@@ -31,7 +31,8 @@ static class Maker
         try
         {
             for (int n = 1; n <= Puzzles.All.Length; n++)
-                if (numbers.Length == 0 || numbers.Contains(n.ToString(CultureInfo.InvariantCulture))) good &= Make(n, Puzzles.All[n - 1], folder);
+                if (numbers.Length == 0 || numbers.Contains(n.ToString(CultureInfo.InvariantCulture))) good &= Make(n, Puzzles.All[n - 1],
+                    folder);
         }
         finally { Directory.Delete(folder, recursive: true); }
         return good ? 0 : 1;
@@ -55,7 +56,8 @@ static class Maker
 
     static bool Make(int number, Puzzle puzzle, string folder)
     {
-        string begun = JsonSerializer.Serialize(Begin(puzzle), new JsonSerializerOptions { IncludeFields = true, Converters = { new Points() } });
+        string begun = JsonSerializer.Serialize(Begin(puzzle),
+            new JsonSerializerOptions { IncludeFields = true, Converters = { new Points() } });
         float longest;
         using (Table table = new(bundles, _ => begun))
         {
@@ -71,7 +73,8 @@ static class Maker
             longest = RopeManager.instance!.ropes.Values.Max(r => Length(r.PhysicsRope) / r.PhysicsRope.RestLength);
             LevelsManager.instance!.SaveCurMeshState(number, puzzle.Tangle.Length + puzzle.Spare);
         }
-        string saved = Directory.EnumerateFiles(folder, "*.json", SearchOption.AllDirectories).Single(), text = Shorten(File.ReadAllText(saved));
+        string saved = Directory.EnumerateFiles(folder, "*.json", SearchOption.AllDirectories).Single(),
+            text = Shorten(File.ReadAllText(saved));
         File.Delete(saved);
 
         (string told, int free) = Play(number, text, puzzle.Solution);
@@ -129,7 +132,6 @@ static class Maker
             table.Run(1.2f);
         }
         for (int i = 0; i < 20 && table.Said.Count == 0; i++) table.Run(0.5f);
-        if (table.Said.Count == 0) foreach (var r in RopeManager.instance!.ropes.Values) Console.WriteLine($"    rope {r.ID} free {r.isFree} busy {r.isPluggerBusy} {r.curRodState} place {r.curPlugPlace!.ID} check {r.ropeChecker.isCheckFree} color {r.IsSameColor()} lock {r.IsLocking()} steps {SnarvelGame.instance.numberOfSteps} {string.Join(' ', Enumerable.Range(0,8).Select(i => r.PhysicsRope.Places[i*5]).Select(p => $"{p.X:F2},{p.Y:F2},{p.Z:F2}"))}");
         return (table.Said.FirstOrDefault() ?? "nothing", free);
     }
 
@@ -139,7 +141,8 @@ static class Maker
 
     sealed class Points : System.Text.Json.Serialization.JsonConverter<Vector3>
     {
-        public override Vector3 Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) => throw new NotSupportedException();
+        public override Vector3 Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) =>
+            throw new NotSupportedException();
 
         public override void Write(Utf8JsonWriter writer, Vector3 v, JsonSerializerOptions options)
         {

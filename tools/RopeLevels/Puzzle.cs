@@ -6,8 +6,8 @@ namespace RopeLevels;
 sealed record RopePlan(int Color, int Place, int Bomb = -1, params int[] Locks);
 
 /// <summary>
-/// A level, told from its end: ropes that hang side by side, and the moves that tangle them. Each move passes before all other ropes, and so
-/// does its reverse: whoever takes them back, the last one first, solves the level.
+/// A level, told from its end: ropes that hang side by side, and the moves that tangle them. Each move passes before all other ropes, and
+/// so does its reverse: whoever takes them back, the last one first, solves the level.
 /// </summary>
 /// <param name="Places">The colour of each place, 0 for any rope.</param>
 /// <param name="Tangle">Which rope goes to which place.</param>

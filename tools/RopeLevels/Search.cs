@@ -13,7 +13,8 @@ static class Search
         for (int last = -1; moves.Count < count;)
         {
             int rope = random.Next(at.Length), to = random.Next(places);
-            if (rope == last || at.Contains(to) || !at.Any(other => other != at[rope] && other > Math.Min(at[rope], to) && other < Math.Max(at[rope], to))) continue;
+            if (rope == last || at.Contains(to)
+                || !at.Any(other => other != at[rope] && other > Math.Min(at[rope], to) && other < Math.Max(at[rope], to))) continue;
             moves.Add((rope, to));
             (at[rope], last) = (to, rope);
         }

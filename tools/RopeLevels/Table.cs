@@ -37,8 +37,10 @@ sealed class Table : IDisposable
 
     void Load(string path, Action<EngineObject?> done)
     {
-        if (path.EndsWith(".json", StringComparison.Ordinal)) done(levelFile(path) is { } text ? new TextAsset(System.Text.Encoding.UTF8.GetBytes(text)) : null);
-        else if (path.EndsWith(".prefab", StringComparison.Ordinal)) done(Bundle.Open(Path.Combine(bundles, path))!.LoadAll<SceneObject>()[0]);
+        if (path.EndsWith(".json", StringComparison.Ordinal)) done(levelFile(path) is { } text
+            ? new TextAsset(System.Text.Encoding.UTF8.GetBytes(text)) : null);
+        else if (path.EndsWith(".prefab",
+            StringComparison.Ordinal)) done(Bundle.Open(Path.Combine(bundles, path))!.LoadAll<SceneObject>()[0]);
         else done(null); // nobody listens
     }
 

@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// Shows the rope on its object, or the one above, as a smooth, round tube. The texture's width goes once around it, its height lies along it; texture and
-/// rope stay together when it is taken in or let out.
+/// Shows the rope on its object, or the one above, as a smooth, round tube. The texture's width goes once around it, its height lies along
+/// it; texture and rope stay together when it is taken in or let out.
 /// </summary>
 public sealed class RopeRenderer : MeshRenderer
 {

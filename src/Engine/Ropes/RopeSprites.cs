@@ -22,7 +22,8 @@ public sealed class RopeSprites
         {
             (mesh.Vertices, mesh.UV) = (new Vector3[places.Length * 4], new Vector2[places.Length * 4]);
             for (int i = 0; i < mesh.UV.Length; i++) mesh.UV[i] = corners[i & 3];
-            mesh.Triangles = [.. Enumerable.Range(0, places.Length).SelectMany(i => (int[])[i * 4, i * 4 + 1, i * 4 + 2, i * 4 + 2, i * 4 + 3, i * 4])];
+            int[] square = [0, 1, 2, 2, 3, 0];
+            mesh.Triangles = [.. Enumerable.Range(0, places.Length).SelectMany(i => square.Select(corner => i * 4 + corner))];
         }
         Vector3[] vertices = mesh.Vertices;
         for (int i = 0; i < vertices.Length; i++) vertices[i] = places[i >> 2];

@@ -29,7 +29,8 @@ public static class ProtectedPrefs
         if (!Convert.TryFromBase64String(Preferences.GetText(NameOf(key)), plain, out int length) || length <= 4) return defaultValue;
         for (int i = 0; i < length; i++) plain[i] ^= mask[i];
         string text = Encoding.ASCII.GetString(plain[4..length]);
-        return plain[..4].SequenceEqual(Check(key, text)) && int.TryParse(text, CultureInfo.InvariantCulture, out int value) ? value : defaultValue;
+        return plain[..4].SequenceEqual(Check(key, text)) && int.TryParse(text, CultureInfo.InvariantCulture, out int value) ? value
+            : defaultValue;
     }
 
     static string NameOf(string key) => Base64Url.EncodeToString(Hash("name", key).AsSpan(0, 12));

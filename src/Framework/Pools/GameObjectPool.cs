@@ -163,7 +163,8 @@ public static partial class GameObjectPool
         foreach (Transform below in results)
             if (below.SceneObject != sceneObject && ms_Object2Pools.ContainsKey(below.SceneObject))
                 PrintError(
-                    $"Try to destroy [{UtilityTool.CopyPathTo(sceneObject.Transform, null)}] that contain another obj: [{UtilityTool.CopyPathTo(below, null)}]");
+                    $"Try to destroy [{UtilityTool.CopyPathTo(sceneObject.Transform, null)}] " +
+                    $"that contain another obj: [{UtilityTool.CopyPathTo(below, null)}]");
         results.Clear();
 #endif
     }

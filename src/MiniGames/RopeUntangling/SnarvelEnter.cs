@@ -32,19 +32,26 @@ public class SnarvelEnter : Singleton<SnarvelEnter>, IFGame, IEventSink
     /// <summary>What the host had before the game was opened.</summary>
     public EngineTime? startEngineTime;
 
-    /// <summary>The host's; everything that the game loads comes through it.</summary>
+    /// <summary>
+    /// The host's; everything that the game loads comes through it. Answers that come after <see cref="Close"/> or the next
+    /// <see cref="Open"/> are dropped.
+    /// </summary>
     public Action<string, Action<EngineObject?>>? Loader { get; set; }
 
-    int opening; // the latest one's number: answers to an older one come too late
+    int opening; // the latest one's number
 
     public void Open(int levelId, Action<string, Action<EngineObject?>> loader, Action<string, object[]?> messager)
     {
-        (this.messager, Loader) = (messager, loader);
+        int mine = ++opening;
+        this.messager = messager;
+        Loader = (path, done) => loader(path, asset =>
+        {
+            if (mine == opening) done(asset);
+        });
         Log.Info("SnarvelEnter:Open");
         Send(SnarvelEnter_MsgCode.STAGE_OPEM);
         curGameState = GAME_STATE.LOADING;
-        int mine = ++opening;
-        if (snarvelRoot == null) loader(RootPath, asset => Arrive(mine, levelId, asset));
+        if (snarvelRoot == null) Loader(RootPath, asset => Arrive(levelId, asset));
         else LogIn(levelId);
         foreach (SnarvelEnter_MsgCode code in answered) EventMessager.RegisterEvent((int)code, this);
         startEngineTime ??= EngineTime.Current;
@@ -54,9 +61,8 @@ public class SnarvelEnter : Singleton<SnarvelEnter>, IFGame, IEventSink
     static readonly SnarvelEnter_MsgCode[] answered =
         [SnarvelEnter_MsgCode.GAME_SUCCESS, SnarvelEnter_MsgCode.GAME_FAIL, SnarvelEnter_MsgCode.GAME_CLOSE];
 
-    void Arrive(int asked, int levelId, EngineObject? asset)
+    void Arrive(int levelId, EngineObject? asset)
     {
-        if (asked != opening) return;
         Log.Info("SnarvelEnter:loader");
         if (asset is not SceneObject template)
         {
@@ -104,7 +110,7 @@ public class SnarvelEnter : Singleton<SnarvelEnter>, IFGame, IEventSink
         curGameState = GAME_STATE.FINISH;
         opening++;
         SceneObject? root = snarvelRoot;
-        snarvelRoot = null;
+        (snarvelRoot, Loader) = (null, null);
         EngineObject.Destroy(root); // at the end of the frame: its parts still hear the next line
         Send(SnarvelEnter_MsgCode.STAGE_CLOSE);
         foreach (SnarvelEnter_MsgCode code in answered) EventMessager.UnRegisterEvent((int)code, this);

@@ -90,9 +90,11 @@ sealed class RopeTable : IDisposable
             _numberOfSteps = steps,
             _levelHanger = new() { pos = new(0, 3.6f, 0) },
             _numberOfRope = ropes.Length,
-            _levelRope = [.. ropes.Select((r, i) => new LevelRope { ID = i, colorID = r.Color, pluggerID = r.Place, explosionCountdown = r.Bomb, ropeLock = r.Lock })],
+            _levelRope = [.. ropes.Select((r, i) =>
+                new LevelRope { ID = i, colorID = r.Color, pluggerID = r.Place, explosionCountdown = r.Bomb, ropeLock = r.Lock })],
             _numberOfPlugPlace = places.Length,
-            _levelPlugPlace = [.. places.Select((color, i) => new LevelPlugPlace { ID = i, colorID = color, pos = GameConfig.PlugPlacePosInfo[places.Length - 1].vector3s[i] })],
+            _levelPlugPlace = [.. places.Select((color, i) =>
+                new LevelPlugPlace { ID = i, colorID = color, pos = GameConfig.PlugPlacePosInfo[places.Length - 1].vector3s[i] })],
         });
 
     public void Play(int level)

@@ -52,7 +52,8 @@ public sealed class StorageTests : IDisposable
         Assert.Null(FileUtilities.DeserializeObjectFromFile<Choice>("c"));
 
         byte[] sealedText = EncryptionHelper.Encrypt("rope", "open", "saltsalt")!;
-        Assert.Equal((16, "rope", ""), (sealedText.Length, EncryptionHelper.Decrypt(sealedText, "open", "saltsalt"), EncryptionHelper.Decrypt(sealedText, "open", "othersalt")));
+        Assert.Equal((16, "rope", ""), (sealedText.Length, EncryptionHelper.Decrypt(sealedText, "open", "saltsalt"),
+            EncryptionHelper.Decrypt(sealedText, "open", "othersalt")));
         Assert.Null(EncryptionHelper.Encrypt("rope", "open", "abc")); // six bytes
         Assert.Equal("a_b_", FileUtilities.SanitizeFileName("á/b.."));
     }
@@ -73,16 +74,20 @@ public sealed class StorageTests : IDisposable
     [Fact]
     public void Numbers_and_texts_as_people_read_them()
     {
-        (double Number, string Text)[] short1 = [(1000, "1K"), (1500, "1.5K"), (999, "999"), (1e6, "1M"), (-2.5e6, "-2.5M"), (1234567890, "1.235B")];
+        (double Number, string Text)[] short1 = [(1000, "1K"), (1500, "1.5K"), (999, "999"), (1e6, "1M"), (-2.5e6, "-2.5M"),
+            (1234567890, "1.235B")];
         foreach ((double number, string text) in short1) Assert.Equal((text, text), (number.ToKMB(), ((decimal)number).ToKMB()));
         Assert.Equal(("9", "1.234.567", "-1234"), (9.0.NumberFormatVN(), 1234567.0.NumberFormatVN(), (-1234.0).NumberFormatVN()));
         Assert.Equal(("1,23M", "1.234"), (1234567.0.NumberAutoKMBFormatVN(5), 1234.0.NumberAutoKMBFormatVN(5)));
-        Assert.Equal(("<color=#00ffffff>x</color>", "<color=#800a0000>x</color>"), ("x".Color(0f, 1, 1, 1), "x".Color(128, 10, (byte)0, 0)));
+        Assert.Equal(("<color=#00ffffff>x</color>", "<color=#800a0000>x</color>"),
+            ("x".Color(0f, 1, 1, 1), "x".Color(128, 10, (byte)0, 0)));
         Assert.Equal("Duong Oi", "Đương Ới".StripVietnameseAccent());
 
         List<char> letters = [.. "pqrs"];
-        string Choices(int k) => string.Join(' ', ProbabilityAndMathematicalStatistics.MatrixSelections(letters, k).Select(c => string.Concat(c)));
+        string Choices(int k) => string.Join(' ',
+            ProbabilityAndMathematicalStatistics.MatrixSelections(letters, k).Select(c => string.Concat(c)));
         Assert.Equal(("pq pr ps qr qs rs", "pqrs", "", "p q r s"), (Choices(2), Choices(4), Choices(5), Choices(1)));
-        Assert.Equal((7, 0, 3), (ProbabilityAndMathematicalStatistics.CombinationTotalSelections(3), ProbabilityAndMathematicalStatistics.Arrangement(3, 5), 7.GetHundredPercent(50)));
+        Assert.Equal((7, 0, 3), (ProbabilityAndMathematicalStatistics.CombinationTotalSelections(3),
+            ProbabilityAndMathematicalStatistics.Arrangement(3, 5), 7.GetHundredPercent(50)));
     }
 }

@@ -20,7 +20,8 @@ public abstract class MenuAdd<T> : MenuAbs<T> where T : MenuAdd<T>
     public void HandleBtnClose_Click() => Close();
 
     /// <summary>What a field says, if its toggle is on.</summary>
-    protected static int Read(InputField? field, Toggle? toggle, int otherwise) => toggle is { Alive: true, IsOn: true } ? field.ReadInt() : otherwise;
+    protected static int Read(InputField? field, Toggle? toggle, int otherwise) => toggle is { Alive: true, IsOn: true } ? field.ReadInt()
+        : otherwise;
 }
 
 public sealed class MenuAddRope : MenuAdd<MenuAddRope>

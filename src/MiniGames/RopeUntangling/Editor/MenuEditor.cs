@@ -32,7 +32,8 @@ public sealed class MenuEditor : MenuAbs<MenuEditor>
         TarrowGameUtilities.OnChangeCurrentLevel -= ShowLevel;
         TarrowGameUtilities.OnChangeCurrentLevel += ShowLevel;
         ShowLevel(TarrowGameUtilities.LevelCurrent);
-        if (HangerManager.instance is { Alive: true } hangers && hangers._curHanger == null) hangers.InstantiateNewHanger(0, new(0, 3.8f, 0));
+        if (HangerManager.instance is { Alive: true } hangers && hangers._curHanger == null) hangers.InstantiateNewHanger(0,
+            new(0, 3.8f, 0));
         if (PlugPlacesManager.instance is not { Alive: true } places || places.plugPlaces.Count > 0) return;
         for (int i = 0; i < PlugPlacesManager.Most; i++) places.AddPlugPlace(0);
     }
@@ -100,7 +101,8 @@ public sealed class MenuEditor : MenuAbs<MenuEditor>
         Disarm();
     }
 
-    public void SaveCurMeshState() => LevelsManager.instance!.SaveCurMeshState(_levelDirectoryInput.ReadInt(), _numberOfStepsInput.ReadInt());
+    public void SaveCurMeshState() =>
+        LevelsManager.instance!.SaveCurMeshState(_levelDirectoryInput.ReadInt(), _numberOfStepsInput.ReadInt());
 
     public void OnBackBtnClick() => SnarvelEnter.Send(GameConfig.SnarvelEnter_MsgCode.GAME_CLOSE);
     public void OnRestBtnClick() => SnarvelEnter.Send(GameConfig.SnarvelEnter_MsgCode.STAGE_RESET);
@@ -111,8 +113,10 @@ static class FieldNumbers
 {
     public static int ReadInt(this InputField? field) => int.Parse(field!.Text, CultureInfo.InvariantCulture);
     public static float ReadFloat(this InputField? field) => float.Parse(field!.Text, CultureInfo.InvariantCulture);
-    public static List<int> ReadInts(this InputField? field) => [.. field!.Text.Split(',').Select(s => int.Parse(s, CultureInfo.InvariantCulture))];
-    public static float[] ReadFloats(this InputField? field) => [.. field!.Text.Split(',').Select(s => float.Parse(s, CultureInfo.InvariantCulture))];
+    public static List<int> ReadInts(this InputField? field) =>
+        [.. field!.Text.Split(',').Select(s => int.Parse(s, CultureInfo.InvariantCulture))];
+    public static float[] ReadFloats(this InputField? field) =>
+        [.. field!.Text.Split(',').Select(s => float.Parse(s, CultureInfo.InvariantCulture))];
 }
 
 /// <summary>Begins with a level of its own, without a host.</summary>

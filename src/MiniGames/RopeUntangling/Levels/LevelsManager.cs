@@ -2,7 +2,7 @@ using Ostra.Base;
 
 namespace SnarvelMiniGame;
 
-/// <summary>Turns level files into the scene, and the scene into level files. What the player saved goes before what the game brought.</summary>
+/// <summary>Turns level files into the scene, and the scene into level files. What the player saved goes first.</summary>
 public sealed class LevelsManager : PembleSingleton<LevelsManager>
 {
     public const string _saveLevelDirectory = "/CasualGame/Snarvel/Game/Art/Levels/", _levelExtension = ".json";
@@ -83,7 +83,8 @@ public sealed class LevelsManager : PembleSingleton<LevelsManager>
                 Log.Error($"Rope {r.ID} of this level is left out: there is no place {r.pluggerID} for its plug");
                 continue;
             }
-            Rope? rope = RopeManager.instance!.InstantiateNewRope(r.ID, r.actorState, r.colorID, r.ropeLock, r.explosionCountdown, place, r.pos);
+            Rope? rope = RopeManager.instance!.InstantiateNewRope(r.ID, r.actorState, r.colorID, r.ropeLock, r.explosionCountdown, place,
+                r.pos);
             if (rope == null) continue;
             if (r.actorState is { } state) LoadActorState(rope.PhysicsRope, state);
             made++;

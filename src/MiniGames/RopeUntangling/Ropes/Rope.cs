@@ -64,9 +64,11 @@ public sealed class Rope : Component
 
     // ---- how it begins ----
 
-    public void Init(int ID, ActorState? actorState, int colorID, RopeLock? ropeLock, int explosionCountdown, PlugPlace plugPlace, Vector3 pos)
+    public void Init(int ID, ActorState? actorState, int colorID, RopeLock? ropeLock, int explosionCountdown, PlugPlace plugPlace,
+        Vector3 pos)
     {
-        (this.ID, this.actorState, this.colorID, this.ropeLock, this.explosionCountdown) = (ID, actorState, colorID, ropeLock, explosionCountdown);
+        (this.ID, this.actorState, this.colorID, this.ropeLock, this.explosionCountdown) = (ID, actorState, colorID, ropeLock,
+            explosionCountdown);
         HaveBoomer();
         Transform.LocalPosition = pos;
         if (Key != null) Key.Active = IsKeyRope;
@@ -98,9 +100,11 @@ public sealed class Rope : Component
 
         PropertyBlock paint = new();
         paint.SetColor("_Color", RopeManager.ColorOf(colorID));
-        foreach (MeshRenderer? r in (MeshRenderer?[])[ropeRenderer, boomerRenderer, knutMeshRenderer, nutMeshRenderer, pluggerRenderer0, pluggerRenderer1])
+        foreach (MeshRenderer? r in (MeshRenderer?[])[ropeRenderer, boomerRenderer, knutMeshRenderer, nutMeshRenderer, pluggerRenderer0,
+            pluggerRenderer1])
             if (r != null) r.SetProperties(paint);
-        if (nutMeshRenderer != null && nutMeshRenderer.Material is { Alive: true } thread) thread.SetTiling("_MainTex", new(2, 3), new(2, 2));
+        if (nutMeshRenderer != null && nutMeshRenderer.Material is { Alive: true } thread) thread.SetTiling("_MainTex", new(2, 3),
+            new(2, 2));
         if (boomerRenderer != null && boomerRenderer.Material is { Alive: true } fuse) fuse.SetTiling("_MainTex", new(3, 4), default);
     }
 
@@ -209,7 +213,7 @@ public sealed class Rope : Component
 
     public void FreeEffect()
     {
-        if (ropePlugger.Get<RopePin>() is { Alive: true } pin) pin.Enabled = false; // or the rope would be pulled up with its plug held fast
+        if (ropePlugger.Get<RopePin>() is { Alive: true } pin) pin.Enabled = false; // or the rope would only get tighter
         ropeLengthController!.ShortenRope();
         if (nut != null) nut.TurnNut();
         if (curPlugPlace != null) curPlugPlace.SetUnPlugged();

@@ -107,7 +107,8 @@ public sealed class RopeChecker : Component, IDrawn
         foreach (Mesh mesh in ParticleMeshes.Meshes)
             for (int i = 0; i < mesh.Vertices.Length; i += 4, count++)
             {
-                RopeCheckBoxCollider2D box = count < _ropeCheckBoxCollider2DList.Count ? _ropeCheckBoxCollider2DList[count] : CreateBoxCollider2D();
+                RopeCheckBoxCollider2D box = count < _ropeCheckBoxCollider2DList.Count ? _ropeCheckBoxCollider2DList[count]
+                    : CreateBoxCollider2D();
                 box.Transform.Position = new(mesh.Vertices[i].X, mesh.Vertices[i].Y, 5);
             }
     }
@@ -120,7 +121,8 @@ public sealed class RopeChecker : Component, IDrawn
         {
             yield return Wait.Seconds(Every);
             PlaceBoxes();
-            if (_hostRope == null || !isCheckFree || _hostRope.isPluggerBusy || _hostRope.isFree || _hostRope.curRodState == RopeState.unplugged
+            if (_hostRope == null || !isCheckFree || _hostRope.isPluggerBusy || _hostRope.isFree
+                || _hostRope.curRodState == RopeState.unplugged
                 || !_hostRope.IsSameColor() || _hostRope.IsLocking() || !CheckFree() || !isFree) continue;
             _hostRope.IsFree();
             yield break;

@@ -17,7 +17,8 @@ public sealed class RopeManager : PembleSingleton<RopeManager>
 
     /// <summary>What ropes, places and the lock wear.</summary>
     internal static Color ColorOf(int colorID) =>
-        instance is { Alive: true } all && (uint)colorID < (uint)all._materialRopeColors.Count ? all._materialRopeColors[colorID] : Color.White;
+        instance is { Alive: true } all && (uint)colorID < (uint)all._materialRopeColors.Count ? all._materialRopeColors[colorID]
+            : Color.White;
 
     public void Init() => RemoveAll();
 
@@ -39,7 +40,8 @@ public sealed class RopeManager : PembleSingleton<RopeManager>
 
     // ---- new ropes ----
 
-    public Rope? InstantiateNewRope(int ID, ActorState? actorState, int colorID, RopeLock? ropeLock, int explosionCountdown, PlugPlace plugPlace, Vector3 pos)
+    public Rope? InstantiateNewRope(int ID, ActorState? actorState, int colorID, RopeLock? ropeLock, int explosionCountdown,
+        PlugPlace plugPlace, Vector3 pos)
     {
         if (Make(ID) is not { Alive: true } rope) return null;
         Log.Info("IDIDIDIDID" + ID);
@@ -49,7 +51,8 @@ public sealed class RopeManager : PembleSingleton<RopeManager>
     }
 
     public Rope? InstantiateNewRope(Rope rope) => rope.curPlugPlace is not { Alive: true } place ? null
-        : InstantiateNewRope(rope.ID, rope.actorState, rope.colorID, rope.ropeLock, rope.explosionCountdown, place, rope.Transform.Position);
+        : InstantiateNewRope(rope.ID, rope.actorState, rope.colorID, rope.ropeLock, rope.explosionCountdown, place,
+            rope.Transform.Position);
 
     /// <summary>A new rope in the editor: it hangs before the others.</summary>
     public void AddRope(int colorID, RopeLock ropeLock, int explosionCountdown)

@@ -3,7 +3,7 @@ using System.Text;
 
 namespace SnarvelMiniGame;
 
-/// <summary>Texts that others sealed with a password and a salt that both sides know. For new files there is <see cref="SealedText"/>.</summary>
+/// <summary>Texts sealed with a password and a salt that both sides know. For new files there is <see cref="SealedText"/>.</summary>
 public static class EncryptionHelper
 {
     const int LeastSalt = 8, Iterations = 1000;
@@ -83,5 +83,6 @@ static class SealedText
     }
 
     static AesGcm Prepare(byte[] all, string password) =>
-        new(Rfc2898DeriveBytes.Pbkdf2(Encoding.UTF8.GetBytes(password), all.AsSpan(0, Salt), Iterations, HashAlgorithmName.SHA256, 32), Tag);
+        new(Rfc2898DeriveBytes.Pbkdf2(Encoding.UTF8.GetBytes(password), all.AsSpan(0, Salt), Iterations, HashAlgorithmName.SHA256, 32),
+            Tag);
 }

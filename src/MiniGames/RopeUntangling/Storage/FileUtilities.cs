@@ -16,7 +16,8 @@ public static class FileUtilities
     public static byte[]? LoadFile(string path, bool isAbsolutePath = false) =>
         IsFileExist(path, isAbsolutePath) ? File.ReadAllBytes(Resolve(path, isAbsolutePath)) : null;
 
-    public static bool IsFileExist(string path, bool isAbsolutePath = false) => !string.IsNullOrEmpty(path) && File.Exists(Resolve(path, isAbsolutePath));
+    public static bool IsFileExist(string path, bool isAbsolutePath = false) => !string.IsNullOrEmpty(path)
+        && File.Exists(Resolve(path, isAbsolutePath));
 
     public static string? SaveFile(byte[] bytes, string path, bool isAbsolutePath = false)
     {

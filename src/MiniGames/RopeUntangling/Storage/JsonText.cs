@@ -26,9 +26,11 @@ static class JsonText
 
     sealed class Rotations : JsonConverter<Quaternion>
     {
-        public override Quaternion Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions _) => Numbers(ref reader).AsQuaternion();
+        public override Quaternion Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions _) =>
+            Numbers(ref reader).AsQuaternion();
 
-        public override void Write(Utf8JsonWriter writer, Quaternion q, JsonSerializerOptions _) => JsonText.Write(writer, new(q.X, q.Y, q.Z), q.W);
+        public override void Write(Utf8JsonWriter writer, Quaternion q, JsonSerializerOptions _) =>
+            JsonText.Write(writer, new(q.X, q.Y, q.Z), q.W);
     }
 
     static Vector4 Numbers(ref Utf8JsonReader reader)
