@@ -6,7 +6,7 @@ return {
         won = function(results) return results[0] end,
     },
     {
-        id = "ropes", name = 15, note = 16, levels = 12,
+        id = "ropes", name = 15, note = 16, levels = 14,
         entry = native.SnarvelMiniGame.SnarvelEnter.Instance,
         won = function(results) return results[1] end, -- the first is a number
     },

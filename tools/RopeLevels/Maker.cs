@@ -1,67 +1,74 @@
 using System.Globalization;
-using System.Text.Json;
 using System.Text.RegularExpressions;
 using Ostra.Base;
 using SnarvelMiniGame;
 
 namespace RopeLevels;
 
-/// <summary>Tangles ropes by playing, saves what comes of it, and proves that each level can be won and doesn't win itself.</summary>
+/// <summary>Tangles ropes by playing, saves what comes of it, and proves that each level can be won and doesn't win by itself.</summary>
 static class Maker
 {
     const string Levels = "content/casualgame/snarvel/game/art/levels/";
 
-    static readonly string bundles = Path.Combine("src", "Player", "bin", "Debug", "net10.0", "package", "AssetBundles", "Android");
+    static readonly string player = Path.Combine("src", "Player", "bin", "Debug", "net10.0");
+    static readonly string bundles = Path.Combine(player, "package", "AssetBundles", "Android");
 
-    public static int Run(string[] numbers)
+    public static int Run(string[] asked)
     {
-        if (numbers is ["search", ..]) return Look(numbers);
         if (!Directory.Exists(bundles) || !Directory.Exists("content"))
         {
             Console.Error.WriteLine("Run this in the project's folder, after building the player.");
             return 1;
         }
-        string folder = Directory.CreateTempSubdirectory("ropes").FullName;
+        string folder = Directory.CreateTempSubdirectory("ropes").FullName; // the game saves there
         ContentFolders.Current = ContentFolders.Current with { Persistent = folder };
+        Resources.Folder = Path.Combine(player, "resources");
         Log.Message += m =>
         {
             if (m.Level > LogLevel.Info) Console.WriteLine($"  {m.Text}");
         };
-        bool good = true;
-        try
-        {
-            for (int n = 1; n <= Puzzles.All.Length; n++)
-                if (numbers.Length == 0 || numbers.Contains(n.ToString(CultureInfo.InvariantCulture))) good &= Make(n, Puzzles.All[n - 1],
-                    folder);
-        }
+        try { return asked is ["search", ..] ? Search([.. asked.Skip(1).Select(int.Parse)]) : MakeAll([.. asked.Select(int.Parse)]); }
         finally { Directory.Delete(folder, recursive: true); }
+    }
+
+    static int MakeAll(int[] numbers)
+    {
+        bool good = true;
+        for (int n = 1; n <= Puzzles.All.Length; n++)
+        {
+            if (numbers.Length > 0 && !numbers.Contains(n)) continue;
+            Console.Write($"level {n}: ");
+            string? text = Make(Puzzles.All[n - 1]);
+            good &= text != null;
+            if (text == null) continue;
+            Directory.CreateDirectory(Levels);
+            WholeFile.Write($"{Levels}level{n}.json", text);
+        }
         return good ? 0 : 1;
     }
 
-    static int Look(string[] a)
+    /// <summary>Tries tangles of so many ropes, places and moves, to choose from.</summary>
+    static int Search(int[] asked)
     {
-        string folder = Directory.CreateTempSubdirectory("ropes").FullName;
-        ContentFolders.Current = ContentFolders.Current with { Persistent = folder };
-        (int ropes, int places, int moves, int tries) = (int.Parse(a[1]), int.Parse(a[2]), int.Parse(a[3]), int.Parse(a[4]));
+        if (asked is not [int ropes, int places, int moves, int tries]) throw new ArgumentException("search takes ropes, places, moves, tries");
         for (int seed = 0; seed < tries; seed++)
         {
-            int[] at = [.. Enumerable.Range(0, ropes)];
-            (int Rope, int To)[] t = Search.Tangle(new Random(seed), at, places, moves);
-            Puzzle p = new(new int[places], [.. at.Select(i => new RopePlan(i + 1, i))], t, 1);
-            Console.WriteLine($"[{string.Join(", ", t.Select(m => $"({m.Rope}, {m.To})"))}]");
-            Make(100 + seed, p, folder);
+            Puzzle? puzzle = Puzzle.ByChance(new Random(seed), ropes, places, moves);
+            if (puzzle == null) continue;
+            Console.Write($"[{string.Join(", ", puzzle.Tangle.Select(m => $"({m.Rope}, {m.To})"))}]: ");
+            Make(puzzle);
         }
         return 0;
     }
 
-    static bool Make(int number, Puzzle puzzle, string folder)
+    /// <summary>The text of the level's file; none if playing shows that the level is no good.</summary>
+    static string? Make(Puzzle puzzle)
     {
-        string begun = JsonSerializer.Serialize(Begin(puzzle),
-            new JsonSerializerOptions { IncludeFields = true, Converters = { new Points() } });
+        string begun = JsonText.Of(Begin(puzzle)), text;
         float longest;
         using (Table table = new(bundles, _ => begun))
         {
-            table.Open(number);
+            table.Open(1);
             SnarvelGame.instance!.EditorMode();
             table.Rest();
             foreach ((int rope, int to) in puzzle.Tangle)
@@ -71,20 +78,13 @@ static class Maker
             }
             table.Rest();
             longest = RopeManager.instance!.ropes.Values.Max(r => Length(r.PhysicsRope) / r.PhysicsRope.RestLength);
-            LevelsManager.instance!.SaveCurMeshState(number, puzzle.Tangle.Length + puzzle.Spare);
+            text = Shorten(JsonText.Of(LevelsManager.Snapshot(puzzle.Tangle.Length + puzzle.Spare)));
         }
-        string saved = Directory.EnumerateFiles(folder, "*.json", SearchOption.AllDirectories).Single(),
-            text = Shorten(File.ReadAllText(saved));
-        File.Delete(saved);
-
-        (string told, int free) = Play(number, text, puzzle.Solution);
+        (string told, int free) = Play(text, puzzle.Solution);
         bool good = told == "Finish 0 True 100" && free == 0;
-        Console.WriteLine($"level {number}: {puzzle.Ropes.Length} ropes, {puzzle.Tangle.Length} moves, pulled to {longest:F2} of their length; " +
-            $"{free} free by themselves; {told}{(good ? "" : "   <- NOT GOOD")}");
-        if (!good) return false;
-        Directory.CreateDirectory(Levels);
-        WholeFile.Write($"{Levels}level{number}.json", text);
-        return true;
+        Console.WriteLine($"{puzzle.Tangle.Length} moves, ropes pulled to {longest:F2} of their length, {free} come free by themselves; " +
+            $"{told}{(good ? "" : "   <- NO GOOD")}");
+        return good ? text : null;
     }
 
     static float Length(RopeBody rope)
@@ -117,10 +117,10 @@ static class Maker
     }
 
     /// <summary>What the game reports at the end, and how many ropes came free before the first move.</summary>
-    static (string Told, int Free) Play(int number, string level, IEnumerable<(int Rope, int To)> moves)
+    static (string Told, int Free) Play(string level, IEnumerable<(int Rope, int To)> moves)
     {
         using Table table = new(bundles, _ => level);
-        table.Open(number);
+        table.Open(1);
         SnarvelGame.instance!.StartGame();
         table.Run(1.5f);
         int free = SnarvelGame.instance._totalFree;
@@ -138,18 +138,4 @@ static class Maker
     /// <summary>A tenth of a millimetre is exact enough.</summary>
     static string Shorten(string text) => Regex.Replace(text, @"-?\d+\.\d+(E-?\d+)?",
         m => (Math.Round(double.Parse(m.Value, CultureInfo.InvariantCulture), 4) + 0.0).ToString(CultureInfo.InvariantCulture));
-
-    sealed class Points : System.Text.Json.Serialization.JsonConverter<Vector3>
-    {
-        public override Vector3 Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) =>
-            throw new NotSupportedException();
-
-        public override void Write(Utf8JsonWriter writer, Vector3 v, JsonSerializerOptions options)
-        {
-            writer.WriteStartObject();
-            (string, float)[] axes = [("x", v.X), ("y", v.Y), ("z", v.Z)];
-            foreach ((string axis, float value) in axes) writer.WriteNumber(axis, value);
-            writer.WriteEndObject();
-        }
-    }
 }

@@ -14,6 +14,23 @@ sealed record RopePlan(int Color, int Place, int Bomb = -1, params int[] Locks);
 /// <param name="Spare">Moves that the player may waste.</param>
 sealed record Puzzle(int[] Places, RopePlan[] Ropes, (int Rope, int To)[] Tangle, int Spare)
 {
+    /// <summary>Ropes tangled by moves of which each passes before another rope; none if chance leads nowhere.</summary>
+    public static Puzzle? ByChance(Random random, int ropes, int places, int count)
+    {
+        int[] at = [.. Enumerable.Range(0, ropes)];
+        RopePlan[] plans = [.. at.Select(i => new RopePlan(i + 1, i))];
+        List<(int, int)> moves = [];
+        for (int tries = 0, last = -1; moves.Count < count; tries++)
+        {
+            if (tries == 1000) return null;
+            int rope = random.Next(ropes), to = random.Next(places), from = at[rope];
+            if (rope == last || at.Contains(to) || !at.Any(other => other > Math.Min(from, to) && other < Math.Max(from, to))) continue;
+            moves.Add((rope, to));
+            (at[rope], last) = (to, rope);
+        }
+        return new(new int[places], plans, [.. moves], 1);
+    }
+
     /// <summary>The tangling moves taken back.</summary>
     public IEnumerable<(int Rope, int To)> Solution
     {

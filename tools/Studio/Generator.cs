@@ -9,25 +9,7 @@ namespace ContentBuilder;
 /// </summary>
 public abstract class Generator
 {
-<<<<<<< HEAD:tools/Studio/Generator.cs
     public virtual string Name => GetType().FullName!;
-=======
-    /// <summary>Add yours here.</summary>
-    public static readonly Generator[] All =
-    [
-        new("tables", Tables.SheetImporter.Folder, Tables.SheetImporter.Run),
-        new("gallery", "", GalleryPictures.Run),
-        new("showcase", "", ShowcasePictures.Run),
-        new("effects", "", EffectPictures.Run),
-        new("physics", "", PhysicsPictures.Run),
-        new("home", "", HomePictures.Run),
-        new("yard", "", YardModels.Run),
-        new("ropes", "", RopeModels.Run),
-        new("ropePuzzle", "", RopePuzzleArt.Run),
-        new("sounds", "", GallerySounds.Run),
-        new("army", "", output => { ArmyPictures.Run(output); ArmySounds.Run(output); }),
-    ];
->>>>>>> cd63e84 (The rope puzzle: its game, pictures, sounds and first levels):tools/ContentBuilder/Generators/Generator.cs
 
     /// <summary>The folder of the sources it works on, which are then no content themselves; "" if it needs none.</summary>
     public virtual string SourceFolder => "";

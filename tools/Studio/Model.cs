@@ -77,8 +77,8 @@ public sealed class Model
         {
             Vector3 x = MathF.Abs(normal.Y) > 0 ? Vector3.UnitX : Vector3.UnitY, y = Vector3.Cross(normal, x);
             int first = vertices.Count;
-            foreach ((int a, int b) in ((int, int)[])[(-1, -1), (1, -1), (1, 1), (-1, 1)]) Add(at + (normal + x * a + y * b) * size / 2,
-                normal, color);
+            foreach ((int a, int b) in ((int, int)[])[(-1, -1), (1, -1), (1, 1), (-1, 1)])
+                Add(at + (normal + x * a + y * b) * size / 2, normal, color);
             triangles.AddRange([first, first + 1, first + 2, first, first + 2, first + 3]);
         }
         return this;

@@ -1,10 +1,7 @@
-using SkiaSharp;
-using static ContentBuilder.Painting;
-
-namespace ContentBuilder;
+namespace SnarvelMiniGame.Art;
 
 /// <summary>What the rope puzzle looks and sounds like. Ropes, plugs and places are white: the game gives them their colours.</summary>
-static class RopePuzzleArt
+sealed class RopePuzzleArt : Generator
 {
     const string Art = "casualgame/snarvel/art/", Sounds = "casualgame/snarvel/game/art/sounds/";
 
@@ -12,7 +9,7 @@ static class RopePuzzleArt
         Metal = new(0.82f, 0.84f, 0.9f),
         Black = new(0.2f, 0.2f, 0.26f), Gold = new(1, 0.8f, 0.32f);
 
-    public static void Run(GeneratorOutput output)
+    public override void Run(GeneratorOutput output)
     {
         Models(output);
         Pictures(output);
@@ -48,8 +45,8 @@ static class RopePuzzleArt
             Dark, 14)
             .Box(new(0, -0.05f, -0.085f), new(0.035f, 0.1f, 0.01f), Dark));
         Save("shackle", new Model().Ring(new(0, 0.18f, 0), 0.12f, 0.038f, Metal, 0, 0.5f));
-        Save("shelf", new Model().Box(default, new(8, 0.3f, 1.3f), new(1, 0.9f, 0.76f)).Box(new(0, -2.2f, 0.3f), new(8, 4.1f, 0.5f),
-            new(0.86f, 0.74f, 0.92f)));
+        Save("shelf", new Model().Box(default, new(8, 0.3f, 1.3f), new(0.8f, 0.66f, 0.56f)).Box(new(0, -2.2f, 0.3f), new(8, 4.1f, 0.5f),
+            new(0.56f, 0.46f, 0.64f)));
         Save("wall", new Model().Box(default, new(40, 40, 0.1f), White));
 
         void Save(string name, Model model) => output.Markup($"{Art}{name}.xml", model.ToElement());
@@ -124,11 +121,7 @@ static class RopePuzzleArt
             s.Play(0, 0.8, 0.9, 0, static t => Math.Sin(90 * (1 - Math.Exp(-t * 7)) / 7 * Math.Tau * 2) * Math.Exp(-t * 5));
         }, 0.7);
 
-        void Save(string name, double seconds, Action<Synth> play, double loudness)
-        {
-            Synth s = new(seconds);
-            play(s);
-            output.Bytes($"{Sounds}{name}.wav", s.ToWave(loudness));
-        }
+        void Save(string name, double seconds, Action<Synth> play, double loudness) =>
+            output.Sound($"{Sounds}{name}.wav", seconds, play, loudness);
     }
 }
