@@ -111,12 +111,18 @@ public sealed class HttpTests : IDisposable
     [Fact]
     public void A_download_object_reads_as_nothing_before_its_end_and_as_the_answer_after_it()
     {
-        server.Answer = (request, to) => LocalServer.Send(to, int.Parse(request.Path), "body"u8.ToArray(), "X-A: 1");
+        TaskCompletionSource looked = new();
+        server.Answer = async (request, to) =>
+        {
+            await looked.Task;
+            await LocalServer.Send(to, int.Parse(request.Path), "body"u8.ToArray(), "X-A: 1");
+        };
         using WWW found = new(server.Url("200"), WWW.TIME_OUT);
         using WWW missing = new(server.Url("417"), WWW.TIME_OUT);
         using WWW odd = new(server.Url("418"), WWW.TIME_OUT);
         Assert.Equal(("", 0, 0f), (found.text, found.responseHeaders.Count, found.progress));
 
+        looked.SetResult();
         Until(() => !found.keepWaiting && missing.isDone && odd.isDone);
 
         Assert.Equal((null, "body", "HTTP/1.1 200 OK", "1"),

@@ -3,7 +3,7 @@ using GameServer;
 using Ostra.Base;
 using Ostra.Common;
 
-namespace Framework.Tests.Net;
+namespace Framework.Tests;
 
 /// <summary>The server for developers, with guests who mean no good.</summary>
 public sealed class ServerTests : IDisposable

@@ -8,7 +8,7 @@ using Engine;
 using Ostra.Script;
 using Scripting;
 
-namespace Framework.Tests.Net;
+namespace Framework.Tests;
 
 /// <summary>Location, mail and push messages, as scripts use them.</summary>
 public sealed class ServiceTests : IDisposable
