@@ -1,7 +1,7 @@
 using System.Collections;
-using System.Reflection;
 using Engine;
 using Ostra.Hotfix;
+using Scripting;
 
 namespace Framework.Tests;
 
@@ -33,7 +33,7 @@ public sealed class HotfixShellTests : IDisposable
     }
 
     [Fact]
-    public void Asset_shells_do_nothing_and_have_slots_of_their_own()
+    public void Asset_shells_do_nothing_until_a_script_replaces_it_for_one_of_them()
     {
         HotfixScriptable4 asset = DataAsset.Create<HotfixScriptable4>();
         Assert.Equal(0, asset.Func1());
@@ -42,12 +42,10 @@ public sealed class HotfixShellTests : IDisposable
         Assert.Null(steps.Current);
         Assert.False(steps.MoveNext());
 
-        const BindingFlags slots = BindingFlags.Static | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
-        FieldInfo slot = typeof(HotfixScriptable4).GetField("__Slot0_Func1", slots)!;
-        slot.SetValue(null, (Func<HotfixScriptable4, int>)(_ => 5));
+        using Lua lua = new();
+        lua.Types.Add(typeof(HotfixAsset).Assembly);
+        lua.Run("hotfix(native.Ostra.Hotfix.HotfixScriptable4, 'Func1', function(self) return 5 end)", "test");
         Assert.Equal(5, asset.Func1());
         Assert.Equal(0, DataAsset.Create<HotfixScriptable5>().Func1());
-        slot.SetValue(null, null);
-        Assert.DoesNotContain(typeof(HotfixBehaviour7).GetFields(slots), f => f.Name.StartsWith("__Slot"));
     }
 }

@@ -1,8 +1,24 @@
+using System.Collections;
+
 namespace Ostra.Hotfix;
 
-// Authored data for scripts. What the assets do is the same for all, and nothing until a script replaces it: see HotfixAsset.template.
+/// <summary>Authored data for scripts. What it does is nothing, until a script replaces it for one of the types below.</summary>
+public abstract class HotfixAsset : DataAsset
+{
+    /// <summary>Steps that wait one frame and end.</summary>
+    public IEnumerator CoroutineFunc(Component go)
+    {
+        yield return null;
+    }
 
-public partial class HotfixScriptable1 : DataAsset
+    public int Func1() => 0;
+    public void Func2() { }
+    protected override void OnEnabled() { }
+    protected override void OnDisabled() { }
+    protected override void OnDestroyed() { }
+}
+
+public class HotfixScriptable1 : HotfixAsset
 {
     public List<string> strList = [];
     public List<EngineObject> objectList = [];
@@ -10,7 +26,7 @@ public partial class HotfixScriptable1 : DataAsset
     public List<int> intList = [];
 }
 
-public partial class HotfixScriptable2 : DataAsset
+public class HotfixScriptable2 : HotfixAsset
 {
     public int i1, i2, i3;
     public float f1, f2, f3;
@@ -18,14 +34,14 @@ public partial class HotfixScriptable2 : DataAsset
     public System.Numerics.Vector3 vector;
 }
 
-public partial class HotfixScriptable3 : DataAsset
+public class HotfixScriptable3 : HotfixAsset
 {
     public List<string> strList = [];
     public List<float> floatList = [];
     public List<int> intList = [];
 }
 
-public partial class HotfixScriptable4 : DataAsset
+public class HotfixScriptable4 : HotfixAsset
 {
     public List<string> strList = [];
     public List<double> floatList = [];
@@ -34,7 +50,7 @@ public partial class HotfixScriptable4 : DataAsset
     public List<Color> colorList = [];
 }
 
-public partial class HotfixScriptable5 : DataAsset
+public class HotfixScriptable5 : HotfixAsset
 {
     public List<string> strList = [];
     public List<double> floatList = [];
@@ -42,7 +58,7 @@ public partial class HotfixScriptable5 : DataAsset
     public List<Component> vecList = [];
 }
 
-public partial class HotfixScriptable6 : DataAsset
+public class HotfixScriptable6 : HotfixAsset
 {
     public List<string> strList = [];
     public List<double> floatList = [];
@@ -50,7 +66,7 @@ public partial class HotfixScriptable6 : DataAsset
     public List<Curve> vecList = [];
 }
 
-public partial class HotfixScriptable7 : DataAsset
+public class HotfixScriptable7 : HotfixAsset
 {
     public List<string> strList = [];
     public List<double> floatList = [];
@@ -59,7 +75,7 @@ public partial class HotfixScriptable7 : DataAsset
 }
 
 /// <summary>A list of anything; an asset type is made by deriving from it with a type in place of T.</summary>
-public partial class HotfixList<T> : DataAsset
+public class HotfixList<T> : HotfixAsset
 {
     public List<T> config = [];
 }
