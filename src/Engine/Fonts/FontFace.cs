@@ -24,13 +24,14 @@ sealed class FontFace
     const float Unit = 1024; // the size at which shapes are measured
     const int FirstComposite = 1 << 16;
     const int MaxRuns = 4096;
+    const int MaxComposites = 20_000; // of all faces: people can pile up marks in endless ways
 
     static readonly Dictionary<(nint, FontStyle), FontFace> all = [];
 
     readonly SKTypeface typeface;
     readonly SKFont font;
     readonly Dictionary<int, GlyphShape> shapes = [];
-    readonly List<(ushort Glyph, Vector2 Offset)[]> composites = [];
+    readonly Dictionary<int, (ushort Glyph, Vector2 Offset)[]> composites = [];
     readonly Dictionary<string, int> compositeNames = [];
     readonly Dictionary<string, ShapedLetter[]> runs = []; // emptied when it holds MaxRuns words
     HarfBuzzSharp.Font? shaper;
@@ -49,6 +50,26 @@ sealed class FontFace
         SKFontMetrics m = font.Metrics;
         (Ascent, Descent) = m.Descent > m.Ascent ? (-m.Ascent / Unit, m.Descent / Unit) : (0.8f, 0.2f); // an empty typeface has none
         LineHeight = Ascent + Descent + m.Leading / Unit;
+    }
+
+    static int composed, numbers;
+
+    /// <summary>Rises when composites were forgotten: texts made before that have to choose their glyphs anew.</summary>
+    public static int Generation { get; private set; }
+
+    /// <summary>Forgets all composites when there are too many. Called between two texts, since a text needs its own.</summary>
+    public static void Trim()
+    {
+        if (composed < MaxComposites) return;
+        foreach (FontFace face in all.Values)
+        {
+            foreach (int glyph in face.composites.Keys) face.shapes.Remove(glyph);
+            face.composites.Clear();
+            face.compositeNames.Clear();
+            face.runs.Clear();
+        }
+        composed = 0;
+        Generation++;
     }
 
     public static FontFace Of(SKTypeface typeface, FontStyle style)
@@ -78,7 +99,7 @@ sealed class FontFace
         if (shapes.TryGetValue(glyph, out GlyphShape shape)) return shape;
         if (glyph < FirstComposite) shape = Measure((ushort)glyph);
         else
-            foreach ((ushort part, Vector2 offset) in composites[glyph - FirstComposite])
+            foreach ((ushort part, Vector2 offset) in composites[glyph])
             {
                 GlyphShape s = ShapeOf(part);
                 if (s.Empty) continue;
@@ -104,7 +125,7 @@ sealed class FontFace
     {
         font.Size = size;
         if (glyph < FirstComposite) DrawOne((ushort)glyph, default);
-        else foreach ((ushort part, Vector2 offset) in composites[glyph - FirstComposite]) DrawOne(part, offset * size);
+        else foreach ((ushort part, Vector2 offset) in composites[glyph]) DrawOne(part, offset * size);
         font.Size = Unit;
 
         void DrawOne(ushort one, Vector2 offset)
@@ -165,8 +186,9 @@ sealed class FontFace
         string name = string.Join(';', parts);
         if (!compositeNames.TryGetValue(name, out int glyph))
         {
-            compositeNames[name] = glyph = FirstComposite + composites.Count;
-            composites.Add([.. parts]);
+            compositeNames[name] = glyph = FirstComposite + numbers++; // no number comes twice: the atlas knows them
+            composites[glyph] = [.. parts];
+            composed++;
         }
         return glyph;
     }

@@ -48,7 +48,7 @@ public sealed class TextGenerator
     int atlasVersion = -1;
 
     string collected = "\0"; // what the letters were made of
-    (Font?, FontStyle, float, bool) collectedAs;
+    (Font?, FontStyle, float, bool, int) collectedAs;
 
     /// <summary>
     /// Four for each drawn character: upper left, upper right, lower right, lower left; none for tags and white space. A character that
@@ -136,7 +136,8 @@ public sealed class TextGenerator
 
     void Collect(string text, in TextSettings s)
     {
-        (Font? Font, FontStyle Style, float FontSize, bool RichText) with = (s.Font, s.Style, s.FontSize, s.RichText);
+        FontFace.Trim();
+        (Font?, FontStyle, float, bool, int) with = (s.Font, s.Style, s.FontSize, s.RichText, FontFace.Generation);
         if (collected == text && collectedAs == with) return;
         (collected, collectedAs) = (text, with);
 

@@ -9,6 +9,7 @@ namespace Engine;
 public sealed class VideoPlayer : Component
 {
     SKCodec? codec; // of the open clip
+    SKCodecFrameInfo[] frames = [];
     VideoClip? open;
     uint[] picture = []; // as decoded, the upper row first; the next one may only tell what differs
     int pictureNumber;
@@ -93,7 +94,9 @@ public sealed class VideoPlayer : Component
     protected internal override void OnDestroyed()
     {
         codec?.Dispose();
-        if (texture is { Alive: true } t) DestroyNow(t);
+        if (texture is not { Alive: true } t) return;
+        if (Get<RawImage>() is { Alive: true } image && ReferenceEquals(image.Texture, t)) image.Texture = null;
+        DestroyNow(t);
     }
 
     protected internal override void OnUpdate()
@@ -120,6 +123,7 @@ public sealed class VideoPlayer : Component
         if (ReferenceEquals(open, clip)) return;
         codec?.Dispose();
         (codec, open, pictureNumber) = (clip.Open(), clip, -1);
+        frames = codec.FrameInfo;
         picture = new uint[clip.Width * clip.Height];
         if (texture is { Alive: true } old) DestroyNow(old);
         texture = new Texture(clip.Width, clip.Height) { Name = clip.Name };
@@ -130,14 +134,13 @@ public sealed class VideoPlayer : Component
     {
         int wanted = open!.PictureAt(time);
         if (wanted == pictureNumber) return;
-        SKCodecFrameInfo[] frames = codec!.FrameInfo;
         Stack<int> missing = []; // pictures that this one builds on
         for (int i = wanted; i >= 0 && i != pictureNumber; i = frames[i].RequiredFrame) missing.Push(i);
         SKImageInfo info = new(open.Width, open.Height, SKColorType.Rgba8888, SKAlphaType.Unpremul);
         while (missing.TryPop(out int i))
             unsafe
             {
-                fixed (uint* p = picture) codec.GetPixels(info, (nint)p, info.RowBytes, new SKCodecOptions(i, frames[i].RequiredFrame));
+                fixed (uint* p = picture) codec!.GetPixels(info, (nint)p, info.RowBytes, new SKCodecOptions(i, frames[i].RequiredFrame));
             }
         pictureNumber = wanted;
         Span<uint> pixels = texture!.Edit();

@@ -163,6 +163,30 @@ public sealed class TextTests : IDisposable
                 .Select(v => Rect.FromCorners(v[3].UV, v[1].UV))];
     }
 
+    [Fact]
+    public void Endless_piles_of_marks_take_no_endless_memory()
+    {
+        TextSettings settings = Box(100, 100);
+        const string name = "x\u0323\u0307y\u0323\u0307";
+        generator.Generate(name, settings);
+        Vector2[] before = Sizes();
+        int generation = FontFace.Generation;
+        TextGenerator other = new();
+        for (int i = 0; FontFace.Generation == generation; i++)
+        {
+            Assert.InRange(i, 0, 2000);
+            IEnumerable<char> marks = Enumerable.Range(0, 60).SelectMany(n => new[]
+                { 'q', (char)(0x300 + i % 60), (char)(0x300 + n), (char)(0x323 + i / 60 % 10) });
+            other.GetPreferredWidth(string.Concat(marks), settings);
+        }
+        int version = world.Glyphs.Version;
+        generator.Generate(name, settings with { Size = new(90, 100) });
+        Assert.Equal(version, world.Glyphs.Version);
+        Assert.Equal(before, Sizes());
+
+        Vector2[] Sizes() => [.. generator.Vertices.ToArray().Chunk(4).Select(v => v[1].UV - v[3].UV)];
+    }
+
     sealed class NamelessFonts(params string[] families) : SystemFonts
     {
         protected override SkiaSharp.SKTypeface? Named(SkiaSharp.SKFontStyle style) => null;

@@ -100,6 +100,10 @@ public sealed class TextWidgetTests : IDisposable
         Assert.Same(images[0], Assert.Single(Images(text)));
         Assert.Equal(110, images[0].Transform.Position.X, 1f);
         Assert.Equal(20, text.PreferredWidth, 0.1f);
+        SceneObject copy = EngineObject.Copy(text.SceneObject, page.Canvas.Transform);
+        page.Frames(2);
+        Assert.Single(copy.Transform.Children.ToArray());
+        EngineObject.DestroyNow(copy);
         text.Enabled = false;
         Assert.False(images[0].Enabled);
         text.Enabled = true;

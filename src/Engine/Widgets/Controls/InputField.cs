@@ -298,6 +298,7 @@ public class InputField : Control, IDrag, IPrepareDrag, IUpdateSelected
 
         public static Caret Beside(Text display)
         {
+            if (display.SceneObject.GetInChildren<Caret>(true) is { Alive: true } copied) return copied; // with the field
             SceneObject o = new("Caret", display.Transform, layout: true);
             (o.Layout!.AnchorMin, o.Layout.AnchorMax, o.Layout.Pivot, o.Layout.SizeDelta) =
                 (default, Vector2.One, display.Layout.Pivot, default);

@@ -37,6 +37,16 @@ public class LinkImageTextEx : Text, IPointerClick
 
     [Authored] HrefClickEvent m_OnHrefClick = new();
 
+    /// <summary>What was made for a placeholder, to be told from pictures that content put there.</summary>
+    sealed class InlineImage : Image;
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        foreach (Transform child in Transform.Children) // of the text that this one was copied from
+            if (child.SceneObject.Get<InlineImage>() != null) m_DirtyImagePool.Push(child.SceneObject);
+    }
+
     /// <summary>With the link's name.</summary>
     public HrefClickEvent onHrefClick { get => m_OnHrefClick; set => m_OnHrefClick = value; }
 
@@ -125,7 +135,7 @@ public class LinkImageTextEx : Text, IPointerClick
     {
         while (m_DirtyImagePool.TryPop(out SceneObject? spare))
             if (spare != null) return spare.Get<Image>()!;
-        Image image = new SceneObject("Image", Transform, layout: true).Add<Image>();
+        Image image = new SceneObject("Image", Transform, layout: true).Add<InlineImage>();
         image.Layout!.AnchorMin = image.Layout.AnchorMax = Layout!.Pivot;
         return image;
     }
