@@ -229,10 +229,15 @@ public sealed unsafe class Lua : IDisposable
     /// <summary>Compiles text; byte code could break out of the environment and is refused.</summary>
     internal void PushChunk(nint L, ReadOnlySpan<byte> code, string name, LuaTable? environment)
     {
+        if (code.StartsWith(Encoding.UTF8.Preamble)) code = code[Encoding.UTF8.Preamble.Length..]; // some editors write it
         int status;
         fixed (byte* p = code, chunk = Encoding.UTF8.GetBytes($"@{name}\0"), mode = "t\0"u8)
             status = Api.luaL_loadbufferx(L, p, (nuint)code.Length, chunk, mode);
-        if (status != 0) throw Errors.Take(L);
+        if (status != 0)
+        {
+            LastRaised = default;
+            throw Errors.Take(L);
+        }
         if (environment is null) return;
         environment.Reference.Push(L);
         Api.lua_setupvalue(L, -2, 1);

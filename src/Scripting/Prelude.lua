@@ -2,8 +2,9 @@
 -- bridge calls it protected. Also takes from scripts what reaches beyond the environment: files, processes, native
 -- libraries, byte code and the parts of `debug` that can forge an object.
 
-local error, load, pairs, setmetatable = error, load, pairs, setmetatable
+local error, load, pairs, setmetatable, tostring = error, load, pairs, setmetatable, tostring
 local collectgarbage = collectgarbage
+local metatable = debug.getmetatable
 
 io, dofile, loadfile = nil, nil, nil
 os = {time = os.time, clock = os.clock, date = os.date, difftime = os.difftime}
@@ -30,4 +31,10 @@ local function entries(table)
     return list
 end
 
-return raiser, get, set, length, entries, collectgarbage, setmetatable({}, {__mode = "v"})
+-- What an error object says of itself.
+local function text(table)
+    local meta = metatable(table)
+    if meta and meta.__tostring then return tostring(table) end
+end
+
+return raiser, get, set, length, entries, collectgarbage, setmetatable({}, {__mode = "v"}), text

@@ -15,6 +15,7 @@ public class EnvironmentTests : LuaTest
         Assert.StartsWith("quests/first:2: ", Assert.Throws<LuaException>(() => Lua.Run("\nerror('no')", "quests/first")).Message);
         Assert.StartsWith("half:1: ", Assert.Throws<LuaException>(() => Lua.Load("return (", "half")).Message);
         Assert.Equal([7], Lua.Load("return ...", "later").Call(7));
+        Assert.Equal([8], Lua.Run("\uFEFFreturn 8", "marked"));
     }
 
     [Fact]

@@ -36,6 +36,33 @@ public class ErrorTests : LuaTest
         Assert.Contains("nil", Fails("error()").Message);
     }
 
+    /// <summary>Each error that passes through C# is remembered until the next. The next with its text is not its consequence.</summary>
+    [Fact]
+    public void ACaughtErrorIsNoCauseOfTheNext()
+    {
+        Lua.Set("call", (Action f) => f());
+        Lua.Set("compile", (string code) => Lua.Load(code, "part").Invoke());
+        const string Again = "for i = 1, 50 do pcall(call, fail) end call(fail)";
+        foreach (string fail in (string[])["function fail() error('no', 0) end", "function fail() compile('return (') end"])
+        {
+            LuaException error = Fails($"{fail} {Again}");
+            Assert.InRange(Depth(error), 1, 3); // the levels that it passed
+        }
+        Lua.Set("throw", Throw);
+        Assert.Equal(4, Depth(Fails("call(function() call(function() throw() end) end)"))); // boom and three levels of Lua
+
+        static int Depth(Exception? e) => e is null ? 0 : 1 + Depth(e.InnerException);
+    }
+
+    [Fact]
+    public void AnErrorObjectHasTheTextThatItGivesItself()
+    {
+        Run("thing = setmetatable({}, {__tostring = function() return 'out of gold' end})");
+        Assert.Equal("out of gold", Fails("error(thing)").Message);
+        Run("getmetatable(thing).__tostring = function() error('worse') end");
+        Assert.Contains("the script raised", Fails("error(thing)").Message);
+    }
+
     [Fact]
     public void EndlessRecursionIsAnError()
     {

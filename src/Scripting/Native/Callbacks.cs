@@ -84,7 +84,7 @@ static unsafe class Callbacks
     static int Trace(nint L)
     {
         Api.luaL_traceback(L, L, null, 1);
-        Lua.Of(L).LastStack = Errors.WithoutRaiser(Text.At(L, -1));
+        Errors.Trace(Lua.Of(L), Text.At(L, -1));
         Api.Pop(L);
         return 1;
     }

@@ -36,11 +36,16 @@ static class Errors
         return 0;
     }
 
-    /// <summary>Where managed code failed, Lua's stack begins with the two functions that raised the error for it.</summary>
-    public static string WithoutRaiser(string stack)
+    /// <summary>
+    /// Keeps Lua's stack at an error. Where managed code failed, it begins with the two functions that raised the error for it.
+    /// Any other error is the script's own, even with the text of one that passed through here before and was caught.
+    /// </summary>
+    public static void Trace(Lua lua, string stack)
     {
         const string Title = "stack traceback:", Raiser = $"{Title}\n\t[C]: in function 'error'\n\tbridge:";
-        return stack.StartsWith(Raiser, StringComparison.Ordinal) ? Title + stack[stack.IndexOf('\n', Raiser.Length)..] : stack;
+        bool isManaged = stack.StartsWith(Raiser, StringComparison.Ordinal);
+        lua.LastStack = isManaged ? Title + stack[stack.IndexOf('\n', Raiser.Length)..] : stack;
+        if (!isManaged && lua.LastRaised.Exception is LuaException) lua.LastRaised = default;
     }
 
     /// <summary>Makes an exception of what a protected call left on top of the stack, and pops it.</summary>
@@ -48,13 +53,24 @@ static class Errors
     {
         Lua lua = Lua.Of(L);
         object? value = AnyCodec.At(L, Api.lua_gettop(L));
-        Api.Pop(L);
         string stack = lua.LastStack;
         (object? raised, Exception? inner) = lua.LastRaised;
         lua.LastStack = "";
         lua.LastRaised = default;
         if (!Equals(raised, value)) inner = null;
-        string message = value is string text ? (inner is null ? text : text.Split('\n', 2)[0]) : $"the script raised {value ?? "nil"}";
+        string? text = value as string ?? (value is LuaTable ? TextOf(lua, L) : null);
+        Api.Pop(L);
+        string message = text is null ? $"the script raised {value ?? "nil"}" : inner is null ? text : text.Split('\n', 2)[0];
         return new(message, value, stack, inner);
+    }
+
+    /// <summary>What the table on top says of itself by <c>__tostring</c>; null when it says nothing, or fails at it.</summary>
+    static string? TextOf(Lua lua, nint L)
+    {
+        Api.lua_rawgeti(L, Api.Registry, lua.Helpers.TextOf);
+        Api.lua_pushvalue(L, -2);
+        string? text = Api.lua_pcallk(L, 1, 1, 0, 0, 0) == 0 && Api.lua_type(L, -1) == Api.String ? Text.At(L, -1) : null;
+        Api.Pop(L);
+        return text;
     }
 }

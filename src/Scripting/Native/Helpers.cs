@@ -1,7 +1,7 @@
 namespace Scripting.Native;
 
 /// <summary>Registry keys of the values that Prelude.lua returns, in its order.</summary>
-readonly record struct Helpers(int Raiser, int Get, int Set, int Length, int Entries, int CollectGarbage, int WeakTable)
+readonly record struct Helpers(int Raiser, int Get, int Set, int Length, int Entries, int CollectGarbage, int WeakTable, int TextOf)
 {
     public static unsafe Helpers Load(nint L)
     {
@@ -10,10 +10,10 @@ readonly record struct Helpers(int Raiser, int Get, int Set, int Length, int Ent
         stream.ReadExactly(code);
         int status;
         fixed (byte* p = code, name = "=bridge\0"u8, mode = "t\0"u8) status = Api.luaL_loadbufferx(L, p, (nuint)code.Length, name, mode);
-        if (status == 0) status = Api.lua_pcallk(L, 0, 7, 0, 0, 0);
+        if (status == 0) status = Api.lua_pcallk(L, 0, 8, 0, 0, 0);
         if (status != 0) throw new InvalidOperationException(Text.Describe(L, -1));
-        Span<int> keys = stackalloc int[7];
+        Span<int> keys = stackalloc int[8];
         for (int i = keys.Length - 1; i >= 0; i--) keys[i] = Api.luaL_ref(L, Api.Registry);
-        return new(keys[0], keys[1], keys[2], keys[3], keys[4], keys[5], keys[6]);
+        return new(keys[0], keys[1], keys[2], keys[3], keys[4], keys[5], keys[6], keys[7]);
     }
 }
