@@ -10,6 +10,7 @@ public class ConversionTests : LuaTest
     [InlineData(typeof(int), "5", "5", "5")]
     [InlineData(typeof(int), "5.9", "5", "5")] // numbers are cut, not refused
     [InlineData(typeof(int), "2^32 + 3", "3", "3")]
+    [InlineData(typeof(int), "math.huge", "2147483647", "2147483647")]
     [InlineData(typeof(byte), "-1", "255", "255")]
     [InlineData(typeof(short), "65537", "1", "1")]
     [InlineData(typeof(uint), "-1", "4294967295", "4294967295")]

@@ -70,6 +70,14 @@ public class Hero
     public string Kind(List<int> x) => "list";
     public string Kind(int x, int y) => "two";
 
+    public static string Width(int x) => "int";
+    public static string Width(long x) => "long";
+    public static string Width(float x) => "float";
+    public static string Width(double x) => "double";
+    public static string Tell(Mood mood) => mood.ToString();
+    public static string Tell(Hero hero) => hero.Name;
+    public static string Join(params object?[] things) => string.Join(",", things);
+
     public T Make<T>(string name) where T : Hero, new() => new() { Name = name };
     public static T Twin<T>(T hero) where T : Hero, new() => new() { Name = "twin" };
     public static int Sum(string label, params int[] numbers) => numbers.Sum();
@@ -82,6 +90,12 @@ public class Hero
     {
         public int Power = power;
     }
+}
+
+/// <summary>Makes what isn't there yet.</summary>
+public class Shelf : Dictionary<string, List<int>>
+{
+    public new List<int> this[string key] => TryGetValue(key, out List<int>? found) ? found : base[key] = [];
 }
 
 public class Knight : Hero

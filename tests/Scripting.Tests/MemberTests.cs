@@ -28,6 +28,20 @@ public class MemberTests : LuaTest
     [InlineData("hero:Kind(print)", "function")]
     [InlineData("hero:Kind({1, 2})", "list")]
     [InlineData("hero:Kind(1, 2)", "two")]
+    // and by their values: what arrives unchanged goes first
+    [InlineData("T.Hero.Width(1)", "int")]
+    [InlineData("T.Hero.Width(1 << 40)", "long")]
+    [InlineData("T.Hero.Width(0.1)", "double")]
+    [InlineData("T.Hero.Tell(7.0)", "Angry")]
+    [InlineData("native.System.Math.Min(1 << 40, (1 << 40) + 1) == 1 << 40", true)]
+    [InlineData("native.System.Math.Max(0.1, 0.2) == 0.2", true)]
+    // what a list or map does for an interface alone is hidden
+    [InlineData("(function() local l = list(native.System.Int32) l:Add(3.0) l:Add('4') return l[0] + l[1] end)()", 7)]
+    [InlineData("(function() local m = hero.Items m:Add('x', 1.0) return m:Remove('x') end)()", true)]
+    [InlineData("(function() local s = T.Shelf() s.a:Add(5) return s.a[0] end)()", 5)]
+    // an object has what its type has
+    [InlineData("hero:Width(1)", "int")]
+    [InlineData("hero.MaxLevel", 99)]
     // types chosen by the script, any number of arguments, indexers
     [InlineData("hero:Make(T.Knight, 'Eve'):Greet()", "Sir Eve")]
     [InlineData("T.Hero.Twin(T.Knight()):Greet()", "Sir twin")]
@@ -35,6 +49,9 @@ public class MemberTests : LuaTest
     [InlineData("T.Hero.Sum('', 1, 2, 3)", 6)]
     [InlineData("T.Hero.Sum('', {4, 5})", 9)]
     [InlineData("T.Hero.Sum('')", 0)]
+    [InlineData("T.Hero.Join(1, 'b')", "1,b")]
+    [InlineData("T.Hero.Join({1, 'b'})", "1,b")]
+    [InlineData("T.Hero.Join({1, 2}, 'b') ~= '1,2,b'", true)]
     [InlineData("T.Hero.Count('a', 'b')", 2)]
     [InlineData("hero.Initial", "A")]
     [InlineData("(function() local a = array(native.System.Int32, 2) T.Hero.Fill(a) return a[1] end)()", 9)]

@@ -204,17 +204,23 @@ sealed class Site(MemberInfo member, ParameterInfo[] parameters, int first, Type
 
     public T? Default<T>(int position) => parameters[position].DefaultValue is { } value ? (T)value : default;
 
-    /// <summary>The arguments from the index on as an array; one argument that is such an array already passes as it is.</summary>
+    /// <summary>
+    /// The arguments from the index on as an array. One argument that is such an array already, or a table with elements, is all of them.
+    /// </summary>
     public T[] Rest<T>(nint L, int index)
     {
         int count = Math.Max(0, Api.lua_gettop(L) - index + 1);
-        if (count == 1 && (Objects.At(L, index) is T[] || typeof(T) != typeof(object) && Api.lua_type(L, index) == Api.Table)
-            && ArrayCodec<T>.TryTo(L, index, out T[]? given)) return given!;
+        bool isAll = count == 1 && (Objects.At(L, index) is T[] || IsList<T>(L, index));
+        if (isAll && ArrayCodec<T>.TryTo(L, index, out T[]? given)) return given!;
         T[] rest = new T[count];
         for (int i = 0; i < count; i++)
             if (!Value<T>.TryTo(L, index + i, out rest[i])) throw Refuse(L, index + i - first + 1, index + i);
         return rest;
     }
+
+    /// <summary>Where anything may stand in the list, a table with names in it is one of the things.</summary>
+    static bool IsList<T>(nint L, int index) =>
+        Api.lua_type(L, index) == Api.Table && (typeof(T) != typeof(object) || Api.lua_rawlen(L, index) > 0);
 
     /// <summary>The error that names what was expected. Argument 0 is the receiver.</summary>
     public Exception Refuse(nint L, int argument, int index)

@@ -24,7 +24,12 @@ sealed class Members(ScriptTypes types)
 {
     const BindingFlags Instance = BindingFlags.Instance, Static = BindingFlags.Static;
 
-    public Member? Reader(Type type, string name, bool ofType)
+    /// <summary>An object has the static members of its type, too.</summary>
+    public Member? Reader(Type type, string name, bool ofType) =>
+        Find(type, name, ofType, ofType ? 1 : 2) ?? Subscription(type, name, ofType) ?? (ofType ? null : Find(type, name, true, 2));
+
+    /// <param name="first">Where a method's arguments begin.</param>
+    Member? Find(Type type, string name, bool ofType, int first)
     {
         foreach (MemberInfo member in Named(type, name, ofType))
         {
@@ -34,8 +39,7 @@ sealed class Members(ScriptTypes types)
                 return new(MemberThunk.Of(property.GetMethod!, 2), MemberKind.Accessor);
         }
         MethodBase[] methods = [.. Methods(type, name, ofType)];
-        if (methods.Length > 0) return new(Overloads.Of($"{type.Name}.{name}", ofType ? 1 : 2, methods), MemberKind.Method);
-        return Subscription(type, name, ofType) is { } subscribe ? new(subscribe, MemberKind.Method) : null;
+        return methods.Length > 0 ? new(Overloads.Of($"{type.Name}.{name}", first, methods), MemberKind.Method) : null;
     }
 
     static int PushConstant(nint L, FieldInfo constant)
@@ -47,7 +51,7 @@ sealed class Members(ScriptTypes types)
     /// <summary>The new value lies at index 3, after the object and the name.</summary>
     public Thunk? Writer(Type type, string name, bool ofType)
     {
-        foreach (MemberInfo member in Named(type, name, ofType))
+        foreach (MemberInfo member in ofType ? Named(type, name, true) : Named(type, name, false).Concat(Named(type, name, true)))
         {
             if (member is FieldInfo { IsInitOnly: false, IsLiteral: false } field) return MemberThunk.Write(field, 3);
             if (member is PropertyInfo property && Usable(property, property.SetMethod)) return MemberThunk.Of(property.SetMethod!, 3);
@@ -58,21 +62,31 @@ sealed class Members(ScriptTypes types)
     public Indexer Indexer(Type type, bool write)
     {
         if (type.IsArray) return new(MemberThunk.Of(type.GetMethod(write ? "Set" : "Get")!, 2), null);
-        if (!write && type.GetInterfaces().Append(type).FirstOrDefault(IsMap) is { } map)
+        IEnumerable<PropertyInfo> properties =
+            Seen(type, t => t.GetProperties(types.Access(t) | Instance).Where(p => p.GetIndexParameters().Length > 0));
+        MethodBase[] accessors =
+            [.. properties.Select(p => write ? p.SetMethod : p.GetMethod).OfType<MethodInfo>().DistinctBy(SignatureOf)];
+        if (!write && type.GetInterfaces().FirstOrDefault(IsMap) is { } map && !HidesIndexer(type, map, accessors))
         {
             MethodInfo read = typeof(MapReader<,>).MakeGenericType(map.GetGenericArguments()).GetMethod("Read")!;
             return new(read.CreateDelegate<Thunk>(), Names(type));
         }
-        MethodBase[] accessors = [.. Levels(type).SelectMany(t => t.GetProperties(types.Access(t) | Instance))
-            .Where(p => p.GetIndexParameters().Length > 0)
-            .Select(p => write ? p.SetMethod : p.GetMethod).OfType<MethodInfo>().DistinctBy(SignatureOf)];
         if (accessors.Length == 0) return default;
         bool takesText = accessors.Any(a => a.GetParameters()[0].ParameterType.IsAssignableFrom(typeof(string)));
         return new(Overloads.Of(type.Name, 2, accessors), takesText ? Names(type) : null);
     }
 
     HashSet<string> Names(Type type) =>
-        [.. Levels(type).SelectMany(t => t.GetMembers(types.Access(t) | Instance)).Select(m => m.Name), .. types.ExtensionNames];
+        [.. Classes(type).Concat(Interfaces(type)).SelectMany(t => t.GetMembers(types.Access(t) | Instance)).Select(m => m.Name),
+            .. types.ExtensionNames];
+
+    /// <summary>Whether a class reads by key in its own way, not in that of the map that it derives from.</summary>
+    static bool HidesIndexer(Type type, Type map, MethodBase[] accessors)
+    {
+        InterfaceMapping bodies = type.GetInterfaceMap(map);
+        Type? reader = bodies.TargetMethods[Array.FindIndex(bodies.InterfaceMethods, m => m.Name == "get_Item")].DeclaringType;
+        return accessors is [{ DeclaringType: { IsInterface: false } own }, ..] && own.IsSubclassOf(reader!);
+    }
 
     public Thunk? Constructor(Type type)
     {
@@ -94,17 +108,26 @@ sealed class Members(ScriptTypes types)
     }
 
     IEnumerable<MemberInfo> Named(Type type, string name, bool ofType) =>
-        Levels(type).SelectMany(t => t.GetMember(name, types.Access(t) | (ofType ? Static : Instance)));
+        Seen(type, t => t.GetMember(name, types.Access(t) | (ofType ? Static : Instance)));
 
-    /// <summary>The visible types that make up this one: itself, its bases, then its interfaces for what they alone show.</summary>
-    IEnumerable<Type> Levels(Type type)
+    /// <summary>
+    /// What the visible types that make up this one have, the nearest first. Interfaces add what they alone show: where a class has
+    /// a member itself, its interfaces' other forms of it (<c>IList.Add</c>, which takes anything) are hidden, as in C#.
+    /// </summary>
+    IEnumerable<T> Seen<T>(Type type, Func<Type, IEnumerable<T>> membersOf)
+    {
+        T[] own = [.. Classes(type).SelectMany(membersOf)];
+        return own.Length > 0 && types.Sees(type) ? own : own.Concat(Interfaces(type).SelectMany(membersOf));
+    }
+
+    IEnumerable<Type> Classes(Type type)
     {
         for (Type? level = type; level is not null; level = level.BaseType)
             if (types.Sees(level)) yield return level;
-        foreach (Type level in type.GetInterfaces())
-            if (types.Sees(level)) yield return level;
         if (type.IsInterface) yield return typeof(object);
     }
+
+    IEnumerable<Type> Interfaces(Type type) => type.GetInterfaces().Where(types.Sees);
 
     bool Usable(PropertyInfo property, MethodInfo? accessor) =>
         accessor is not null && property.GetIndexParameters().Length == 0 &&
@@ -119,7 +142,7 @@ sealed class Members(ScriptTypes types)
     /// <c>add_Name</c> and <c>remove_Name</c> for fields and properties that hold a delegate. Events have methods of these
     /// names already, so scripts subscribe to all of them in one way.
     /// </summary>
-    Thunk? Subscription(Type type, string name, bool ofType)
+    Member? Subscription(Type type, string name, bool ofType)
     {
         bool add = name.StartsWith("add_");
         if (!add && !name.StartsWith("remove_")) return null;
@@ -127,8 +150,9 @@ sealed class Members(ScriptTypes types)
         MemberInfo? member = Named(type, held, ofType).FirstOrDefault(m => m is FieldInfo or PropertyInfo);
         Type? handler = (member as FieldInfo)?.FieldType ?? (member as PropertyInfo)?.PropertyType;
         if (handler?.IsSubclassOf(typeof(MulticastDelegate)) != true) return null;
-        return typeof(Members).GetMethod(nameof(SubscriptionTo), Static | BindingFlags.NonPublic)!.MakeGenericMethod(handler)
+        Thunk thunk = typeof(Members).GetMethod(nameof(SubscriptionTo), Static | BindingFlags.NonPublic)!.MakeGenericMethod(handler)
             .CreateDelegate<Func<MemberInfo, bool, Thunk>>()(member!, add);
+        return new(thunk, MemberKind.Method);
     }
 
     static Thunk SubscriptionTo<T>(MemberInfo member, bool add) where T : Delegate => L =>

@@ -1,4 +1,5 @@
 using System.Reflection;
+using System.Runtime.CompilerServices;
 using Scripting.Native;
 using Scripting.Values;
 
@@ -69,7 +70,7 @@ sealed class Overloads
         {
             this.above = above;
             this.method = method;
-            this.first = method is MethodInfo { IsStatic: true } && first == 2 ? 1 : first;
+            this.first = first == 2 && method.IsDefined(typeof(ExtensionAttribute), false) ? 1 : first;
             firstType = first;
             parameters = [.. method.GetParameters().Where(p => !(p.IsOut && p.ParameterType.IsByRef))];
             if (method.IsGenericMethodDefinition)

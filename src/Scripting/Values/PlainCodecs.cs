@@ -4,7 +4,10 @@ using Scripting.Native;
 
 namespace Scripting.Values;
 
-/// <summary>Whole numbers of every width. A number that does not fit is cut to the width, as a cast would, never refused.</summary>
+/// <summary>
+/// Whole numbers of every width. A number that does not fit is cut to the width, as a cast would, never refused;
+/// one beyond all widths, such as <c>math.huge</c>, becomes the last of its side.
+/// </summary>
 readonly unsafe struct IntegerCodec<T> : ICodec<T>, INeverThrows where T : struct, IBinaryInteger<T>
 {
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
@@ -19,7 +22,8 @@ readonly unsafe struct IntegerCodec<T> : ICodec<T>, INeverThrows where T : struc
     static bool Fraction(nint L, int index, out T value)
     {
         int ok;
-        value = T.CreateTruncating((long)Api.lua_tonumberx(L, index, &ok));
+        double number = Api.lua_tonumberx(L, index, &ok);
+        value = Math.Abs(number) < long.MaxValue ? T.CreateTruncating((long)number) : T.CreateSaturating(number);
         return ok != 0;
     }
 
@@ -29,12 +33,14 @@ readonly unsafe struct IntegerCodec<T> : ICodec<T>, INeverThrows where T : struc
     static readonly int rank =
         Type.GetTypeCode(typeof(T)) switch { TypeCode.Int32 => 0, TypeCode.Int64 => 1, TypeCode.UInt32 => 2, _ => 3 };
 
-    public static int FitOf(nint L, int index) => Api.lua_type(L, index) switch
+    public static int FitOf(nint L, int index)
     {
-        Api.Number => rank + (Api.lua_isinteger(L, index) != 0 ? Fit.Exact : Fit.Wide),
-        Api.String => TryTo(L, index, out _) ? Fit.Loose : Fit.No,
-        _ => Fit.No,
-    };
+        if (Api.lua_isinteger(L, index) != 0) return rank + (Holds(Api.lua_tointegerx(L, index, null)) ? Fit.Exact : Fit.Loose);
+        if (!IntegerCodec<long>.TryTo(L, index, out long cut)) return Fit.No;
+        return rank + (Api.lua_type(L, index) == Api.Number && Holds(cut) ? Fit.Wide : Fit.Loose);
+    }
+
+    static bool Holds(long number) => long.CreateTruncating(T.CreateTruncating(number)) == number;
 }
 
 readonly unsafe struct FloatCodec<T> : ICodec<T>, INeverThrows where T : struct, IFloatingPoint<T>
@@ -50,7 +56,7 @@ readonly unsafe struct FloatCodec<T> : ICodec<T>, INeverThrows where T : struct,
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public static void Push(nint L, T value) => Api.lua_pushnumber(L, double.CreateSaturating(value));
 
-    static readonly int rank = Type.GetTypeCode(typeof(T)) switch { TypeCode.Single => 0, TypeCode.Double => 1, _ => 2 };
+    static readonly int rank = Type.GetTypeCode(typeof(T)) switch { TypeCode.Double => 0, TypeCode.Single => 1, _ => 2 }; // Lua's own first
 
     public static int FitOf(nint L, int index) => Api.lua_type(L, index) switch
     {
@@ -85,7 +91,13 @@ readonly struct EnumCodec<T> : ICodec<T>, INeverThrows where T : struct, Enum
         _ => Unsafe.As<T, long>(ref value),
     };
 
-    public static int FitOf(nint L, int index) => Api.lua_isinteger(L, index) != 0 ? Fit.Near * 2 : Fit.No;
+    public static unsafe int FitOf(nint L, int index)
+    {
+        if (Api.lua_isinteger(L, index) != 0) return Fit.Near * 2;
+        int isWhole = 0;
+        if (Api.lua_type(L, index) == Api.Number) Api.lua_tointegerx(L, index, &isWhole);
+        return isWhole != 0 ? Fit.Wide + Fit.Near : Fit.No;
+    }
 }
 
 /// <summary>Lua's own rule of truth: nil and false are false, everything else is true.</summary>
