@@ -16,8 +16,9 @@ public partial class GameSchemeMgr
         public void lua_pop(int iNum) => L_.Pop(iNum);
         public void lua_gettable(int iTab) => L_.GetTable(iTab);
         public void lua_settable(int iTab) => L_.SetTable(iTab);
-        public void lua_pushnumber(int i) => L_.Push((double)i);
+        public void lua_pushnumber(int i) => L_.Push(i);
         public void lua_pushnumber(double i) => L_.Push(i);
+        public void lua_pushinteger(long i) => L_.Push(i);
         public void lua_pushstring(string s) => L_.Push(s);
         public bool lua_isnil(int iPos) => L_.IsNil(iPos);
         public bool lua_istable(int iPos) => L_.IsTable(iPos);

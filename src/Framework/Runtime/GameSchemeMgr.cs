@@ -107,9 +107,9 @@ public partial class GameSchemeMgr : Component
     static int Export(LuaStack L, IDataCenterLite? center, string failure)
     {
         bool done = false;
-        if (L.Top >= 2 && L.IsTable(-1) && center != null)
+        if (L.Top >= 2 && L.IsTable(-1) && L.To<int?>(-2) is { } file && center != null)
         {
-            done = center.ExportDataToLua(new LuaInstance(L), -1, L.To<int>(-2));
+            done = center.ExportDataToLua(new LuaInstance(L), -1, file);
             if (!done) Log.Error(failure + center.GetLastError());
         }
         L.Push(done);

@@ -116,7 +116,7 @@ public class CDataChunk
         wIndexNums = file.ReadUINT16(),
         dwRecordLen = file.ReadUINT32(),
         dwRecordNums = file.ReadUINT32(),
-        szSrcMd5 = file.ReadSTRING(33),
+        szSrcMd5 = Encoding.Latin1.GetString(file.ReadBytes(33)).TrimEnd('\0'), // nobody checks it, whatever it is
     };
 
     CStreamReaderBase Window(byte[] bytes, int start, int length)

@@ -3,6 +3,14 @@ namespace datatools.DataCenterLite;
 /// <summary>Reads records from the index or data area, following their offsets into the variable-length area.</summary>
 public class CDataChunkImporter(CStreamReaderBase m_pMainData, CStreamReaderBase m_pVarLenData) : IDataChunk
 {
+    const int ElementSize = 16; // in Lua
+
+    /// <summary>
+    /// Bytes that texts and arrays may still take in Lua. Records may share them, but a small file in which all share a large one would
+    /// fill the memory.
+    /// </summary>
+    long room = 64 * 1024 * 1024 + (long)ElementSize * m_pVarLenData.Length;
+
     public byte ReadUINT8() => m_pMainData.ReadUINT8();
     public ushort ReadUINT16() => m_pMainData.ReadUINT16();
     public uint ReadUINT32() => m_pMainData.ReadUINT32();
@@ -16,8 +24,16 @@ public class CDataChunkImporter(CStreamReaderBase m_pMainData, CStreamReaderBase
 
     public string ReadSTRING()
     {
-        m_pVarLenData.SetPosition(m_pMainData.ReadINT32());
-        return m_pVarLenData.ReadSTRING(0);
+        int start = m_pMainData.ReadINT32();
+        m_pVarLenData.SetPosition(start);
+        string text = m_pVarLenData.ReadSTRING(0);
+        Take(m_pVarLenData.GetPosition() - start);
+        return text;
+    }
+
+    void Take(long bytes)
+    {
+        if ((room -= bytes) < 0) throw new InvalidDataException("数据过大, 记录重复引用同一数据");
     }
 
     public byte[] ReadUINT8_Array(int iLength) => ReadArray(iLength, 1, reader => reader.ReadUINT8());
@@ -50,6 +66,7 @@ public class CDataChunkImporter(CStreamReaderBase m_pMainData, CStreamReaderBase
             length = source.ReadINT32();
         }
         source.__AssertRemainBytes(length * width); // before the room is taken: the count comes from the file
+        if (source == m_pVarLenData) Take((long)length * ElementSize);
         T[] array = new T[length];
         for (int i = 0; i < length; i++) array[i] = read(source);
         return array;

@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using System.Xml;
 
 namespace datatools;
@@ -40,7 +41,15 @@ public class CResScript2 : IResScript2
         }
         bool ansi = document.FirstChild is XmlDeclaration declaration
             && !declaration.Encoding.Equals("utf-8", StringComparison.OrdinalIgnoreCase);
-        return __LoadResScript(document, ansi ? ENCODE_MODE.enAnsi : ENCODE_MODE.enUtf8);
+        try
+        {
+            return __LoadResScript(document, ansi ? ENCODE_MODE.enAnsi : ENCODE_MODE.enUtf8);
+        }
+        catch (InsufficientExecutionStackException)
+        {
+            m_strLastError = "脚本结点嵌套过深: " + strFileName;
+            return false;
+        }
     }
 
     public IResObject2 GetResObjectRoot() => m_pRootObject;
@@ -76,6 +85,7 @@ public class CResScript2 : IResScript2
 
     bool RegisterTree(CResObject2 node)
     {
+        RuntimeHelpers.EnsureSufficientExecutionStack();
         if (m_mapAllObjects.ContainsKey(node.GetID())) m_strLastError = $"注册结点时发现重复的ObjID: {node.GetID()}";
         else if (node.GetID() > m_dwMaxNodeID) m_strLastError = $"注册结点时ID产生异常,  ObjID: {node.GetID()}     MaxObjID:{m_dwMaxNodeID} ";
         else

@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Runtime.CompilerServices;
 using System.Xml;
 
 namespace datatools;
@@ -50,6 +51,7 @@ public class CXMLNodeAccessor(XmlElement m_oElement)
 
     public void AssignToResObject(CResObject2 oDstResObject)
     {
+        RuntimeHelpers.EnsureSufficientExecutionStack();
         oDstResObject.SetObjectName(m_oElement.GetAttribute(CReserveKey.NodeName));
         oDstResObject.SetID(Number(m_oElement.GetAttribute(CReserveKey.NodeID)));
         foreach (XmlAttribute attribute in m_oElement.Attributes) oDstResObject.SetPropertyString(attribute.Name, attribute.Value);
@@ -66,6 +68,7 @@ public class CRawXMLNodeAccessor(XmlElement m_pElement)
 {
     public void AssignToResObject(CResObject2 pDstResObject)
     {
+        RuntimeHelpers.EnsureSufficientExecutionStack();
         pDstResObject.SetObjectName(m_pElement.Name);
         foreach (XmlAttribute attribute in m_pElement.Attributes) pDstResObject.SetPropertyString(attribute.Name, attribute.Value);
         foreach (XmlElement child in m_pElement.ChildNodes.OfType<XmlElement>())

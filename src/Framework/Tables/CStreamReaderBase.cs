@@ -35,6 +35,9 @@ public abstract class CStreamReaderBase
     public float ReadFLOAT() => BitConverter.UInt32BitsToSingle(ReadUINT32());
     public double ReadDOUBLE() => BitConverter.UInt64BitsToDouble(ReadUINT64());
 
+    internal ReadOnlySpan<byte> ReadBytes(int count) => Take(count);
+    internal int Length => m_iLen;
+
     /// <summary>A text of a fixed number of bytes, or, with a capacity of 0 or without the closing NUL, up to the next NUL.</summary>
     public string ReadSTRING(int iCapacity)
     {

@@ -2,7 +2,7 @@ namespace datatools.DataCenterLite;
 
 /// <summary>
 /// The few stack operations that an export needs, on one Lua state; each does what the C function of that name does.
-/// Both kinds of number arrive as floats, texts as UTF-8.
+/// Whole numbers arrive as such, texts as UTF-8.
 /// </summary>
 public interface ILuaInstance
 {
@@ -14,6 +14,7 @@ public interface ILuaInstance
     void lua_settable(int iTab);
     void lua_pushnumber(int i);
     void lua_pushnumber(double i);
+    void lua_pushinteger(long i);
     void lua_pushstring(string s);
     bool lua_isnil(int iPos);
     bool lua_istable(int iPos);

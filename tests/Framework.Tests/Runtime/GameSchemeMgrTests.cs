@@ -68,6 +68,7 @@ public sealed class GameSchemeMgrTests : IDisposable
 
         Assert.False(Ask<bool>("ExportGameSchemeToLua({}, 0)"));
         Assert.False(Ask<bool>("ExportGameSchemeToLua({})"));
+        Assert.True(Ask<bool>("(function(t) return not ExportGameSchemeToLua(nil, t) and next(t) == nil end)({})"));
         Assert.DoesNotContain(log.Lines, line => line.Text.StartsWith("导出"));
         Assert.False(Ask<bool>("ExportGameSchemeToLua(7, {})"));
         Assert.Contains(log.Lines, line => line.Text == "导出GameScheme失败 指定的数据文件不存在, id = 7");

@@ -87,19 +87,19 @@ public sealed class ExportTests : IDisposable
         Assert.True(Export(Sample(), -1));
 
         Assert.Equal("2 2 1", Ask("#t[0][2] .. ' ' .. #t[0][1][1] .. ' ' .. #t[1][2]"));
-        Assert.Equal("hero7.0 剑 1.5", Ask("'hero' .. t[0][2][1].id .. ' ' .. t[0][2][1].name .. ' ' .. t[0][2][1].rate"));
-        Assert.Equal("2.0 4.0 -5.0 nil",
+        Assert.Equal("hero7 剑 1.5", Ask("'hero' .. t[0][2][1].id .. ' ' .. t[0][2][1].name .. ' ' .. t[0][2][1].rate"));
+        Assert.Equal("2 4 -5 nil",
             Ask(
             "(function(d) return d.count .. ' ' .. d.data[0] .. ' ' .. d.data[1] .. ' ' .. tostring(d.data[2]) end)(t[0][2][1].drops)"));
-        Assert.Equal("0.0 nil", Ask("t[0][2][2].drops.count .. ' ' .. tostring(next(t[0][2][2].drops.data))"));
-        Assert.Equal("3.0 0.0 1.0 nil",
+        Assert.Equal("0 nil", Ask("t[0][2][2].drops.count .. ' ' .. tostring(next(t[0][2][2].drops.data))"));
+        Assert.Equal("3 0 1 nil",
             Ask("(function(p) return p[0] .. ' ' .. p[1] .. ' ' .. p[2] .. ' ' .. tostring(p[3]) end)(t[0][2][1].power)"));
-        Assert.Equal("9.007199254741e+15 -1.0", Ask("t[0][2][1].big .. ' ' .. t[0][2][2].big"));
-        Assert.Equal("200.0 北京 古都 4294967295.0",
+        Assert.Equal("9007199254740993 -1", Ask("t[0][2][1].big .. ' ' .. t[0][2][2].big"));
+        Assert.Equal("200 北京 古都 4294967295",
             Ask("(function(r) return r.id .. ' ' .. r.name .. ' ' .. r.tags[0] .. r.tags[1] .. ' ' .. r.unsigned end)(t[1][2][1])"));
-        Assert.Equal("30.0", Ask("t[0].iRecordLen"));
+        Assert.Equal("30", Ask("t[0].iRecordLen"));
         // Each index leads from its sorted keys to the records.
-        Assert.Equal("Bow 2.0 剑 1.0 3.0 7.0",
+        Assert.Equal("Bow 2 剑 1 3 7",
             Ask(
             "(function(n, i) return n[1].key .. ' ' .. n[1].record .. ' ' .. n[2].key .. ' ' .. n[2].record .. ' ' .. i[1].key .. ' ' .. i[2].key end)(t[0][1][0], t[0][1][1])"));
     }
@@ -157,6 +157,29 @@ public sealed class ExportTests : IDisposable
         }
         Assert.False(Export(center, 0));
         Assert.Equal($"{stage}.  File:Scheme.T.bin     Reason:{reason}", center.GetLastError());
+    }
+
+    /// <summary>Records may share an array, but a small file must not fill the memory by that.</summary>
+    [Fact]
+    public void Shared_data_is_exported_until_it_outgrows_every_honest_table()
+    {
+        files["d"] = """
+            <D><FileInfo><F BIN_FILE_NAME='a' STRCUT_NAME='S' STR_ENCODING='1'/></FileInfo>
+            <StructDefine><S><F NAME='x' FIELD_TYPE='TInt32Array'/></S></StructDefine></D>
+            """u8.ToArray();
+        Assert.True(Exports(records: 100, elements: 10));
+        Assert.False(Exports(records: 20_000, elements: 20_000));
+
+        bool Exports(int records, int elements)
+        {
+            byte[] chunk = new byte[51 + records * 4 + 4 + elements * 4];
+            uint[] head = [0xFFEEDDBB, 0, 4 << 16, (uint)records << 16, (uint)records >> 16];
+            for (int i = 0; i < head.Length; i++) BinaryPrimitives.WriteUInt32LittleEndian(chunk.AsSpan(i * 4), head[i]);
+            chunk.AsSpan(18, 33).Fill(0xFF); // the digest that nobody reads
+            BinaryPrimitives.WriteInt32LittleEndian(chunk.AsSpan(51 + records * 4), elements);
+            files["a"] = chunk;
+            return Export(Open("d"), 0);
+        }
     }
 
     [Theory]
