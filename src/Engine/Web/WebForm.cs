@@ -1,3 +1,5 @@
+using System.Text;
+
 namespace Engine;
 
 /// <summary>The fields and files of a form, in order. Without files it is sent URL-encoded, with them in parts.</summary>
@@ -24,16 +26,25 @@ public sealed class WebForm
         return (content.ReadAsByteArrayAsync().GetAwaiter().GetResult(), content.Headers.ContentType!.ToString());
     }
 
-    MultipartFormDataContent Parts()
+    MultipartContent Parts()
     {
-        MultipartFormDataContent parts = [];
-        foreach ((string name, string value) in fields) parts.Add(new StringContent(value), name);
+        MultipartContent parts = new("form-data") { HeaderEncodingSelector = static (_, _) => Encoding.UTF8 };
+        foreach ((string name, string value) in fields) Add(new StringContent(value), $"name=\"{Escape(name)}\"");
         foreach ((string name, byte[] data, string fileName, string contentType) in files)
         {
             ByteArrayContent part = new(data);
             part.Headers.TryAddWithoutValidation("Content-Type", contentType);
-            parts.Add(part, name, fileName);
+            Add(part, $"name=\"{Escape(name)}\"; filename=\"{Escape(fileName)}\"");
         }
         return parts;
+
+        void Add(HttpContent part, string names)
+        {
+            part.Headers.TryAddWithoutValidation("Content-Disposition", "form-data; " + names);
+            parts.Add(part);
+        }
     }
+
+    /// <summary>Names are sent as browsers do: as they are, but for what would end them.</summary>
+    static string Escape(string name) => name.Replace("\"", "%22").Replace("\r", "%0D").Replace("\n", "%0A");
 }

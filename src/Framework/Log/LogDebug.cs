@@ -58,7 +58,7 @@ public partial class LogDebug
         }
     }
 
-    /// <summary>Milliseconds between two looks at the cache.</summary>
+    /// <summary>Milliseconds between two looks at the cache; at least one passes.</summary>
     public int CHECK_LOG_INTERVAL_TIME
     {
         get => checkLogIntervalTime;
@@ -108,7 +108,7 @@ public partial class LogDebug
     public void ThreadWriteFile()
     {
         while (!bDestroyLog)
-            if (!WritePending()) wakeWriter.WaitOne(checkLogIntervalTime);
+            if (!WritePending()) wakeWriter.WaitOne(Math.Max(checkLogIntervalTime, 1));
         WritePending();
         CloseFile();
     }

@@ -8,6 +8,7 @@ namespace Ostra.Script;
 public partial class Utility
 {
     const int Utf8Name = 2048; // flag of an entry whose name is UTF-8
+    const string Unfinished = ".new"; // behind a file's name until it is whole
 
     /// <summary>The code page of names that are not marked as UTF-8, for every archive opened from now on.</summary>
     public static void SetFlintZipDefaultCodePage(int codePage)
@@ -36,16 +37,7 @@ public partial class Utility
                     continue;
                 }
                 Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-                using FileStream file = File.Create(path);
-                try
-                {
-                    zipInputStream.CopyTo(file);
-                }
-                catch (Exception e)
-                {
-                    Log.Error("DecompressFile read Exception:" + e);
-                    return false;
-                }
+                if (!Extract(zipInputStream, path)) return false;
             }
             return true;
         }
@@ -56,21 +48,39 @@ public partial class Utility
         }
     }
 
+    static bool Extract(ZipInputStream entry, string path)
+    {
+        FileStream file = File.Create(path + Unfinished);
+        try
+        {
+            using (file) entry.CopyTo(file);
+            File.Move(file.Name, path, overwrite: true);
+            return true;
+        }
+        catch (Exception e)
+        {
+            Log.Error("DecompressFile read Exception:" + e);
+            File.Delete(file.Name);
+            return false;
+        }
+    }
+
     /// <summary>Archives the listed files that exist, under their names below the root folder.</summary>
     public static void CreateZip(string outPathName, string? password, string rootDirPath, string[] fileList, int zipLevel,
         FileAccess access, FileShare share)
     {
-        using ZipOutputStream zip = OpenZip(outPathName, password, zipLevel);
-        byte[] buffer = new byte[4096];
-        foreach (string file in fileList) CompressFile(rootDirPath, zip, buffer, file, access, share);
+        WriteZip(outPathName, password, zipLevel, zip =>
+        {
+            byte[] buffer = new byte[4096];
+            foreach (string file in fileList) CompressFile(rootDirPath, zip, buffer, file, access, share);
+        });
     }
 
-    /// <summary>Archives a folder with all that it holds.</summary>
+    /// <summary>Archives a folder with all that it holds, but for the archive itself.</summary>
     public static void CreateZip(string outPathName, string? password, string folderName, int zipLevel, FileAccess access, FileShare share)
     {
-        using ZipOutputStream zip = OpenZip(outPathName, password, zipLevel);
         int offset = folderName.Length + (folderName.EndsWith('/') || folderName.EndsWith('\\') ? 0 : 1);
-        CompressFolder(folderName, zip, offset, access, share);
+        WriteZip(outPathName, password, zipLevel, zip => CompressFolder(folderName, zip, offset, access, share));
     }
 
     public static void CompressFile(string rootDirPath, ZipOutputStream zipStream, byte[] buffer, string filePath,
@@ -90,16 +100,35 @@ public partial class Utility
             CompressFolder(folder, zipStream, folderOffset, FileAccess.Read, FileShare.ReadWrite);
     }
 
-    static ZipOutputStream OpenZip(string path, string? password, int level)
+    sealed class Archive(string path) : ZipOutputStream(File.Create(path + Unfinished))
     {
-        ZipOutputStream zip = new(File.Create(path));
-        zip.SetLevel(level);
-        zip.Password = string.IsNullOrEmpty(password) ? null : password;
-        return zip;
+        readonly string path = Path.GetFullPath(path);
+
+        public bool Is(FileInfo file) => file.FullName == path || file.FullName == path + Unfinished;
+    }
+
+    static void WriteZip(string path, string? password, int level, Action<ZipOutputStream> fill)
+    {
+        try
+        {
+            using (Archive zip = new(path))
+            {
+                zip.SetLevel(level);
+                zip.Password = string.IsNullOrEmpty(password) ? null : password;
+                fill(zip);
+            }
+            File.Move(path + Unfinished, path, overwrite: true);
+        }
+        catch
+        {
+            File.Delete(path + Unfinished);
+            throw;
+        }
     }
 
     static void AddFile(ZipOutputStream zip, FileInfo file, string name, int flags, byte[] buffer, FileAccess access, FileShare share)
     {
+        if (zip is Archive archive && archive.Is(file)) return;
         using FileStream source = file.Open(FileMode.Open, access, share);
         ZipEntry entry = new(ZipEntry.CleanName(name)) { DateTime = file.LastWriteTime, Size = source.Length };
         entry.Flags |= flags;

@@ -47,6 +47,19 @@ public class LogDebugTests : IDisposable
         Assert.DoesNotContain("Logtoo late", lines);
     }
 
+    [Theory]
+    [InlineData(0)]
+    [InlineData(-5)]
+    public void A_senseless_interval_is_the_shortest(int interval)
+    {
+        log.CHECK_LOG_INTERVAL_TIME = interval;
+        log.PushLog("one", "", LogLevel.Info);
+        Assert.True(SpinWait.SpinUntil(() => Files().Length == 1, 5000));
+        TimeSpan before = Environment.CpuUsage.TotalTime;
+        Thread.Sleep(300);
+        Assert.InRange((Environment.CpuUsage.TotalTime - before).TotalMilliseconds, 0, 250);
+    }
+
     [Fact]
     public void A_file_beyond_its_size_is_followed_by_a_new_one()
     {

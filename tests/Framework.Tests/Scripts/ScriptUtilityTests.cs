@@ -144,6 +144,28 @@ public class ScriptUtilityTests
     }
 
     [Fact]
+    public void An_archive_is_whole_or_not_there()
+    {
+        using TempFolder folder = new();
+        folder.Write("in/a.txt", "first");
+        for (int i = 0; i < 2; i++)
+        {
+            Utility.CreateZip(folder["in/self.zip"], null, folder["in"], 9, FileAccess.Read, FileShare.ReadWrite);
+            using ZipFile zip = new(folder["in/self.zip"]);
+            Assert.Equal("a.txt", Assert.Single(zip.Cast<ZipEntry>()).Name);
+        }
+        Assert.ThrowsAny<Exception>(() =>
+            Utility.CreateZip(folder["in/self.zip"], null, folder["none"], 9, FileAccess.Read, FileShare.ReadWrite));
+        Assert.Equal(2, Directory.GetFiles(folder["in"]).Length);
+
+        byte[] archive = File.ReadAllBytes(folder["in/self.zip"]);
+        folder.Write("out/a.txt", "mine");
+        File.WriteAllBytes(folder["cut.zip"], archive[..(archive.AsSpan().IndexOf("a.txt"u8) + 20)]);
+        Assert.False(Extract(folder["cut.zip"], folder["out"], null));
+        Assert.Equal("mine", File.ReadAllText(Assert.Single(Directory.GetFiles(folder["out"]))));
+    }
+
+    [Fact]
     public void An_entry_never_leaves_the_target_folder()
     {
         using TempFolder folder = new();

@@ -26,7 +26,7 @@ public class UploadTests
         });
 
         int answer = 0;
-        LogDebug.DrumalWebReqPostBytes(address, "today.log", "some lines"u8.ToArray(), 0, request => answer = request.StatusCode);
+        LogDebug.DrumalWebReqPostBytes(address, "日志 \"1\".log", "some lines"u8.ToArray(), 0, request => answer = request.StatusCode);
         Assert.True(SpinWait.SpinUntil(() =>
         {
             world.Step(0.01);
@@ -34,7 +34,7 @@ public class UploadTests
         }, 5000));
         Assert.Equal(201, answer);
         string body = await received;
-        Assert.Matches("name=\"?file\"?; filename=\"?today.log\"?", body);
+        Assert.Contains("name=\"file\"; filename=\"日志 %221%22.log\"", body);
         Assert.Contains("\r\n\r\nsome lines\r\n", body);
     }
 
