@@ -9,9 +9,10 @@ namespace Ostra.Script;
 public class BaseObject
 {
     /// <summary>
-    /// Gets the clock time since the timer was added or last fired; returns the delay to the next firing, or a negative number to end.
+    /// Gets the clock time since the timer was added or last fired; returns the delay to the next firing. A negative number, or
+    /// nothing, ends the timer.
     /// </summary>
-    public delegate float TimerCallback(float deltaTime);
+    public delegate float? TimerCallback(float deltaTime);
 
     public class Timer : IComparable<Timer>, IDisposable
     {
@@ -34,7 +35,7 @@ public class BaseObject
         queue.Clear();
     });
 
-    internal PerPhase removals; // how often the object waits to leave each phase's list
+    internal PerPhase entries, removals; // how often each phase's list has the object, and how often it waits to leave
 
     bool m_IsDestroyed;
     bool m_IsUpdating;
@@ -164,8 +165,7 @@ public class BaseObject
             }
             else if (now >= t.triggerTime)
             {
-                float next = t.func(now - t.lastUpdateTime);
-                if (next >= 0)
+                if (t.func(now - t.lastUpdateTime) is >= 0 and { } next)
                 {
                     t.triggerTime = now + next;
                     t.lastUpdateTime = now;

@@ -19,10 +19,13 @@ sealed class PhaseList(int phase)
     {
         if (count == objects.Length) Array.Resize(ref objects, count * 2);
         objects[count++] = obj;
+        obj.entries[phase]++;
     }
 
+    /// <summary>Without effect for an object that isn't listed.</summary>
     public void Remove(BaseObject obj)
     {
+        if (obj.removals[phase] == obj.entries[phase]) return;
         obj.removals[phase]++;
         removals++;
     }
@@ -35,8 +38,13 @@ sealed class PhaseList(int phase)
         for (int i = count - 1; i >= 0; i--)
         {
             BaseObject o = objects[i];
-            if (o.removals[phase] > 0) o.removals[phase]--;
-            else objects[--to] = o;
+            if (o.removals[phase] == 0)
+            {
+                objects[--to] = o;
+                continue;
+            }
+            o.removals[phase]--;
+            o.entries[phase]--;
         }
         objects.AsSpan(to, count - to).CopyTo(objects);
         objects.AsSpan(count - to, to).Clear();
@@ -46,7 +54,8 @@ sealed class PhaseList(int phase)
 
     public void Clear()
     {
+        foreach (BaseObject o in objects.AsSpan(0, count)) o.entries[phase] = o.removals[phase] = 0;
         objects.AsSpan(0, count).Clear();
-        count = 0;
+        count = removals = 0;
     }
 }

@@ -70,7 +70,7 @@ public sealed class MemberEventTests : IDisposable
         member.SceneObject.Add<SphereCollider3D>();
         member.SceneObject.Add<Body3D>().Kind = BodyKind.Kinematic;
         member.isTriggerCollideByHasOrganBase = organsOnly;
-        if (excluded.Length > 0) member.excludeTriggerOrganTypes.Add(excluded);
+        if (excluded.Length > 0) member.excludeTriggerOrganTypes!.Add(excluded);
 
         SceneObject forest = new("forest"), target = new(obstacle, forest.Transform);
         target.Add<BoxCollider3D>().Trigger = obstacle == "gate";

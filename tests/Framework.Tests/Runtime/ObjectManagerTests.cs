@@ -1,4 +1,5 @@
 using Ostra.Script;
+using Scripting;
 
 namespace Framework.Tests;
 
@@ -48,6 +49,27 @@ public sealed class ObjectManagerTests : IDisposable
             Assert.Equal(listed, ObjectManager.RunCount());
         }
         Assert.Equal("once:0.1", Taken());
+    }
+
+    [Fact]
+    public void A_timer_that_answers_nothing_ends()
+    {
+        using Lua lua = new();
+        new BaseObject().AddTimer(0, lua.Load("count = (count or 0) + 1", "timer").As<BaseObject.TimerCallback>());
+        for (int i = 0; i < 3; i++) manager.Update(0.1f);
+        Assert.Equal(1, lua.Get<int>("count"));
+    }
+
+    [Fact]
+    public void Taking_an_object_off_a_list_that_lacks_it_changes_nothing_later()
+    {
+        BaseObject o = new();
+        manager.UnregisterTrigger(TRIGGER_TYPE.TRIGGER_TYPE_UPDATE, o);
+        manager.Update(0);
+        o.AddTimer(0, Note("a", 0));
+        manager.Update(0);
+        manager.Update(0);
+        Assert.Equal("a:0.0 a:0.0", Taken());
     }
 
     [Fact]

@@ -45,7 +45,7 @@ public class ActionInfoList : Component, IContactBegin, IContactEnd, ITriggerBeg
     public bool isTriggerCollide = true;
     /// <summary>Only obstacles with an <see cref="OrganBaseComponent"/> count.</summary>
     public bool isTriggerCollideByHasOrganBase;
-    public List<string> excludeTriggerOrganTypes = [];
+    public List<string>? excludeTriggerOrganTypes = [];
 
     // ---- frames ----
 
@@ -142,5 +142,5 @@ public class ActionInfoList : Component, IContactBegin, IContactEnd, ITriggerBeg
     public bool IsNeedTrigerComponent(OrganBaseComponent? component) =>
         !component || component.componentSet is not [{ } first, ..] || IsNeedTrigerCollide(first.componentType);
 
-    public bool IsNeedTrigerCollide(string componentType) => !excludeTriggerOrganTypes.Contains(componentType);
+    public bool IsNeedTrigerCollide(string componentType) => excludeTriggerOrganTypes?.Contains(componentType) != true;
 }
