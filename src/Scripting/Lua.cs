@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using System.Text;
@@ -25,6 +26,9 @@ public sealed unsafe class Lua : IDisposable
     readonly GCHandle<Lua> self;
     readonly EnvironmentLock gate = new();
     readonly List<ModuleSearcher> searchers = [];
+    readonly Replacements replacements;
+
+    static readonly ConcurrentDictionary<Lua, bool> open = new();
 
     /// <summary>Runs for every new environment, before its first script.</summary>
     public static event Action<Lua>? Opened;
@@ -47,7 +51,8 @@ public sealed unsafe class Lua : IDisposable
         }
         using (LuaTable moduleSearchers = Get<LuaTable>("package.searchers")!) moduleSearchers.Set(2, NewFunction(Search));
         GlobalFunctions.Add(this);
-        Replacements.Add(this);
+        replacements = Replacements.Add(this);
+        open[this] = true;
         Opened?.Invoke(this);
     }
 
@@ -58,6 +63,11 @@ public sealed unsafe class Lua : IDisposable
 
     /// <summary>Tells which objects count as gone: scripts get nil in their place.</summary>
     public Func<object, bool>? IsDestroyed { get; set; }
+
+    /// <summary>
+    /// Gives what stands for a destroyed object from then on where scripts still hold it, so that <see cref="Tick"/> can let the object go.
+    /// </summary>
+    public Func<object, object>? Remains { get; set; }
 
     internal Thunks Thunks { get; } = new();
     internal References References { get; }
@@ -124,11 +134,12 @@ public sealed unsafe class Lua : IDisposable
     /// <summary>Adds a source that <c>require</c> asks after those added before.</summary>
     public void AddSearcher(ModuleSearcher searcher) => searchers.Add(searcher);
 
-    /// <summary>Frees what managed code has dropped since the last frame.</summary>
+    /// <summary>Frees what managed code has dropped since the last frame, and objects that were destroyed.</summary>
     public void Tick()
     {
         using Scope _ = Enter(out nint L);
         References.FreeDropped();
+        Objects.LetGoOfDestroyed();
     }
 
     /// <summary>Runs Lua's garbage collector to the end.</summary>
@@ -145,11 +156,27 @@ public sealed unsafe class Lua : IDisposable
         using (Enter(out nint L))
         {
             if (gate.Depth > 1) throw new InvalidOperationException("a Lua environment cannot be closed from inside one of its own calls");
+            replacements.GiveBack(this);
             References.Clear();
             Api.lua_close(L);
             State = 0;
         }
+        open.TryRemove(this, out _);
         self.Dispose();
+    }
+
+    /// <summary>
+    /// Waits for other threads that may call scripts themselves. Whoever waits otherwise in a method that scripts can call keeps those
+    /// threads out of Lua, and waits for ever.
+    /// </summary>
+    public static void Wait(Action wait)
+    {
+        foreach (Lua lua in open.Keys)
+        {
+            Action inner = wait;
+            wait = () => lua.gate.StepOut(inner);
+        }
+        wait();
     }
 
     /// <summary>Keeps other threads out of the environment until the result is disposed.</summary>

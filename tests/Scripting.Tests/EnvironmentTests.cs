@@ -141,6 +141,34 @@ public class EnvironmentTests : LuaTest
         Assert.Equal([true, true], Lua.Run("return find() == nil, IsNull(held)", "test"));
     }
 
+    /// <summary>A listener that uses its own object is a cycle through both worlds; only the object's end can free it.</summary>
+    [Fact]
+    public void ADestroyedObjectIsLetGo()
+    {
+        Hero remains = new() { Name = "remains" };
+        Lua.IsDestroyed = o => o is Hero { Level: < 0 };
+        Lua.Remains = _ => remains;
+        Run("held = {} function hold(i, hero) held[i] = hero hero:add_Healed(function() hero:Heal(1) end) end");
+        WeakReference[] heroes = [.. Enumerable.Range(1, 3000).Select(Give)];
+        for (int i = 0; i < 5; i++)
+        {
+            Lua.Tick();
+            CollectManaged();
+            Lua.CollectGarbage();
+        }
+        Assert.All(heroes, hero => Assert.False(hero.IsAlive));
+        Assert.Equal(["remains", true], Lua.Run("return held[1].Name, held[1] ~= held[2]", "test"));
+
+        [System.Runtime.CompilerServices.MethodImpl(System.Runtime.CompilerServices.MethodImplOptions.NoInlining)]
+        WeakReference Give(int i)
+        {
+            Hero hero = new();
+            Lua.Get<Action<int, Hero>>("hold")!(i, hero);
+            hero.Level = -1;
+            return new(hero);
+        }
+    }
+
     [Fact]
     public void ManyThreadsCallOneEnvironment()
     {
@@ -161,6 +189,28 @@ public class EnvironmentTests : LuaTest
         Work(); // this thread made the environment: its way in is another one
         foreach (Thread thread in others) thread.Join();
         Assert.Equal((Threads + 1) * Calls, Run("return total"));
+    }
+
+    /// <summary>A script waits for a job that calls a script: on the environment's own thread, then on another.</summary>
+    [Fact]
+    public async Task WaitingForAThreadLetsItIn()
+    {
+        Lua.Set("work", (Action job) =>
+        {
+            Thread worker = new(() => job());
+            worker.Start();
+            Lua.Wait(worker.Join);
+        });
+        Run("count = 0 function nest(n) if n > 0 then work(function() count = count + 1 nest(n - 1) end) end return count end");
+        Func<int, int> nest = Lua.Get<Func<int, int>>("nest")!;
+        Assert.Equal(5, nest(5));
+        Assert.Equal(10, await Task.Run(() => nest(5)).WaitAsync(TimeSpan.FromSeconds(30)));
+        // The first to wait is the first who could go on, but the others stand on its stack.
+        List<Task<int>> others = [.. Enumerable.Range(0, 4).Select(_ => Task.Run(() => nest(20)))];
+        for (int i = 0; i < 20; i++) nest(3);
+        Assert.Equal(10 + 4 * 20 + 20 * 3, (await Task.WhenAll(others).WaitAsync(TimeSpan.FromSeconds(30))).Append(nest(0)).Max());
+        Lua.Set("close", () => Lua.Wait(() => Assert.Throws<InvalidOperationException>(Lua.Dispose)));
+        Run("close()");
     }
 
     /// <summary>The end of the test closes the environment, which fails if the failed call had not left it.</summary>

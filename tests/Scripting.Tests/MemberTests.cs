@@ -126,6 +126,15 @@ public class MemberTests : LuaTest
         Assert.Contains("has no member 'Delete'", Fails("file:Delete()").Message);
         Lua.Set("action", (Action)GC.Collect);
         Assert.Contains("has no member 'Method'", Fails("return action.Method").Message);
+        foreach (object way in (object[])[typeof(FileInfo), typeof(Hero).Assembly, typeof(Hero).Module, ((Action)GC.Collect).Method])
+        {
+            Lua.Set("follow", () => way);
+            Assert.Contains("scripts may not", Fails("follow()").Message);
+        }
+        Lua.Set("find", () => typeof(Hero).Assembly);
+        Assert.Contains("scripts may not hold a RuntimeAssembly", Fails("find()").Message);
+        Lua.Types.Hide(typeof(Mood));
+        Assert.Contains("scripts see no type", Fails("return T.Mood").Message);
         Assert.Equal([null, null, null, null], Lua.Run("return io, os.execute, package.loadlib, debug.getregistry", "test"));
         Assert.Contains("attempt to load a binary chunk", Run<string>("return select(2, load(string.dump(function() end)))"));
     }

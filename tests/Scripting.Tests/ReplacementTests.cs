@@ -101,6 +101,29 @@ public class ReplacementTests : LuaTest
     }
 
     [Fact]
+    public void TheInheritedBodyIsReachedFromAHelper()
+    {
+        Run("""
+            hotfix(W.Dog, 'Speak', function(self) return select(2, pcall(function() return base(self):Speak() .. 'wuff' end)) end)
+            hotfix(W.Puppy, 'Speak', function(self) return 'small ' .. base(self):Speak() end)
+            """);
+        Assert.Equal("small ...wuff", new Puppy().Speak());
+        Run("hotfix(W.Dog, 'Speak') hotfix(W.Puppy, 'Speak')");
+    }
+
+    [Fact]
+    public void AClosedEnvironmentGivesItsMethodsBack()
+    {
+        Lua other = NewLua();
+        other.Run("W = native.Scripting.Tests.Woven", "test");
+        other.Run("hotfix(W.Dog, {Run = function() return 1 end, Speak = function() return 'a' end})", "test");
+        Run("hotfix(W.Dog, 'Speak', function() return 'mine' end)");
+        other.Dispose();
+        Assert.Equal((5, "mine"), (new Dog("a").Run(5), new Dog("a").Speak()));
+        Run("hotfix(W.Dog, 'Speak')");
+    }
+
+    [Fact]
     public void AnUnknownNameChangesNothing()
     {
         Assert.Contains("has no method 'Fly'", Fails("hotfix(W.Dog, {Run = function() return 0 end, Fly = function() end})").Message);

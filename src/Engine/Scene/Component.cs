@@ -24,6 +24,8 @@ public abstract class Component : EngineObject
     /// <summary>A component bears the name of its object.</summary>
     public override string Name { get => SceneObject.Name; set => SceneObject.Name = value; }
 
+    private protected override void LeaveName(EngineObject rest) => ((Component)rest).SceneObject = (SceneObject)SceneObject.Remains();
+
     public bool Enabled
     {
         get => enabled;

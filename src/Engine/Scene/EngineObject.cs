@@ -1,4 +1,5 @@
 using System.Diagnostics.CodeAnalysis;
+using System.Runtime.CompilerServices;
 
 namespace Engine;
 
@@ -15,7 +16,7 @@ public abstract class EngineObject
 
     protected EngineObject() => Id = Interlocked.Increment(ref lastId); // assets are also made while loading, on other threads
 
-    public int Id { get; }
+    public int Id { get; private set; }
     public virtual string Name { get; set; } = "";
     public bool Alive => !dead;
 
@@ -42,6 +43,21 @@ public abstract class EngineObject
     public static T Copy<T>(T source, Vector3 position, Quaternion rotation, Transform? parent = null) where T : EngineObject =>
         (T)Copier.Copy(source, parent, false, position, rotation);
 
+    /// <summary>
+    /// Takes a destroyed object's place for somebody who can't let go of it: an equal one of the same type, name and id, dead as well, that
+    /// keeps nothing else in memory.
+    /// </summary>
+    public EngineObject Remains()
+    {
+        EngineObject rest = (EngineObject)RuntimeHelpers.GetUninitializedObject(GetType());
+        GC.SuppressFinalize(rest); // it has nothing to free
+        (rest.dead, rest.Id) = (true, Id);
+        LeaveName(rest);
+        return rest;
+    }
+
+    private protected virtual void LeaveName(EngineObject rest) => rest.Name = Name;
+
     /// <summary>Ends this object: hooks, links, resources. Called once, with <see cref="Alive"/> still true.</summary>
     internal virtual void TearDown() => dead = true;
 
@@ -51,7 +67,8 @@ public abstract class EngineObject
     public static bool operator !=(EngineObject? a, EngineObject? b) => !(a == b);
     public static implicit operator bool([NotNullWhen(true)] EngineObject? o) => o is { dead: false };
 
-    public sealed override bool Equals(object? other) => ReferenceEquals(this, other);
+    public sealed override bool Equals(object? other) =>
+        ReferenceEquals(this, other) || dead && other is EngineObject { dead: true } o && o.Id == Id; // what remains of it
     public sealed override int GetHashCode() => Id;
     public override string ToString() => $"{Name} ({GetType().Name})";
 }

@@ -1,3 +1,5 @@
+using Scripting;
+
 namespace Ostra.Common;
 
 /// <summary>One queued job; the record is reused.</summary>
@@ -53,8 +55,11 @@ public class SmartThreadPool
             m_JobQueue.Clear();
             Monitor.PulseAll(m_JobSyncRoot);
         }
-        foreach (Thread thread in m_Threads)
-            if (thread != Thread.CurrentThread) thread.Join();
+        Lua.Wait(() =>
+        {
+            foreach (Thread thread in m_Threads)
+                if (thread != Thread.CurrentThread) thread.Join();
+        });
     }
 
     protected void Run(object? threadIdx)

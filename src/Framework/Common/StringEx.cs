@@ -13,7 +13,7 @@ public static class StringEx
     static DateTime? tN; // first print outside of the main thread's clock
 
     public static string? Format(this string? format, params object?[]? args) =>
-        format == null || args == null ? format : string.Format(format, args);
+        format == null || args is null or [] ? format : string.Format(format, args);
 
     public static bool IsNullOrWhiteSpace(this string? str) => string.IsNullOrWhiteSpace(str);
 

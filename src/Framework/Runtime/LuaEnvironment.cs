@@ -32,14 +32,25 @@ public class LuaEnvironment : Component
 
     static Lua Open()
     {
-        Lua lua = new() { IsDestroyed = static o => o is EngineObject { Alive: false } };
-        foreach (Assembly assembly in Assemblies) lua.Types.Add(assembly);
+        Lua lua = Make(Assemblies);
         // Scripts open the archives themselves that Utility packs and unpacks.
         lua.Types.Add(typeof(ZipInputStream), typeof(ZipOutputStream), typeof(FileStream), typeof(Stream), typeof(FileMode),
             typeof(FileAccess),
             typeof(FileShare), typeof(SearchOption), typeof(Encoding));
         lua.Run(Print, "print");
         GameSchemeMgr.Environment = lua;
+        return lua;
+    }
+
+    /// <summary>
+    /// A new environment that knows when engine objects die. Its scripts, which may come over the network, see the public types of these
+    /// assemblies, but none that calls any object's members by name.
+    /// </summary>
+    public static Lua Make(IEnumerable<Assembly> assemblies)
+    {
+        Lua lua = new() { IsDestroyed = static o => o is EngineObject { Alive: false }, Remains = static o => ((EngineObject)o).Remains() };
+        foreach (Assembly assembly in assemblies) lua.Types.Add(assembly);
+        lua.Types.Hide(typeof(PhoneObject));
         return lua;
     }
 

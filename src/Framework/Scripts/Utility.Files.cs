@@ -10,9 +10,9 @@ public partial class Utility
 
     public static bool FileIsExist(string? path) => File.Exists(path);
 
-    public static byte[]? ReadAllBytes(string? path) => File.Exists(path) ? File.ReadAllBytes(path) : null;
+    public static byte[]? ReadAllBytes(string? path) => FileIsExist(path) ? File.ReadAllBytes(path!) : null;
 
-    public static string ReadTextFile(string? path) => File.Exists(path) ? FileEd.ReadAllText(path) ?? "" : "";
+    public static string ReadTextFile(string? path) => FileIsExist(path) ? FileEd.ReadAllText(path!) ?? "" : "";
 
     public static bool WriteTextFile(string? path, string szData)
     {

@@ -1,5 +1,6 @@
 using System.Text.Json;
 using Ostra.Base;
+using Scripting.Replacement;
 
 namespace Ostra.Script;
 
@@ -55,16 +56,17 @@ public partial class Utility
     }
 
     /// <summary>Calls the publisher's SDK; a method that it lacks is an error.</summary>
-    public static T? CallSDKFunc<T>(string method, object?[] args) => PhoneObject.Class(SdkClass).Call<T>(method, args);
+    [Replaceable]
+    public static T? CallSDKFunc<T>(string method, object?[]? args) => PhoneObject.Class(SdkClass).Call<T>(method, args ?? []);
 
-    public static void CallSDKFunc_void(string method, object?[] args) => PhoneObject.Class(SdkClass).Call(method, args);
+    public static void CallSDKFunc_void(string method, object?[]? args) => PhoneObject.Class(SdkClass).Call(method, args ?? []);
 
     /// <summary>Calls the game's own part of the phone's system (<see cref="GameActivity"/>); errors are only logged.</summary>
-    public static void CallDrumalFunc(string method, object?[] args)
+    public static void CallDrumalFunc(string method, object?[]? args)
     {
         try
         {
-            new PhoneObject(GameActivity.Current).Call(method, args);
+            new PhoneObject(GameActivity.Current).Call(method, args ?? []);
         }
         catch (Exception e)
         {

@@ -71,10 +71,12 @@ public partial class Utility
     public static int GetStringByteLen(string str) => Encoding.UTF8.GetByteCount(str);
 
     /// <summary>Counts from 1; none past the end.</summary>
-    public static string? GetCharInString(string str, int index) => GetSubString(str, index, 1);
+    public static string? GetCharInString(string str, int index) => Cut(str, index, 1);
 
     /// <summary>Counts from 1; none when the text ends before the last character asked for.</summary>
-    public static string? GetSubString(string str, int index, int count)
+    public static string? GetSubString(string str, int index, int count) => Cut(str, index, count);
+
+    static string? Cut(string str, int index, int count)
     {
         ArgumentOutOfRangeException.ThrowIfLessThan(index, 1);
         ArgumentOutOfRangeException.ThrowIfNegative(count);

@@ -13,9 +13,39 @@ sealed class EnvironmentLock
     volatile int homeDepth;
     volatile bool guestWaits; // from before the guest looks at homeDepth until it has left
     int guestDepth; // above 0 only while the guest is inside
+    int away; // how often those have entered who are in StepOut
 
-    /// <summary>How often the calling thread, which must hold the lock, has entered.</summary>
-    public int Depth => homeDepth + guestDepth;
+    /// <summary>How often the calling thread, which must hold the lock, has entered; those who stepped out count.</summary>
+    public int Depth => homeDepth + guestDepth + away;
+
+    /// <summary>
+    /// Lets others in while the calling thread waits for them, if it is inside at all. They work on top of its Lua stack: it comes back
+    /// when all who have stepped out since then are back, too.
+    /// </summary>
+    public void StepOut(Action wait)
+    {
+        int depth = Thread.CurrentThread == home ? homeDepth : Monitor.IsEntered(gate) ? guestDepth : 0;
+        if (depth == 0)
+        {
+            wait();
+            return;
+        }
+        int level = away += depth;
+        Leave();
+        try { wait(); }
+        finally
+        {
+            for (Return(); away != level; Return())
+            {
+                Leave();
+                Thread.Sleep(1);
+            }
+            away -= depth;
+        }
+
+        void Leave() { for (int i = 0; i < depth; i++) Exit(); }
+        void Return() { for (int i = 0; i < depth; i++) Enter(); }
+    }
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public void Enter()

@@ -37,6 +37,10 @@ sealed class ClassReplacements(IReadOnlyDictionary<Type, Delegate> given)
 
     static ClassReplacements? Of(FieldInfo? slot) => (slot?.GetValue(null) as Delegate)?.Target as ClassReplacements;
 
+    /// <summary>What replaces the slot's method for one class.</summary>
+    public static Delegate? Get(FieldInfo slot, Type type) =>
+        Of(slot) is { } held ? held.All.GetValueOrDefault(type) : slot.GetValue(null) as Delegate;
+
     /// <summary>Replaces the slot's method for one class, or gives it back to it.</summary>
     public static void Set(FieldInfo slot, Type type, Delegate? function)
     {

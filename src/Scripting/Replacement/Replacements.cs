@@ -15,11 +15,10 @@ sealed class Replacements
 {
     const BindingFlags Own =
         BindingFlags.DeclaredOnly | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Static | BindingFlags.Instance;
-    const int MostOverloads = 100;
 
     readonly Dictionary<Type, Dictionary<string, nint>> replaced = []; // by class and name: the address of the Lua function
 
-    public static void Add(Lua lua)
+    public static Replacements Add(Lua lua)
     {
         Replacements replacements = new();
         using LuaFunction hotfix = lua.NewFunction(replacements.Hotfix);
@@ -27,6 +26,16 @@ sealed class Replacements
         using LuaFunction setUp = lua.Load(Base, "base");
         lua.Set("hotfix", hotfix);
         setUp.Invoke(owner, inherited);
+        return replacements;
+    }
+
+    /// <summary>The environment closes: every method that it still replaces runs its own body again.</summary>
+    public void GiveBack(Lua lua)
+    {
+        foreach ((Type type, Dictionary<string, nint> names) in replaced)
+            foreach ((FieldInfo slot, Type receiver) in names.Keys.SelectMany(name => SlotsOf(type, name)))
+                if (ClassReplacements.Get(slot, receiver)?.Target is Reference function && function.Lua == lua)
+                    ClassReplacements.Set(slot, receiver, null);
     }
 
     int Hotfix(nint L)
@@ -104,7 +113,12 @@ sealed class Replacements
         local classes = {}
 
         function base(object)
-            local class = ownerOf(object, getinfo(2, "f").func)
+            local level, class = 1
+            repeat
+                level = level + 1
+                local caller = getinfo(level, "f")
+                class = ownerOf(object, caller and caller.func)
+            until class
             classes[class] = classes[class] or {__index = setmetatable({}, {__index = function(methods, name)
                 local body = inherited(class, name)
                 methods[name] = function(self, ...) return body(self[1], ...) end
@@ -115,8 +129,9 @@ sealed class Replacements
         """;
 
     /// <summary>
-    /// The class whose replacement called base(object): the object may be of a subclass that overrides the method again.
-    /// When a helper of the replacement called, it is the nearest class of the object that has a replacement at all.
+    /// The class whose replacement this function is, if any: the object may be of a subclass that overrides the method again. A helper
+    /// of the replacement may have called base(object), so all functions on the stack are asked about, the nearest first. Without a
+    /// function, behind the last one, it is the nearest class of the object that has a replacement at all.
     /// </summary>
     int OwnerOf(nint L)
     {
@@ -128,10 +143,10 @@ sealed class Replacements
             if (!replaced.TryGetValue(type, out Dictionary<string, nint>? names) || names.Count == 0) continue;
             nearest ??= type;
             if (!names.ContainsValue(caller)) continue;
-            nearest = type;
-            break;
+            TypeCodec.Push(L, type);
+            return 1;
         }
-        TypeCodec.Push(L, nearest ?? target.GetType());
+        TypeCodec.Push(L, caller != 0 ? null : nearest ?? target.GetType());
         return 1;
     }
 

@@ -8,10 +8,12 @@ namespace Scripting;
 /// <summary>
 /// What scripts may see of managed code: all public types of the assemblies added, and single types. Everything else can
 /// be held and passed on, but has no members: a downloaded script must not reach files or processes through an object
-/// that it was given.
+/// that it was given. Reflection, by which one type leads to all others, can't even be held.
 /// </summary>
 public sealed class ScriptTypes
 {
+    static readonly Type[] reflection = [typeof(MemberInfo), typeof(Assembly), typeof(Module), typeof(ParameterInfo)];
+
     /// <summary>Harmless types of the runtime library, which every environment knows.</summary>
     static readonly Type[] common =
     [
@@ -27,6 +29,7 @@ public sealed class ScriptTypes
 
     readonly HashSet<Assembly> assemblies = [];
     readonly Dictionary<string, Type> types = common.ToDictionary(t => t.FullName!);
+    readonly HashSet<Type> hidden = [];
     readonly HashSet<Type> opened = [];
     HashSet<string>? namespaces; // with all their parents
     Dictionary<string, List<MethodInfo>>? extensions; // by name
@@ -45,10 +48,17 @@ public sealed class ScriptTypes
         extensions = null;
     }
 
+    /// <summary>Keeps a type of an added assembly from scripts: one that calls any object's members by name, for instance.</summary>
+    public void Hide(Type type) => hidden.Add(type);
+
+    /// <summary>Whether objects of this type lead to types that scripts don't see.</summary>
+    internal static bool IsReflection(Type type) => reflection.Any(each => each.IsAssignableFrom(type));
+
     internal bool Sees(Type type)
     {
         while (type.DeclaringType is { } outer && !type.IsGenericParameter) type = outer;
         if (type.IsConstructedGenericType) type = type.GetGenericTypeDefinition();
+        if (hidden.Contains(type)) return false;
         return type.IsArray || assemblies.Contains(type.Assembly) || types.GetValueOrDefault(type.FullName ?? "") == type;
     }
 
@@ -64,7 +74,7 @@ public sealed class ScriptTypes
         if (parameters > 0) name += $"`{parameters}";
         if (types.TryGetValue(name, out Type? single)) return single;
         foreach (Assembly assembly in assemblies)
-            if (assembly.GetType(name) is { IsVisible: true } type) return type;
+            if (assembly.GetType(name) is { IsVisible: true } type && Sees(type)) return type;
         return null;
     }
 

@@ -38,6 +38,7 @@ sealed class TypeTables(Lua lua)
 
     int MakeMetatable(nint L, Type type)
     {
+        if (ScriptTypes.IsReflection(type)) throw new MisuseException($"scripts may not hold a {type.Name}: it leads to every type");
         Api.lua_createtable(L, 0, 8);
         PushIndexer(L, state => ReadMissing(state, type));
         SetField(L, "__index");
@@ -116,11 +117,11 @@ sealed class TypeTables(Lua lua)
     /// <summary>The type that a table stands for; null for any other table.</summary>
     public Type? TypeAt(nint L, int index) => typesByTable.GetValueOrDefault(Api.lua_topointer(L, index));
 
-    /// <summary>Pushes the type as scripts name it. A type that they may not see is an object without members.</summary>
+    /// <summary>Pushes the type as scripts name it.</summary>
     public void PushType(nint L, Type type)
     {
-        if (!lua.Types.Sees(type)) Objects.Push(L, type);
-        else Api.lua_rawgeti(L, Api.Registry, typeTables.TryGetValue(type, out int key) ? key : typeTables[type] = MakeTypeTable(L, type));
+        if (!lua.Types.Sees(type)) throw new MisuseException($"scripts may not reach {type}");
+        Api.lua_rawgeti(L, Api.Registry, typeTables.TryGetValue(type, out int key) ? key : typeTables[type] = MakeTypeTable(L, type));
     }
 
     /// <summary>

@@ -75,7 +75,7 @@ readonly struct AnyCodec : ICodec<object?>
 
 /// <summary>
 /// Interfaces: an object that implements it, or a Lua table whose functions do. Also the base classes of structs and
-/// delegates, which take any value of their kind.
+/// delegates, which take any value of their kind, and reflection, whose objects are refused on their way to Lua.
 /// </summary>
 readonly struct InterfaceCodec<T> : ICodec<T?> where T : class
 {

@@ -15,7 +15,7 @@ sealed unsafe class Objects(Lua lua)
     public const int Tag = 1;
 
     object?[] items = new object?[256];
-    int last;
+    int last, seen;
     readonly Stack<int> free = new(256);
     readonly Dictionary<object, int> slots = new(ReferenceEqualityComparer.Instance);
     readonly int userdataBySlot = lua.Helpers.WeakTable;
@@ -83,6 +83,18 @@ sealed unsafe class Objects(Lua lua)
         Api.lua_rawseti(L, -2, slot);
         Api.Pop(L);
         return slot;
+    }
+
+    /// <summary>Looks at a part of the objects each time: all of them, or a sixteenth where they are many.</summary>
+    public void LetGoOfDestroyed()
+    {
+        if (lua.IsDestroyed is not { } destroyed || lua.Remains is not { } remains) return;
+        for (int left = Math.Min(last, 1000 + last / 16); left > 0; left--)
+        {
+            seen = seen < last ? seen + 1 : 1;
+            if (items[seen] is not { } value || !destroyed(value) || !slots.Remove(value, out int slot)) continue;
+            items[slot] = remains(value); // has no entry in slots, and so is never looked at again
+        }
     }
 
     /// <summary>What was made of a Lua value returns to Lua as that value.</summary>

@@ -95,7 +95,7 @@ static class Codecs
         }
         if (type == typeof(IEnumerable) || type == typeof(IList) || type == typeof(ICollection))
             return typeof(ListCodec<,>).MakeGenericType(type, typeof(object));
-        if (type.IsInterface) return typeof(InterfaceCodec<>).MakeGenericType(type);
+        if (type.IsInterface || ScriptTypes.IsReflection(type)) return typeof(InterfaceCodec<>).MakeGenericType(type);
         return typeof(ObjectCodec<>).MakeGenericType(type);
     }
 }

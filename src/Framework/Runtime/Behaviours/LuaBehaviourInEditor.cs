@@ -49,9 +49,7 @@ public partial class LuaBehaviourInEditor : Component
     protected override void OnEnabled()
     {
         Close();
-        luaEnv = own = new() { IsDestroyed = static o => o is EngineObject { Alive: false } };
-        own.Types.Add(typeof(EngineObject).Assembly);
-        own.Types.Add(typeof(LuaBehaviourInEditor).Assembly);
+        luaEnv = own = LuaEnvironment.Make([typeof(EngineObject).Assembly, typeof(LuaBehaviourInEditor).Assembly]);
         own.AddSearcher(Search);
 
         scriptEnv = own.NewTable();

@@ -1,3 +1,4 @@
+using Ostra.Script;
 using Scripting;
 
 namespace ryx.MiniGameBase;
@@ -37,9 +38,7 @@ public class MiniLuaManager : MonoSingleton<MiniLuaManager>
         if (luaEnv is not null && !isSelfLuaEnv) return;
         Log.Info("未传入luaEnv，将自己创建一个");
         CloseOwn();
-        Lua lua = new() { IsDestroyed = static o => o is EngineObject { Alive: false } };
-        lua.Types.Add(typeof(EngineObject).Assembly);
-        lua.Types.Add(typeof(MiniLuaManager).Assembly);
+        Lua lua = LuaEnvironment.Make([typeof(EngineObject).Assembly, typeof(MiniLuaManager).Assembly]);
         lua.AddSearcher(Find);
         (luaEnv, isSelfLuaEnv) = (lua, true);
     }

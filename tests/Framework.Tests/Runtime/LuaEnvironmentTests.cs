@@ -1,0 +1,66 @@
+using Engine;
+using Ostra.Common;
+using Ostra.Script;
+using Scripting;
+
+namespace Framework.Tests;
+
+/// <summary>Scripts come over the network. What the game's environment lets them reach, and what becomes of what they hold.</summary>
+public sealed class LuaEnvironmentTests : IDisposable
+{
+    readonly World world = new();
+    readonly Lua lua = LuaEnvironment.Make(LuaEnvironment.Assemblies);
+
+    public void Dispose()
+    {
+        lua.Dispose();
+        world.Dispose();
+    }
+
+    [Theory]
+    [InlineData("native.Engine.PhoneObject(1)", "scripts see no type")]
+    [InlineData("native.Ostra.Script.LuaEnvironment.Assemblies[0]", "may not hold")]
+    [InlineData("native.Engine.SceneObject('a'):GetType():GetMethods()", "has no member")]
+    [InlineData("native.Ostra.Script.LuaEnvironment.LuaEnv.Types", "has no member")]
+    [InlineData("native.Ostra.Script.LuaEnvironment.LuaEnv:GetType()", "may not reach")]
+    [InlineData("native.Engine.BoundCall.Find(native.Engine.SceneObject, 'ToString', 0)", "may not hold")]
+    public void No_way_leads_to_other_types(string code, string reason) =>
+        Assert.Contains(reason, Assert.Throws<LuaException>(() => lua.Run($"return {code}", "test")).Message);
+
+    [Fact]
+    public void What_remains_of_a_destroyed_object_answers_as_before()
+    {
+        SceneObject row = new("row");
+        Canvas canvas = row.Add<Canvas>();
+        lua.Set("row", row);
+        lua.Set("canvas", canvas);
+        EngineObject.DestroyNow(row);
+        lua.Tick();
+        Assert.Equal([true, true, false, false, "row", "row", true, "row (Canvas)"],
+            lua.Run("""
+                return IsNull(row), IsNull(canvas), row.Alive, canvas.Alive, row.Name, canvas.Name, canvas.SceneObject == nil, tostring(canvas)
+                """, "test"));
+        List<EngineObject> rows = [row, canvas];
+        lua.Set("rows", rows);
+        lua.Run("rows:Remove(row) rows:Remove(canvas)", "test");
+        Assert.Empty(rows);
+    }
+
+    [Fact]
+    public void A_pool_that_a_script_stops_finishes_the_jobs_of_scripts() =>
+        Assert.Equal(2, lua.Run("""
+            local pool, done = native.Ostra.Common.SmartThreadPool(2), 0
+            for i = 1, 2 do pool:QueueUserWorkItem(function() done = done + 1 end, nil) end
+            while pool.m_JobQueue.Count > 0 do end -- both have begun, and wait for this script
+            pool:Abort()
+            return done
+            """, "test")[0]);
+
+    [Fact]
+    public void A_generic_service_can_be_replaced()
+    {
+        lua.Run("hotfix(native.Ostra.Script.Utility, 'CallSDKFunc', function(name, arguments) return #name end)", "test");
+        Assert.Equal(4, Ostra.Script.Utility.CallSDKFunc<int>("four", null));
+        lua.Run("hotfix(native.Ostra.Script.Utility, 'CallSDKFunc')", "test");
+    }
+}
