@@ -98,6 +98,9 @@ public class Shelf : Dictionary<string, List<int>>
     public new List<int> this[string key] => TryGetValue(key, out List<int>? found) ? found : base[key] = [];
 }
 
+[System.ComponentModel.Browsable(false)]
+public class Caller;
+
 public class Knight : Hero
 {
     public override string Greet() => $"Sir {Name}";

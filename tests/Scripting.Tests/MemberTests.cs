@@ -133,8 +133,7 @@ public class MemberTests : LuaTest
         }
         Lua.Set("find", () => typeof(Hero).Assembly);
         Assert.Contains("scripts may not hold a RuntimeAssembly", Fails("find()").Message);
-        Lua.Types.Hide(typeof(Mood));
-        Assert.Contains("scripts see no type", Fails("return T.Mood").Message);
+        Assert.Contains("scripts see no type", Fails("return T.Caller").Message);
         Assert.Equal([null, null, null, null], Lua.Run("return io, os.execute, package.loadlib, debug.getregistry", "test"));
         Assert.Contains("attempt to load a binary chunk", Run<string>("return select(2, load(string.dump(function() end)))"));
     }

@@ -1,3 +1,4 @@
+using System.ComponentModel;
 using System.Globalization;
 using System.Reflection;
 using System.Text.Json;
@@ -8,6 +9,7 @@ namespace Engine;
 /// An object or a class of the phone, whose members the game reaches by name. Behind it stands an object or a type of this program,
 /// or a class that the device profile describes.
 /// </summary>
+[Browsable(false)] // for scripts, which come over the network, it would be a way to every type
 public sealed class PhoneObject(object behind) : IDisposable
 {
     const BindingFlags Members = BindingFlags.Public | BindingFlags.Instance | BindingFlags.Static | BindingFlags.FlattenHierarchy;

@@ -44,13 +44,12 @@ public class LuaEnvironment : Component
 
     /// <summary>
     /// A new environment that knows when engine objects die. Its scripts, which may come over the network, see the public types of these
-    /// assemblies, but none that calls any object's members by name.
+    /// assemblies.
     /// </summary>
     public static Lua Make(IEnumerable<Assembly> assemblies)
     {
         Lua lua = new() { IsDestroyed = static o => o is EngineObject { Alive: false }, Remains = static o => ((EngineObject)o).Remains() };
         foreach (Assembly assembly in assemblies) lua.Types.Add(assembly);
-        lua.Types.Hide(typeof(PhoneObject));
         return lua;
     }
 

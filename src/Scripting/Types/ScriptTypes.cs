@@ -1,4 +1,5 @@
 using System.Collections;
+using System.ComponentModel;
 using System.Numerics;
 using System.Reflection;
 using System.Runtime.CompilerServices;
@@ -6,7 +7,8 @@ using System.Runtime.CompilerServices;
 namespace Scripting;
 
 /// <summary>
-/// What scripts may see of managed code: all public types of the assemblies added, and single types. Everything else can
+/// What scripts may see of managed code: all public types of the assemblies added, but for those marked <c>[Browsable(false)]</c>
+/// (one that calls any object's members by name, for instance), and single types. Everything else can
 /// be held and passed on, but has no members: a downloaded script must not reach files or processes through an object
 /// that it was given. Reflection, by which one type leads to all others, can't even be held.
 /// </summary>
@@ -29,7 +31,6 @@ public sealed class ScriptTypes
 
     readonly HashSet<Assembly> assemblies = [];
     readonly Dictionary<string, Type> types = common.ToDictionary(t => t.FullName!);
-    readonly HashSet<Type> hidden = [];
     readonly HashSet<Type> opened = [];
     HashSet<string>? namespaces; // with all their parents
     Dictionary<string, List<MethodInfo>>? extensions; // by name
@@ -48,9 +49,6 @@ public sealed class ScriptTypes
         extensions = null;
     }
 
-    /// <summary>Keeps a type of an added assembly from scripts: one that calls any object's members by name, for instance.</summary>
-    public void Hide(Type type) => hidden.Add(type);
-
     /// <summary>Whether objects of this type lead to types that scripts don't see.</summary>
     internal static bool IsReflection(Type type) => reflection.Any(each => each.IsAssignableFrom(type));
 
@@ -58,8 +56,8 @@ public sealed class ScriptTypes
     {
         while (type.DeclaringType is { } outer && !type.IsGenericParameter) type = outer;
         if (type.IsConstructedGenericType) type = type.GetGenericTypeDefinition();
-        if (hidden.Contains(type)) return false;
-        return type.IsArray || assemblies.Contains(type.Assembly) || types.GetValueOrDefault(type.FullName ?? "") == type;
+        if (assemblies.Contains(type.Assembly)) return !type.IsDefined(typeof(BrowsableAttribute), false);
+        return type.IsArray || types.GetValueOrDefault(type.FullName ?? "") == type;
     }
 
     /// <summary>After its first replacement a class shows its private members too, for the new code to do the old one's work.</summary>

@@ -120,8 +120,12 @@ sealed class TypeTables(Lua lua)
     /// <summary>Pushes the type as scripts name it.</summary>
     public void PushType(nint L, Type type)
     {
-        if (!lua.Types.Sees(type)) throw new MisuseException($"scripts may not reach {type}");
-        Api.lua_rawgeti(L, Api.Registry, typeTables.TryGetValue(type, out int key) ? key : typeTables[type] = MakeTypeTable(L, type));
+        if (!typeTables.TryGetValue(type, out int key))
+        {
+            if (!lua.Types.Sees(type)) throw new MisuseException($"scripts may not reach {type}");
+            key = typeTables[type] = MakeTypeTable(L, type);
+        }
+        Api.lua_rawgeti(L, Api.Registry, key);
     }
 
     /// <summary>

@@ -1,4 +1,3 @@
-using Ostra.Script;
 using Scripting;
 
 namespace ryx.MiniGameBase;
@@ -38,7 +37,9 @@ public class MiniLuaManager : MonoSingleton<MiniLuaManager>
         if (luaEnv is not null && !isSelfLuaEnv) return;
         Log.Info("未传入luaEnv，将自己创建一个");
         CloseOwn();
-        Lua lua = LuaEnvironment.Make([typeof(EngineObject).Assembly, typeof(MiniLuaManager).Assembly]);
+        Lua lua = new() { IsDestroyed = static o => o is EngineObject { Alive: false }, Remains = static o => ((EngineObject)o).Remains() };
+        lua.Types.Add(typeof(EngineObject).Assembly);
+        lua.Types.Add(typeof(MiniLuaManager).Assembly);
         lua.AddSearcher(Find);
         (luaEnv, isSelfLuaEnv) = (lua, true);
     }
