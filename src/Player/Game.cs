@@ -32,7 +32,15 @@ static class Game
     }
 
     /// <summary>The mini-games that come with the program: named here, they are known to scripts and to content.</summary>
-    static readonly Type[] miniGames = [typeof(ryx.IFGame), typeof(Kestrin.KestrinEnter), typeof(SnarvelMiniGame.SnarvelEnter)];
+    static readonly Type[] miniGames =
+    [
+        typeof(ryx.IFGame),
+        typeof(DovrikEnter.DovrikEnter),
+        typeof(Kestrin.KestrinEnter),
+        typeof(SnarvelMiniGame.SnarvelEnter),
+        typeof(TraxenEnter.TraxenEnter),
+        typeof(VelkorEnter.VelkorEnter),
+    ];
 
     /// <summary>Before any script runs.</summary>
     public static void AddMiniGames() => LuaEnvironment.Assemblies.AddRange(miniGames.Select(game => game.Assembly));

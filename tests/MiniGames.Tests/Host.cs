@@ -32,6 +32,10 @@ sealed class Host : IDisposable
     public static SceneObject Make(string markup) =>
         Markup.Make<SceneObject>(markup, new TypeCatalog([typeof(Kestrin.KestrinEnter).Assembly]));
 
+    /// <summary>What is described with the types of one game alone.</summary>
+    public static SceneObject Make(string markup, IFGame game) =>
+        Markup.Make<SceneObject>(markup, new TypeCatalog([game.GetType().Assembly]));
+
     public void Step(int frames = 1)
     {
         for (int i = 0; i < frames; i++) World.Step(0.02);

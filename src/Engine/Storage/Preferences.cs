@@ -46,6 +46,14 @@ public static class Preferences
         lock (gate) return values.ContainsKey(key);
     }
 
+    public static string[] Keys
+    {
+        get
+        {
+            lock (gate) return [.. values.Keys];
+        }
+    }
+
     public static void Delete(string key)
     {
         lock (gate)

@@ -4,7 +4,7 @@ namespace Ulvane;
 /// Finds a game's own things by kind and name: under its pool object, or through the host's loader, which then has to answer at once.
 /// What isn't there is logged and reads as none.
 /// </summary>
-public abstract class LocalAssetMgr<T> : Singleton<T> where T : new()
+public abstract class LocalAssetMgr<T> : Singleton<T>, IAssets where T : new()
 {
     protected const string basic_ui = "UI/", basic_refdata = "refdata/", basic_music = "Sound/", basic_path = "Prefab/";
 

@@ -14,3 +14,17 @@ public abstract class TemplateEntry : GameEntry
         else Log.Error($"{root.Path} has no child 'Pool' with the game's assets");
     }
 }
+
+/// <summary>One whose root bears a <see cref="Launch{T}"/>.</summary>
+public abstract class TemplateEntry<TLaunch> : TemplateEntry where TLaunch : Launch<TLaunch>
+{
+    protected abstract string Game { get; }
+    protected override string RootPath => $"casualgame/{Game}/prefab/levelcomponents/minigame.prefab";
+
+    protected override void OnClosed()
+    {
+        if (gameObj is { Alive: true } root && root.GetInChildren<TLaunch>(true) is { Alive: true } launch) launch.Clear();
+    }
+
+    public override void Suspend() => Enter(GAME_STATE.SUSPEND, "Suspend");
+}

@@ -1,0 +1,34 @@
+using ryx;
+
+namespace DovrikEnter;
+
+/// <summary>The drawn-punch game as its host sees it.</summary>
+public class DovrikEnter : TemplateEntry<Launch>, ICopy
+{
+    public static DovrikEnter Instance => Singleton<DovrikEnter>.Instance;
+
+    public int maxLevel = 30;
+
+    protected override string Game => "dovrik";
+
+    protected override void Restart(SceneObject root) => Send.SendMsg(SendType.RestartGame);
+
+    public override void Suspend() => state = GAME_STATE.SUSPEND;
+
+    // The first result counts.
+    public void Finish()
+    {
+        if (state != GAME_STATE.FINISH) Report("Finish", true, true, 0);
+    }
+
+    public override void Fail()
+    {
+        if (state != GAME_STATE.FINISH) Report("Fail", false, false, 51);
+    }
+
+    static TemplateEntry ICopy.Entry => Instance;
+    static IAssets ICopy.Assets => LocalAssetMgr.Instance;
+    static IWindows ICopy.Windows => WindowMgr.Instance;
+    static UIRoot? ICopy.Root => UIRootTwoD.Instance;
+    static Routine ICopy.Run(IEnumerator steps) => CoDelegator.Coroutine(steps);
+}

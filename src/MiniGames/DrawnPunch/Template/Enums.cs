@@ -1,0 +1,12 @@
+namespace DovrikEnter;
+
+public enum BonusType { None, Invulnerability, IncreasingGloves, RandomWeapon }
+public enum BonusState { None, Use, NotUse }
+
+public enum UnLockType { None, Gold, Task }
+public enum RewardType { Coin, Item }
+public enum TaskType { Nothing, SignInDay, GradeNum, BestScore, GameTimes, ReliveTimes }
+public enum TaskState { Doing, Complete }
+public enum SignState { CanSign, Signed, SignLock }
+public enum ShopItemState { InUse, CanUse, Lock }
+public enum UnLockItemResult { Unlocked, Fail, Success }

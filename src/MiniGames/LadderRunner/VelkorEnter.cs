@@ -1,0 +1,22 @@
+using ryx;
+
+namespace VelkorEnter;
+
+/// <summary>The ladder-runner game as its host sees it.</summary>
+public class VelkorEnter : TemplateEntry<Launch>, ICopy
+{
+    public static VelkorEnter Instance => Singleton<VelkorEnter>.Instance;
+
+    protected override string Game => "velkor";
+
+    protected override void Restart(SceneObject root) => BattleCtrl.Instance.Restart();
+
+    public void Finish() => Report("Finish", true, true, 100);
+    public override void Fail() => Report("Fail", false, false, 0);
+
+    static TemplateEntry ICopy.Entry => Instance;
+    static IAssets ICopy.Assets => LocalAssetMgr.Instance;
+    static IWindows ICopy.Windows => WindowMgr.Instance;
+    static UIRoot? ICopy.Root => UIRootTwoD.Instance;
+    static Routine ICopy.Run(IEnumerator steps) => CoDelegator.Coroutine(steps);
+}

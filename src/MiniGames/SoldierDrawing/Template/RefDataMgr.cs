@@ -1,0 +1,85 @@
+namespace TraxenEnter;
+
+/// <summary>This game loads no tables by itself.</summary>
+public class RefDataMgr : BaseRefDataMgr<RefDataMgr, TraxenEnter>;
+
+public class RefShop : RefBase
+{
+    public static readonly OrderedDictionary<int, RefShop> cacheMap = [];
+
+    public int ItemId;
+    public UnLockType UnLockType;
+    /// <summary>The gold that the item needs, or the task.</summary>
+    public int Param;
+    public string Desc = "";
+
+    public override string GetFirstKeyName() => "ItemId";
+
+    public override void LoadByLine(Dictionary<string, string> _value, int _line)
+    {
+        base.LoadByLine(_value, _line);
+        ItemId = GetInt("ItemId");
+        UnLockType = (UnLockType)GetEnum("UnLockType", typeof(UnLockType));
+        Param = GetInt("Param");
+        Desc = GetString("Desc");
+    }
+
+    public static RefShop? GetRef(int itemID)
+    {
+        if (cacheMap.TryGetValue(itemID, out RefShop? found)) return found;
+        Log.Error($"error RefShop key:{itemID}");
+        return null;
+    }
+}
+
+public class RefSign : RefBase
+{
+    public static readonly OrderedDictionary<int, RefSign> cacheMap = [];
+
+    public int Day, RewardNum;
+    public RewardType RewardType;
+
+    public override string GetFirstKeyName() => "Day";
+
+    public override void LoadByLine(Dictionary<string, string> _value, int _line)
+    {
+        base.LoadByLine(_value, _line);
+        Day = GetInt("Day");
+        RewardType = (RewardType)GetEnum("RewardType", typeof(RewardType));
+        RewardNum = GetInt("RewardNum");
+    }
+
+    public static RefSign? GetRef(int day)
+    {
+        if (cacheMap.TryGetValue(day, out RefSign? found)) return found;
+        Log.Error($"error RefSign key:{day}");
+        return null;
+    }
+}
+
+public class RefTask : RefBase
+{
+    public static readonly OrderedDictionary<int, RefTask> cacheMap = [];
+
+    public int TaskId;
+    public TaskType TaskType;
+    /// <summary>What its kind's counter must reach.</summary>
+    public int Condition;
+
+    public override string GetFirstKeyName() => "TaskId";
+
+    public override void LoadByLine(Dictionary<string, string> _value, int _line)
+    {
+        base.LoadByLine(_value, _line);
+        TaskId = GetInt("TaskId");
+        TaskType = (TaskType)GetEnum("TaskType", typeof(TaskType));
+        Condition = GetInt("Condition");
+    }
+
+    public static RefTask? GetRef(int taskId)
+    {
+        if (cacheMap.TryGetValue(taskId, out RefTask? found)) return found;
+        Log.Error($"error RefTask key:{taskId}");
+        return null;
+    }
+}

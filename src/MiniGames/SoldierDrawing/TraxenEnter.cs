@@ -1,0 +1,32 @@
+using ryx;
+
+namespace TraxenEnter;
+
+/// <summary>The soldier-drawing game as its host sees it.</summary>
+public class TraxenEnter : TemplateEntry<Launch>, ICopy
+{
+    public static TraxenEnter Instance => Singleton<TraxenEnter>.Instance;
+
+    /// <summary>112 is another look with rules of its own.</summary>
+    public int gameData;
+
+    protected override string Game => "traxen";
+
+    public void InitGameData(int _type)
+    {
+        Log.Info("InitGameData");
+        Log.Info($"_type:{_type}");
+        gameData = _type;
+    }
+
+    protected override void Restart(SceneObject root) => Send.SendMsg(SendType.Replay);
+
+    public void Finish() => Report("Finish", true, 100);
+    public override void Fail() => Report("Fail", false, 0);
+
+    static TemplateEntry ICopy.Entry => Instance;
+    static IAssets ICopy.Assets => LocalAssetMgr.Instance;
+    static IWindows ICopy.Windows => WindowMgr.Instance;
+    static UIRoot? ICopy.Root => UIRootTwoD.Instance;
+    static Routine ICopy.Run(IEnumerator steps) => CoDelegator.Coroutine(steps);
+}

@@ -1,0 +1,158 @@
+namespace Ulvane.Art;
+
+/// <summary>What the windows of the template's games are painted with, and what stands behind them.</summary>
+sealed class TemplatePictures : Generator
+{
+    const string Shared = "casualgame/ulvane/art/";
+
+    static readonly SKColor ink = new(0x2b, 0x20, 0x2e), night = new(0x1b, 0x1a, 0x3c), dusk = new(0x5b, 0x3a, 0x78);
+    static readonly SKColor paper = new(0xff, 0xf4, 0xe0), gold = new(0xff, 0xc8, 0x4a), ember = new(0xf2, 0x8a, 0x4b);
+    static readonly SKColor red = new(0xe0, 0x3e, 0x3a), green = new(0x5f, 0xb8, 0x38);
+
+    public override void Run(GeneratorOutput output)
+    {
+        Panel("panel", paper);
+        Panel("offered", new(0xb9, 0xa8, 0xd6));
+        Panel("chosen", gold);
+        Icon("shield", c =>
+        {
+            Shape(c, ink, "M64 8 L112 24 C112 76 98 104 64 122 C30 104 16 76 16 24 Z");
+            Shape(c, new(0x2f, 0x8c, 0xf0), "M64 20 L102 33 C101 74 90 96 64 110 C38 96 27 74 26 33 Z");
+            Shape(c, SKColors.White.WithAlpha(90), "M64 20 L64 110 C38 96 27 74 26 33 Z");
+        });
+        Icon("glove", Glove);
+        Icon("bat", c =>
+        {
+            Stroke(c, ink, 36, "M30 100 L96 32");
+            Stroke(c, ink, 22, "M22 108 L60 70");
+            Stroke(c, new(0xc9, 0x85, 0x47), 22, "M52 78 L96 32");
+            Stroke(c, new(0xc9, 0x85, 0x47), 10, "M24 106 L60 70");
+            Stroke(c, SKColors.White.WithAlpha(90), 6, "M58 66 L90 32");
+        });
+        Icon("coin", c =>
+        {
+            c.DrawCircle(64, 64, 56, Fill(ink));
+            c.DrawCircle(64, 64, 48, Fill(gold));
+            c.DrawCircle(64, 64, 34, Fill(Darker(gold, 0.85f)));
+            Shape(c, paper, "M64 36 L72 55 L92 57 L77 70 L82 90 L64 79 L46 90 L51 70 L36 57 L56 55 Z");
+        });
+        Icon("won", c => Face(c, gold, "M38 76 Q64 108 90 76"));
+        Icon("lost", c => Face(c, new(0x8f, 0xa6, 0xd8), "M42 94 Q64 72 86 94"));
+
+        output.Sound(Shared + "click.wav", 0.25, s => s.Mallet(0, 84, 0.6));
+
+        output.Picture("casualgame/dovrik/art/ring.png", 540, 960, Ring);
+        output.Picture("casualgame/velkor/art/road.png", 540, 960, Road);
+        output.Picture("casualgame/traxen/art/field.png", 540, 960, Field);
+
+        void Icon(string name, Action<SKCanvas> draw) => output.Picture($"{Shared}{name}.png", 128, 128, draw);
+
+        void Panel(string name, SKColor color)
+        {
+            output.Picture($"{Shared}{name}.png", 96, 96, c =>
+            {
+                c.DrawRoundRect(2, 2, 92, 92, 28, 28, Fill(ink));
+                c.DrawRoundRect(7, 7, 82, 82, 23, 23, Fill(Darker(color, 0.82f)));
+                c.DrawRoundRect(7, 7, 82, 74, 23, 23, Fill(color));
+            });
+            output.Text($"{Shared}{name}.png.xml", """<Texture><sprite border="32 32 32 32"/></Texture>""");
+        }
+    }
+
+    static void Glove(SKCanvas c)
+    {
+        const string hand = "M34 62 C24 26 60 8 88 18 C116 28 120 62 104 84 L100 92 L50 92 L46 84 C38 80 36 72 34 62 Z";
+        const string thumb = "M36 70 C14 66 12 40 28 40 C42 40 46 56 56 62 Z";
+        Stroke(c, ink, 14, hand);
+        Stroke(c, ink, 14, thumb);
+        c.DrawRoundRect(44, 86, 62, 34, 10, 10, Fill(ink));
+        Shape(c, red, hand);
+        Shape(c, Darker(red, 0.82f), thumb);
+        c.DrawRoundRect(51, 92, 48, 21, 6, 6, Fill(paper));
+        Stroke(c, SKColors.White.WithAlpha(120), 7, "M56 32 Q72 22 88 30");
+    }
+
+    static void Face(SKCanvas c, SKColor color, string mouth)
+    {
+        c.DrawCircle(64, 64, 58, Fill(ink));
+        c.DrawCircle(64, 64, 50, Fill(color));
+        c.DrawCircle(46, 52, 8, Fill(ink));
+        c.DrawCircle(82, 52, 8, Fill(ink));
+        Stroke(c, ink, 9, mouth);
+    }
+
+    static void Sky(SKCanvas c, params SKColor[] colors)
+    {
+        using SKPaint paint = new() { Shader = SKShader.CreateLinearGradient(new(0, 0), new(0, 640), colors, SKShaderTileMode.Clamp) };
+        c.DrawRect(0, 0, 540, 960, paint);
+    }
+
+    /// <summary>A ring under lamps, before the fight.</summary>
+    static void Ring(SKCanvas c)
+    {
+        Sky(c, night, dusk, new(0x8c, 0x4a, 0x6e));
+        for (int x = 90; x <= 450; x += 120)
+        {
+            Shape(c, new SKColor(0xff, 0xe9, 0xb0, 26), $"M{x} 60 L{x - 110} 640 L{x + 110} 640 Z");
+            c.DrawRoundRect(x - 26, 44, 52, 20, 8, 8, Fill(paper));
+        }
+        RandomSource random = new(7);
+        for (int row = 0; row < 4; row++) // those who watch
+            for (int x = -20; x < 560; x += 40)
+                c.DrawCircle(x + row % 2 * 20 + random.Range(-5f, 5f), 470 + row * 34 + random.Range(-5f, 5f), 19,
+                    Fill(Darker(dusk, 0.45f + row * 0.1f)));
+        Shape(c, ink, "M0 640 L540 640 L540 960 L0 960 Z");
+        Shape(c, new(0xd9, 0xc6, 0xe8), "M30 650 L510 650 L600 960 L-60 960 Z");
+        c.DrawOval(270, 770, 110, 44, Fill(new(0xc0, 0xaa, 0xd8)));
+        foreach ((int y, SKColor color) in new[] { (520, red), (565, paper), (610, new SKColor(0x2f, 0x8c, 0xf0)) })
+        {
+            Stroke(c, ink, 15, $"M24 {y} L516 {y}");
+            Stroke(c, color, 8, $"M24 {y} L516 {y}");
+        }
+        foreach (int x in (int[])[24, 516])
+        {
+            c.DrawRoundRect(x - 17, 490, 34, 190, 12, 12, Fill(ink));
+            c.DrawRoundRect(x - 11, 496, 22, 178, 8, 8, Fill(gold));
+        }
+    }
+
+    /// <summary>A road of planks into the evening.</summary>
+    static void Road(SKCanvas c)
+    {
+        Sky(c, new(0x3f, 0x6f, 0xc8), new(0x9a, 0xc4, 0xf0), new(0xff, 0xe2, 0xb4));
+        c.DrawCircle(270, 520, 84, Fill(new(0xff, 0xf0, 0xc4)));
+        foreach ((int x, int y, int size) in new[] { (110, 210, 40), (420, 290, 52), (60, 400, 30) })
+            for (int i = -1; i <= 1; i++)
+            {
+                int less = Math.Abs(i) * size / 4;
+                c.DrawCircle(x + i * size, y + less, size - less, Fill(new(0xf6, 0xfa, 0xff)));
+            }
+        Shape(c, new(0x5a, 0x86, 0xb8), "M0 560 Q120 470 250 560 Q390 450 540 560 L540 960 L0 960 Z");
+        Shape(c, green, "M0 620 Q270 560 540 620 L540 960 L0 960 Z");
+        Shape(c, ink, "M238 588 L302 588 L520 960 L20 960 Z");
+        for (int i = 0; i < 9; i++)
+        {
+            float near = i / 9f, y = 594 + 366 * near * near, next = 594 + 366 * MathF.Pow((i + 0.78f) / 9, 2);
+            float Left(float at) => 238 - (at - 588) * 0.586f + 7;
+            Shape(c, i % 2 == 0 ? new(0xd8, 0x9a, 0x58) : new(0xc9, 0x85, 0x47),
+                FormattableString.Invariant($"M{Left(y)} {y} L{540 - Left(y)} {y} L{540 - Left(next)} {next} L{Left(next)} {next} Z"));
+        }
+    }
+
+    /// <summary>A field before a castle.</summary>
+    static void Field(SKCanvas c)
+    {
+        Sky(c, dusk, ember, new(0xff, 0xd9, 0x8c));
+        Shape(c, Darker(dusk, 0.8f), "M0 470 Q140 380 300 470 Q420 400 540 450 L540 960 L0 960 Z");
+        Shape(c, ink, "M170 470 L170 330 L194 330 L194 350 L214 350 L214 330 L238 330 L238 380 L302 380 L302 330 L326 330 L326 350 L346 350 L346 330 L370 330 L370 470 Z");
+        Shape(c, gold, "M256 470 L256 436 A14 14 0 0 1 284 436 L284 470 Z M196 384 L212 384 L212 410 L196 410 Z M328 384 L344 384 L344 410 L328 410 Z");
+        Stroke(c, ink, 6, "M204 330 L204 286 M336 330 L336 286");
+        Shape(c, red, "M206 288 L244 300 L206 312 Z M338 288 L376 300 L338 312 Z");
+        Shape(c, Darker(green, 0.8f), "M0 500 Q270 420 540 500 L540 960 L0 960 Z");
+        Shape(c, green, "M0 600 Q270 520 540 620 L540 960 L0 960 Z");
+        using SKPaint way = Line(paper, 12);
+        way.PathEffect = SKPathEffect.CreateDash([1, 30], 0);
+        using SKPath path = SKPath.ParseSvgPathData("M270 480 C120 600 440 660 280 760 C160 840 300 900 270 960");
+        c.DrawPath(path, way);
+    }
+}
