@@ -12,7 +12,8 @@ public sealed class VideoPlayer : Component
     SKCodecFrameInfo[] frames = [];
     VideoClip? open;
     uint[] picture = []; // as decoded, the upper row first; the next one may only tell what differs
-    int pictureNumber;
+    int decoded, shown; // which picture that is, and which one is on the texture
+    Task? decoding;
     Texture? texture;
     double time;
 
@@ -39,7 +40,7 @@ public sealed class VideoPlayer : Component
         set
         {
             time = Math.Clamp(value, 0, Clip is { Alive: true } c ? c.Length : 0);
-            if (open is { Alive: true }) Show();
+            if (open is { Alive: true }) Show(atOnce: true);
         }
     }
 
@@ -63,7 +64,7 @@ public sealed class VideoPlayer : Component
         }
         Open(clip);
         Playing = true;
-        Show();
+        Show(atOnce: true);
         OnPlay.Invoke();
     }
 
@@ -93,6 +94,7 @@ public sealed class VideoPlayer : Component
 
     protected internal override void OnDestroyed()
     {
+        decoding?.Wait();
         codec?.Dispose();
         if (texture is not { Alive: true } t) return;
         if (Get<RawImage>() is { Alive: true } image && ReferenceEquals(image.Texture, t)) image.Texture = null;
@@ -121,8 +123,9 @@ public sealed class VideoPlayer : Component
     void Open(VideoClip clip)
     {
         if (ReferenceEquals(open, clip)) return;
+        decoding?.Wait();
         codec?.Dispose();
-        (codec, open, pictureNumber) = (clip.Open(), clip, -1);
+        (codec, open, decoded, shown, decoding) = (clip.Open(), clip, -1, -1, null);
         frames = codec.FrameInfo;
         picture = new uint[clip.Width * clip.Height];
         if (texture is { Alive: true } old) DestroyNow(old);
@@ -130,21 +133,37 @@ public sealed class VideoPlayer : Component
         if (Get<RawImage>() is { Alive: true } image) image.Texture = texture;
     }
 
-    void Show()
+    /// <summary>
+    /// Brings the picture of this time on the texture. The next one is decoded meanwhile; if that takes too long, the old one stays.
+    /// </summary>
+    void Show(bool atOnce = false)
     {
         int wanted = open!.PictureAt(time);
-        if (wanted == pictureNumber) return;
+        if (wanted == shown) return;
+        atOnce |= !Clock.FollowsRealTime;
+        if (decoding is { IsCompleted: false } && !atOnce) return;
+        decoding?.Wait();
+        if (atOnce) Decode(wanted);
+
+        Span<uint> pixels = texture!.Edit();
+        int width = open.Width, height = open.Height;
+        for (int y = 0; y < height; y++) picture.AsSpan(y * width, width).CopyTo(pixels[((height - 1 - y) * width)..]);
+        shown = decoded;
+        int next = shown == wanted ? (wanted + 1) % frames.Length : wanted;
+        decoding = Task.Run(() => Decode(next));
+    }
+
+    /// <summary>Fills <see cref="picture"/>; runs on another thread as well, but never twice at a time.</summary>
+    void Decode(int wanted)
+    {
         Stack<int> missing = []; // pictures that this one builds on
-        for (int i = wanted; i >= 0 && i != pictureNumber; i = frames[i].RequiredFrame) missing.Push(i);
-        SKImageInfo info = new(open.Width, open.Height, SKColorType.Rgba8888, SKAlphaType.Unpremul);
+        for (int i = wanted; i >= 0 && i != decoded; i = frames[i].RequiredFrame) missing.Push(i);
+        SKImageInfo info = new(open!.Width, open.Height, SKColorType.Rgba8888, SKAlphaType.Unpremul);
         while (missing.TryPop(out int i))
             unsafe
             {
                 fixed (uint* p = picture) codec!.GetPixels(info, (nint)p, info.RowBytes, new SKCodecOptions(i, frames[i].RequiredFrame));
             }
-        pictureNumber = wanted;
-        Span<uint> pixels = texture!.Edit();
-        for (int y = 0; y < open.Height; y++)
-            picture.AsSpan(y * open.Width, open.Width).CopyTo(pixels[((open.Height - 1 - y) * open.Width)..]);
+        decoded = wanted;
     }
 }
