@@ -17,6 +17,7 @@ public class BattleMgr : Singleton<BattleMgr>
     }
 
     public void StartBattle() => state = BattleState.Game;
+    public void OnUpdate() { }
 
     void Restart(object[] _objs)
     {
@@ -40,22 +41,29 @@ public class CameraMgr : Singleton<CameraMgr>
 {
     public void Init() { }
     public void Clear() { }
+    public void OnUpdate() { }
+    public void OnFixedUpdate() { }
 }
 
 public class EnemyMgr : Singleton<EnemyMgr>
 {
     public void Init() { }
     public void Clear() { }
+    public void OnUpdate() { }
+    public void OnFixedUpdate() { }
 }
 
 public class PlayerMgr : Singleton<PlayerMgr>
 {
     public void Init() { }
     public void Clear() { }
+    public void OnUpdate() { }
+    public void OnFixedUpdate() { }
 }
 
 public class BulletMgr : Singleton<BulletMgr>
 {
     public void Init() { }
     public void Clear() { }
+    public void OnUpdate() { }
 }

@@ -24,5 +24,24 @@ public class Launch : Launch<Launch>
 
     protected override void OnStart() => InitLogic();
 
+    protected override void OnUpdate()
+    {
+        if (!isInit) return;
+        PlayerMgr.Instance.OnUpdate();
+        if (BattleMgr.Instance.state != BattleState.Game) return;
+        EnemyMgr.Instance.OnUpdate();
+        BulletMgr.Instance.OnUpdate();
+        CameraMgr.Instance.OnUpdate();
+        BattleMgr.Instance.OnUpdate();
+    }
+
+    protected override void OnFixedUpdate()
+    {
+        if (!isInit || BattleMgr.Instance.state is not (BattleState.Game or BattleState.GameOver)) return;
+        PlayerMgr.Instance.OnFixedUpdate();
+        EnemyMgr.Instance.OnFixedUpdate();
+        CameraMgr.Instance.OnFixedUpdate();
+    }
+
     protected override void ShowFirst() => GameStateMgr.Instance.SwitchState(GameState.Main);
 }

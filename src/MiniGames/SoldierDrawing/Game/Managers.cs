@@ -8,8 +8,23 @@ public class PlayFxProxy : Singleton<PlayFxProxy>
     public void Clear() { }
 }
 
+/// <summary>Who is stepped in each frame of a battle.</summary>
+public interface IFighter
+{
+    void m_Update();
+}
+
+/// <summary>The level in play.</summary>
+public class LevelInfo
+{
+    public SceneObject? ItemGO;
+    public bool IsSucceed, IsOver;
+}
+
 public class LevelMgr : Singleton<LevelMgr>
 {
+    public LevelInfo? curLevelInfo;
+
     /// <summary>Shows the level in play.</summary>
     public Camera? camera;
 
@@ -17,7 +32,7 @@ public class LevelMgr : Singleton<LevelMgr>
 
     public void Clear()
     {
-        camera = null;
+        (camera, curLevelInfo) = (null, null);
         Send.UnregisterMsg(SendType.Replay, Replay);
     }
 
@@ -40,6 +55,7 @@ public class GuideMgr : Singleton<GuideMgr>
 {
     public void Init() { }
     public void Clear() { }
+    public void m_Update() { }
 }
 
 public class PointMgr : Singleton<PointMgr>
@@ -52,18 +68,29 @@ public class StrokePaint : Singleton<StrokePaint>
 {
     public void Init() { }
     public void Clear() { }
+    public void m_Update() { }
 }
 
 public class EnemyMgr : Singleton<EnemyMgr>
 {
+    public readonly List<IFighter?> itemList = [];
+    public IFighter? bossItem;
+
     public void Init() { }
-    public void Clear() { }
+
+    public void Clear()
+    {
+        itemList.Clear();
+        bossItem = null;
+    }
 }
 
 public class SoldierMgr : Singleton<SoldierMgr>
 {
+    public readonly List<IFighter?> itemList = [];
+
     public void Init() { }
-    public void Clear() { }
+    public void Clear() => itemList.Clear();
 }
 
 public class HouseMgr : Singleton<HouseMgr>

@@ -43,5 +43,21 @@ public class Launch : Launch<Launch>
         InitLogic();
     }
 
+    protected override void OnUpdate()
+    {
+        if (!isInit || GameStateMgr.Instance.curState != GameState.Battle || LevelMgr.Instance.curLevelInfo is { IsOver: true }) return;
+        StrokePaint.Instance.m_Update();
+        GuideMgr.Instance.m_Update();
+        EnemyMgr.Instance.bossItem?.m_Update();
+        StepAll(EnemyMgr.Instance.itemList);
+        StepAll(SoldierMgr.Instance.itemList);
+    }
+
+    /// <summary>Those who fight may fall, and others may join them, while they are stepped.</summary>
+    static void StepAll(IReadOnlyList<IFighter?> fighters)
+    {
+        for (int i = 0; i < fighters.Count; i++) fighters[i]?.m_Update();
+    }
+
     protected override void ShowFirst() => GameStateMgr.Instance.SwitchState(GameState.Main);
 }
