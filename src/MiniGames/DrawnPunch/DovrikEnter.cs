@@ -26,9 +26,7 @@ public class DovrikEnter : TemplateEntry<Launch>, ICopy
         if (state != GAME_STATE.FINISH) Report("Fail", false, false, 51);
     }
 
-    static TemplateEntry ICopy.Entry => Instance;
     static IAssets ICopy.Assets => LocalAssetMgr.Instance;
-    static IWindows ICopy.Windows => WindowMgr.Instance;
     static UIRoot? ICopy.Root => UIRootTwoD.Instance;
     static Routine ICopy.Run(IEnumerator steps) => CoDelegator.Coroutine(steps);
 }

@@ -14,9 +14,7 @@ public class VelkorEnter : TemplateEntry<Launch>, ICopy
     public void Finish() => Report("Finish", true, true, 100);
     public override void Fail() => Report("Fail", false, false, 0);
 
-    static TemplateEntry ICopy.Entry => Instance;
     static IAssets ICopy.Assets => LocalAssetMgr.Instance;
-    static IWindows ICopy.Windows => WindowMgr.Instance;
     static UIRoot? ICopy.Root => UIRootTwoD.Instance;
     static Routine ICopy.Run(IEnumerator steps) => CoDelegator.Coroutine(steps);
 }

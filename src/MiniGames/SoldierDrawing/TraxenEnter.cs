@@ -24,9 +24,7 @@ public class TraxenEnter : TemplateEntry<Launch>, ICopy
     public void Finish() => Report("Finish", true, 100);
     public override void Fail() => Report("Fail", false, 0);
 
-    static TemplateEntry ICopy.Entry => Instance;
     static IAssets ICopy.Assets => LocalAssetMgr.Instance;
-    static IWindows ICopy.Windows => WindowMgr.Instance;
     static UIRoot? ICopy.Root => UIRootTwoD.Instance;
     static Routine ICopy.Run(IEnumerator steps) => CoDelegator.Coroutine(steps);
 }

@@ -6,9 +6,7 @@ namespace Ulvane;
 /// </summary>
 public interface ICopy
 {
-    static abstract TemplateEntry Entry { get; }
     static abstract IAssets Assets { get; }
-    static abstract IWindows Windows { get; }
     static abstract UIRoot? Root { get; }
 
     /// <summary>Starts a routine that lasts as long as this opening of the game.</summary>

@@ -10,8 +10,13 @@ public abstract class TemplateEntry : GameEntry
 
     protected override void OnRoot(SceneObject root)
     {
-        if (root.Transform.Find("Pool") is { Alive: true } pool) poolGO = pool.SceneObject;
-        else Log.Error($"{root.Path} has no child 'Pool' with the game's assets");
+        if (root.Transform.Find("Pool") is { Alive: true } pool)
+        {
+            poolGO = pool.SceneObject;
+            return;
+        }
+        Log.Error($"{root.Path} has no child 'Pool' with the game's assets");
+        state = GAME_STATE.LOADING; // it can't be played
     }
 }
 

@@ -44,4 +44,4 @@ public class LoadSceneMgr : LoadSceneMgr<LoadSceneMgr, GameState, DovrikEnter>
 }
 
 /// <summary>This game loads no tables.</summary>
-public class RefDataMgr : BaseRefDataMgr<RefDataMgr, DovrikEnter>;
+public class RefDataMgr : BaseRefDataMgr<RefDataMgr, DovrikEnter, D2TableMgr>;

@@ -1,6 +1,6 @@
 namespace VelkorEnter;
 
-public class RefDataMgr : BaseRefDataMgr<RefDataMgr, VelkorEnter>
+public class RefDataMgr : BaseRefDataMgr<RefDataMgr, VelkorEnter, D2TableMgr>
 {
     protected override IEnumerable<IEnumerator> Loads => [Co_LoadGeneric(RefUnits.cacheMap), Co_LoadGeneric(RefSkin.cacheMap)];
 }

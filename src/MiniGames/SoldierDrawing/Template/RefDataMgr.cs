@@ -1,7 +1,7 @@
 namespace TraxenEnter;
 
 /// <summary>This game loads no tables by itself.</summary>
-public class RefDataMgr : BaseRefDataMgr<RefDataMgr, TraxenEnter>;
+public class RefDataMgr : BaseRefDataMgr<RefDataMgr, TraxenEnter, D2TableMgr>;
 
 public class RefShop : RefBase
 {

@@ -1,7 +1,8 @@
 namespace Ulvane;
 
 /// <summary>Loads a game's tables into the maps of their record types.</summary>
-public abstract class BaseRefDataMgr<T, TCopy> : Singleton<T> where T : new() where TCopy : ICopy
+public abstract class BaseRefDataMgr<T, TCopy, TReader> : Singleton<T>
+    where T : new() where TCopy : ICopy where TReader : D2TableMgr<TReader>
 {
     static int pendings; // requests of this opening that are under way
 
@@ -28,19 +29,16 @@ public abstract class BaseRefDataMgr<T, TCopy> : Singleton<T> where T : new() wh
 
     public static void LoadGeneric<TKey, TValue>(OrderedDictionary<TKey, TValue> _table) where TKey : notnull where TValue : IRecord, new()
     {
-        Log.Info($"LoadTable:<{Tables.NameOf(typeof(TValue))}> start ...");
+        Log.Info($"LoadTable:<{D2TableMgr<TReader>.NameOf(typeof(TValue))}> start ...");
         Request(_table);
     }
 
     static void Request<TKey, TValue>(OrderedDictionary<TKey, TValue> table) where TKey : notnull where TValue : IRecord, new()
     {
         pendings++;
-        TCopy.Assets.Load_RefData(Tables.NameOf(typeof(TValue)), text =>
+        TCopy.Assets.Load_RefData(D2TableMgr<TReader>.NameOf(typeof(TValue)), text =>
         {
-            if (Tables.LoadByTable(table, Tables.LoadTable(text as TextAsset, 2, 3))) pendings--;
+            if (D2TableMgr<TReader>.LoadByTable(table, D2TableMgr<TReader>.LoadTable(text as TextAsset, 2, 3))) pendings--;
         });
     }
-
-    /// <summary>The reader as this class uses it.</summary>
-    sealed class Tables : D2TableMgr<Tables>;
 }
