@@ -4,7 +4,7 @@ using System.Runtime.InteropServices;
 namespace Engine;
 
 /// <summary>How a value of an authored field is stored.</summary>
-enum PackedValue : byte { None, False, True, Whole, Float, Double, Text, Floats, List, FloatList, Record, Object, Part, Asset }
+enum PackedValue : byte { None, False, True, Whole, Float, Double, Text, Floats, List, FloatList, Record, Object, Part, Asset, Transform }
 
 [Flags]
 enum PackedObject : byte { Active = 1, Layout = 2, Tagged = 4, Layered = 8, Moved = 16, Turned = 32, Scaled = 64 }
@@ -193,6 +193,7 @@ sealed class PackedTree
                 case PackedValue.Object:
                     SceneObject o = objects[r.Index(objects.Length)];
                     return type is null || type.IsInstanceOfType(o) ? o : o.Transform;
+                case PackedValue.Transform: return objects[r.Index(objects.Length)].Transform;
                 case PackedValue.Part: return parts[r.Index(parts.Length)];
                 case PackedValue.Asset: return find(r.Index(tree.Assets.Length), type);
             }

@@ -14,8 +14,8 @@ public static class Config
     public static Dictionary<string, object?> userData = [];
 
     /// <summary>The value as true or false in any case; the default when it is missing or neither.</summary>
-    public static bool IsTrue(string key, bool defaultValue) =>
-        userData.TryGetValue(key, out object? value) && bool.TryParse(value?.ToString(), out bool parsed) ? parsed : defaultValue;
+    public static bool IsTrue(string? key, bool defaultValue) =>
+        userData.TryGetValue(key ?? "", out object? value) && bool.TryParse(value?.ToString(), out bool parsed) ? parsed : defaultValue;
 
     /// <summary>Adds what is not there yet.</summary>
     public static void AddConfigs(Dictionary<string, object?>? configs)

@@ -1,5 +1,8 @@
 using System.Globalization;
+using System.Reflection;
+using System.Runtime.CompilerServices;
 using Newtonsoft.Json;
+using Scripting;
 
 namespace Ostra.Base;
 
@@ -12,15 +15,66 @@ public enum JsonModule
 /// <summary>Any object as JSON and back, in one spelling on every machine.</summary>
 public static class Json
 {
+    static readonly JsonSerializer serializer = JsonSerializer.CreateDefault(new() { Converters = { new ScriptValues(), new Assets() } });
+
     public static string Write(object? value, JsonModule form = JsonModule.Indented)
     {
         if (form is not (JsonModule.Compact or JsonModule.Indented)) Log.Error($"不支持的 Json 库:{form} {JsonModule.Indented}");
         using StringWriter text = new(CultureInfo.InvariantCulture) { NewLine = "\n" };
         using JsonTextWriter writer = new(text);
         writer.Formatting = form == JsonModule.Compact ? Formatting.None : Formatting.Indented;
-        JsonSerializer.CreateDefault().Serialize(writer, value);
+        serializer.Serialize(writer, value);
         return text.ToString();
     }
 
     public static T? Read<T>(string text) => JsonConvert.DeserializeObject<T>(text);
+}
+
+/// <summary>Lua tables: a list when its keys are 1, 2, 3 and so on, else an object. What is no data becomes null.</summary>
+sealed class ScriptValues : JsonConverter<LuaHandle>
+{
+    public override bool CanRead => false;
+
+    public override void WriteJson(JsonWriter writer, LuaHandle? value, JsonSerializer serializer)
+    {
+        if (value is not LuaTable table)
+        {
+            writer.WriteNull();
+            return;
+        }
+        RuntimeHelpers.EnsureSufficientExecutionStack(); // a table may contain itself
+        Dictionary<object, object?> entries = table.As<Dictionary<object, object?>>();
+        if (entries.Count > 0 && Enumerable.Range(1, entries.Count).All(i => entries.ContainsKey(i)))
+            serializer.Serialize(writer, Enumerable.Range(1, entries.Count).Select(i => entries[i]));
+        else serializer.Serialize(writer, entries);
+        foreach (LuaHandle inner in entries.Values.OfType<LuaHandle>()) inner.Release();
+    }
+
+    public override LuaHandle ReadJson(JsonReader reader, Type type, LuaHandle? value, bool hasValue, JsonSerializer serializer) =>
+        throw new NotSupportedException();
+}
+
+/// <summary>An engine object that is asked for is written with its fields; one that it names, by its name.</summary>
+sealed class Assets : JsonConverter<EngineObject>
+{
+    public override bool CanRead => false;
+
+    public override void WriteJson(JsonWriter writer, EngineObject? value, JsonSerializer serializer)
+    {
+        if (writer.Path.Length > 0 || value == null)
+        {
+            writer.WriteValue(value != null ? value.Name : null);
+            return;
+        }
+        writer.WriteStartObject();
+        foreach (FieldInfo field in value.GetType().GetFields(BindingFlags.Public | BindingFlags.Instance))
+        {
+            writer.WritePropertyName(field.Name);
+            serializer.Serialize(writer, field.GetValue(value));
+        }
+        writer.WriteEndObject();
+    }
+
+    public override EngineObject ReadJson(JsonReader reader, Type type, EngineObject? value, bool hasValue, JsonSerializer serializer) =>
+        throw new NotSupportedException();
 }

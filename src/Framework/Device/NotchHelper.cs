@@ -9,9 +9,10 @@ namespace com.notch;
 /// </summary>
 public class NotchHelper : Component
 {
-    public const int VIVO_NOTCH = 0x20;
+    public const int VIVO_NOTCH = 0x20, VIVO_FILLET = 8;
     public const int FLAG_FULLSCREEN = 1024;
     public const int LAYOUT_IN_DISPLAY_CUTOUT_MODE_SHORT_EDGES = 1;
+    public const string WINDOW_SERVICE = "window";
     const int FirstSystemWithCutOuts = 28;
 
     /// <summary>Pixels that a game in landscape keeps free on the side of the cut-out.</summary>

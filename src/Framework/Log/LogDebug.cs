@@ -67,6 +67,10 @@ public partial class LogDebug
 
     public bool isPaused { get; private set; }
 
+    /// <summary>For scripts: there is no editor here, and the program runs.</summary>
+    public bool isEditor => false;
+    public bool isPlaying => true;
+
     public void OnApplicationPause(bool pauseStatus) => isPaused = pauseStatus;
 
     /// <summary>Takes every message of the engine's log from now on; calling it again changes nothing.</summary>

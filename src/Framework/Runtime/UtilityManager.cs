@@ -16,7 +16,7 @@ public class UtilityManager : Component
     /// <summary>Called after each new measurement of the frame rate.</summary>
     public Action? updateFPSChanged;
     readonly Dictionary<Type, ComponentSetInfo> componentSet = [];
-    readonly FPSUtility fpsUtility = new();
+    public readonly FPSUtility fpsUtility = new();
     uint preFPSCount;
     int lastTargetFrameRate = 60;
 

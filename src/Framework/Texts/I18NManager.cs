@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using Newtonsoft.Json.Linq;
 
 /// <summary>Texts of the native screens in the device's language, for the time before the scripts and their tables are there.</summary>
@@ -18,13 +19,15 @@ public class I18NManager : Component
     }
 
     /// <summary>The text in the device's language, else the default one, else the key itself.</summary>
-    public static string GetText(string key)
+    [return: NotNullIfNotNull(nameof(key))]
+    public static string? GetText(string? key)
     {
         if (Instance == null)
         {
             Log.Warning("国际化化异常:" + key);
             return key;
         }
+        if (key is null) return null;
         return Instance.CurrentTexts().GetValueOrDefault(key) ?? Instance._default.GetValueOrDefault(key) ?? key;
     }
 

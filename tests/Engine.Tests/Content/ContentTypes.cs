@@ -62,6 +62,7 @@ public static class Game
         public SceneObject? thing;
         public Follower? follower;
         public Component? any;
+        public List<EngineObject> mixed = [];
         public SceneObject? bullet;
         public Weapon? weapon;
         public List<Weapon> weapons = [];

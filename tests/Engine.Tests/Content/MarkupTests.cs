@@ -44,7 +44,8 @@ public sealed class MarkupTests : IDisposable
         SceneObject root = Make("""
             <object name="all" tag="Player" active="false" layer="5" position="1 2 3" rotation="0 90 0" scale="2">
               <Everything small="255" large="-5000000000" precise="0.1" letter="ß" sides="Left | Top" two="1.5 -2" turn="0 90 0" area="1 2 3 4" box="0 0 0 2 4 6"
-                          numbers="1; 2.5" words="a b; don't; c" thing="#child" follower="#child" any="#child Follower" onToggle="#/ Everything.Take">
+                          numbers="1; 2.5" words="a b; don't; c" thing="#child" follower="#child" any="#child Follower"
+                          mixed="#child; #child Transform; #child Follower" onToggle="#/ Everything.Take">
                 <price coins="4"/>
                 <prices><price coins="1"/><item discount="0.25"/></prices>
                 <trick><Chain><Jump height="2"/><trick><Jump height="3"/></trick></Chain></trick>
@@ -68,6 +69,7 @@ public sealed class MarkupTests : IDisposable
         Assert.Equal((4, 1, 0, 0.25f), (e.price.coins, e.prices[0].coins, e.prices[1].coins, e.prices[1].discount));
         Assert.Equal([2, 3], ((Chain)e.trick!).tricks.Select(t => ((Jump)t).height));
         Assert.Equal((follower.SceneObject, follower, follower), (e.thing, e.follower, e.any));
+        Assert.Equal([follower.SceneObject, follower.Transform, follower], e.mixed);
         Assert.False(follower.Enabled);
         Assert.Equal(3, follower.path.Evaluate(1.5f), 5);
         Assert.Equal(("sword", 7, 7), (e.weapon!.Name, e.weapon.damage, e.weapon.DamageWhenEnabled));

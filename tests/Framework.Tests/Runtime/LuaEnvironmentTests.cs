@@ -57,6 +57,21 @@ public sealed class LuaEnvironmentTests : IDisposable
             """, "test")[0]);
 
     [Fact]
+    public void Tables_are_written_as_json()
+    {
+        lua.Run("""
+            B = native.Ostra.Base
+            function json(value) return B.Json.Write(value, B.JsonModule.Compact) end
+            function event(ev) return json({ev = ev, list = {1, 2.5, {"a"}}, [7] = true, f = print}) end
+            """, "test");
+        Assert.Equal("""{"k":1}""", lua.Run("return json({k = 1})", "test")[0]);
+        Assert.Equal("""[1,2.5,["a"]]""", lua.Run("return json({1, 2.5, {'a'}})", "test")[0]);
+        string text = (string)lua.Run("return event('x')", "test")[0]!;
+        Assert.All((string[])["\"ev\":\"x\"", "\"list\":[1,2.5,[\"a\"]]", "\"7\":true", "\"f\":null"], part => Assert.Contains(part, text));
+        Assert.Contains("loop", Assert.Throws<LuaException>(() => lua.Run("t = {} t.t = t json(t)", "test")).Message);
+    }
+
+    [Fact]
     public void A_generic_service_can_be_replaced()
     {
         lua.Run("hotfix(native.Ostra.Script.Utility, 'CallSDKFunc', function(name, arguments) return #name end)", "test");

@@ -52,6 +52,9 @@ public sealed class DeveloperToolTests : IDisposable
         ResTag tags = DataAsset.Create<ResTag>();
         tags.tags.Add(item);
         Assert.Equal(["hero"], tags.GetTags());
+        tags.parsefile = new TextAsset("list"u8.ToArray()) { Name = "names" };
+        item.adds.Add(tags);
+        Assert.Contains("\"parsefile\":\"names\"", ResTag.ToJson(tags));
     }
 
     [Fact]

@@ -15,6 +15,7 @@ public class LocalisationTests
         using World world = new();
         using LogCapture log = new();
         Assert.Equal("start", I18NManager.GetText("start"));
+        Assert.Null(I18NManager.GetText(null));
         Assert.Contains((LogLevel.Warning, "国际化化异常:start"), log.Lines);
 
         new SceneObject("texts").Add<I18NManager>();

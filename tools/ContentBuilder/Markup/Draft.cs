@@ -72,9 +72,12 @@ sealed class Record(Type type)
 
 sealed record ListValue(Type ItemType, List<object?> Items);
 
+/// <summary>An object's transform, where the field would take the object as well.</summary>
+sealed record TransformOf(DraftObject Object);
+
 /// <summary>Leads to an object, a component or a data asset of the same file, or to an asset of another.</summary>
 sealed class Reference
 {
-    public object? Target; // DraftObject or Part
+    public object? Target; // DraftObject, TransformOf or Part
     public string AssetPath = "", AssetPart = "";
 }

@@ -43,7 +43,9 @@ sealed partial class ValueReader
         // Names may hold blanks, so a type is only looked for when there is no object of the whole name.
         if (path.LastIndexOf(' ') is > -1 and var i && scope.Root.Find(path[..i].Trim('/')) is { } typed)
         {
-            Type? type = types.Find(path[(i + 1)..], wanted.IsAssignableFrom, wanted.Name + " called", out string error);
+            string name = path[(i + 1)..], error = "";
+            Type? type = name == nameof(Transform) && wanted.IsAssignableFrom(typeof(Transform)) ? typeof(Transform)
+                : types.Find(name, wanted.IsAssignableFrom, wanted.Name + " called", out error);
             return type is null ? Missing(error) : On(typed, type);
         }
         return Missing($"there is no object '{path}' below {scope.Root.Path}{Nearest.Hint(path, scope.Root.Paths())}");
@@ -57,8 +59,9 @@ sealed partial class ValueReader
 
         object? On(DraftObject o, Type type)
         {
-            if (type == typeof(SceneObject) || type == typeof(EngineObject) || type == typeof(Transform)) return o;
-            if (type == typeof(LayoutRect)) return o.HasLayout ? o : Missing($"{o.Path} is no element of the user interface");
+            if (type == typeof(SceneObject) || type == typeof(EngineObject)) return o;
+            if (type == typeof(LayoutRect) && !o.HasLayout) return Missing($"{o.Path} is no element of the user interface");
+            if (type.IsAssignableTo(typeof(Transform))) return wanted == typeof(EngineObject) ? new TransformOf(o) : o;
             if (o.Components.Find(c => c.Type.IsAssignableTo(type)) is { } component) return component;
             string others = string.Join(", ", o.Components.Select(c => c.Type.Name));
             return Missing($"{o.Path} has no {type.Name}{(others.Length > 0 ? "; it has " + others : "")}");

@@ -160,6 +160,7 @@ sealed class DraftPacker
             case string s: Kind(PackedValue.Text); body.Int(texts[s]); break;
             case float[] floats: Kind(PackedValue.Floats); body.Byte((byte)floats.Length); body.Floats(floats); break;
             case Reference { Target: DraftObject o }: Kind(PackedValue.Object); body.Int(places[o]); break;
+            case Reference { Target: TransformOf t }: Kind(PackedValue.Transform); body.Int(places[t.Object]); break;
             case Reference { Target: { } part }: Kind(PackedValue.Part); body.Int(places[part]); break;
             case Reference asset: Kind(PackedValue.Asset); body.Int(assets[(asset.AssetPath, asset.AssetPart)]); break;
             case ListValue list when FloatStructs.Count(list.ItemType) > 0:

@@ -18,7 +18,7 @@ public class CEngineWebRequest(IRunnableTaskExecutor executor) : IRequest, IRunn
     public int m_nTimeoutMiliSec;
     string? lost; // why a piece did not reach the handler
 
-    protected virtual int REQUESTTIMEOUT => 30000;
+    public virtual int REQUESTTIMEOUT => 30000;
 
     public bool Request(EMHTTP_METHOD RequestType, string strFileUrl, HTTP_Response_Handler handler, int timeout)
     {
@@ -134,7 +134,7 @@ public class CEngineWebRequest(IRunnableTaskExecutor executor) : IRequest, IRunn
 /// <summary>The same without a limit for the whole: it goes on as long as something arrives.</summary>
 public class CEngineWebRequestReadTimout(IRunnableTaskExecutor executor) : CEngineWebRequest(executor)
 {
-    protected override int REQUESTTIMEOUT => 5000;
+    public override int REQUESTTIMEOUT => 5000;
 
     public override void ReceiveDownloadLength(int length)
     {

@@ -65,7 +65,10 @@ public class RunableTaskExecutor : Component, IRunnableTaskExecutor
     public void AddTask(IRunnableTask task) => ieContainer.AddLast(task.OnExcute());
     public void SetMaxConcurrent(int v) => mConcurrentCount = v;
 
-    protected override void OnUpdate()
+    protected override void OnUpdate() => Update();
+
+    /// <summary>One frame's steps; scripts may call it, too.</summary>
+    public void Update()
     {
         StringEx.frameCount = Clock.Frame;
         StringEx.realtimeSinceStartup = Clock.RealTime;

@@ -14,7 +14,7 @@ public class ResTag : DataAsset
 
     public string[] GetTags() => [.. tags.Select(item => item.tag)];
 
-    public static string ToJson(object? value) => JsonConvert.SerializeObject(value);
+    public static string ToJson(object? value) => Json.Write(value, JsonModule.Compact);
 
     public static T? ToObj<T>(string text) => JsonConvert.DeserializeObject<T>(text);
 }
