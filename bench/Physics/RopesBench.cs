@@ -7,7 +7,28 @@ namespace Physics.Bench;
 /// <summary>Six ropes of 60 particles, wound twice round each other, whose plugs change their places all the time.</summary>
 static class RopesBench
 {
-    const int Moves = 40, Runs = 5;
+    const int Moves = 40, Runs = 5, Torn = 1000;
+
+    /// <summary>A thousand moves by chance, up to eight deep and back: no two ropes may have passed through each other.</summary>
+    public static void Tear()
+    {
+        using World world = new();
+        Tangle tangle = new(world, 6, wound: 2);
+        Random random = new(1);
+        Stack<(int Rope, int From)> moves = [];
+        int passed = 0;
+        for (int i = 0; i < Torn; i++)
+        {
+            int rope = random.Next(6);
+            if (moves.Count < 8 && random.Next(3) > 0) moves.Push((rope, tangle.Move(rope, tangle.FreePlace(random), rest: 0)));
+            else if (moves.TryPop(out (int Rope, int From) last)) tangle.Move(last.Rope, last.From, rest: 0);
+            for (int a = 0; a < 6; a++)
+                for (int b = 0; b < a; b++)
+                    if (Math.Abs(tangle.Turns[a, b] - tangle.Wound(a, b)) > 1) passed++;
+        }
+        Console.WriteLine();
+        Console.WriteLine($"{Torn:N0} moves of six ropes wound twice round each other: {passed} times two had passed through each other");
+    }
 
     public static void Run()
     {

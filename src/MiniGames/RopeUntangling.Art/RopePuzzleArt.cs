@@ -69,13 +69,6 @@ sealed class RopePuzzleArt : Generator
         output.Text($"{Art}panel.png.xml", """<Texture><sprite name="panel" area="0 0 96 96" border="36 36 36 36"/></Texture>""");
         output.Picture($"{Art}play.png", 96, 96, static c =>
             Shape(c, SKColors.White, "M28 16 Q28 10 34 13 L80 43 Q86 48 80 53 L34 83 Q28 86 28 80 Z"));
-        output.Picture($"{Art}hand.png", 128, 160, static c =>
-        {
-            const string hand = "M46 18 Q46 6 57 6 Q68 6 68 18 L68 62 Q70 56 79 58 Q87 60 87 68 Q90 62 98 64 Q106 66 106 75 Q108 70 115 73 Q122 76 121 86 " +
-                "L118 118 Q114 150 82 152 Q58 154 46 138 L20 100 Q14 90 22 85 Q30 80 37 88 L46 98 Z";
-            Stroke(c, new(60, 44, 84), 9, hand);
-            Shape(c, SKColors.White, hand);
-        });
         output.Picture("items/ropes.png", 96, 96, Emblem);
         output.Picture($"{Art}pen.png", 96, 96, static c =>
         {

@@ -120,6 +120,23 @@ public sealed class PuzzleTests : IDisposable
     }
 
     [Fact]
+    public void It_opens_in_the_frame_in_which_it_was_closed_and_leaves_nothing_behind()
+    {
+        Crossed(3);
+        table.Open(1);
+        table.Run(0.1f);
+        int objects = SceneObject.FindAll<Component>(true).Length;
+        for (int i = 0; i < 20; i++)
+        {
+            RopeTable.Game.Close();
+            table.Open(1);
+            table.Run(0.1f);
+        }
+        Assert.Equal((objects, 2), (SceneObject.FindAll<Component>(true).Length, RopeManager.instance!.ropes.Count));
+        Assert.Single(table.Host.World.Pointers.Spaces, space => space is RopeSolver);
+    }
+
+    [Fact]
     public void What_the_editor_saves_is_played_from_the_file()
     {
         table.Open(7); // there is none

@@ -40,13 +40,13 @@ sealed class RopeTable : IDisposable
     {
         SceneObject root = Make("""
             <object name="game">
-              <SnarvelGame/><GameController/><GameManager/><LevelsManager/><AudioManager/>
+              <SnarvelGame/><GameController/><LevelsManager/><AudioManager/>
               <RopeManager _materialRopeColors="#fff; #f00; #0f0; #00f"/>
               <PlugPlacesManager plugPlaceParents="#places"/>
               <HangerManager hangerParents="#hangers"/>
               <LockManager/>
               <MenuMain/><MenuEditor/>
-              <object name="places"/><object name="hangers"/>
+              <object name="places"/><object name="hangers"/><object name="manager"><GameManager/></object>
             </object>
             """);
         root.Get<RopeManager>()!.ropePref = [Make("""
