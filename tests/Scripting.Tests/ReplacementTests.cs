@@ -86,6 +86,11 @@ public class ReplacementTests : LuaTest
         Run("hotfix(W.Dog, 'Run') hotfix(W.Wagon, {Load = false, Put = false, Wheels = false})");
         Assert.Equal((10, 10, "a!", "hay, a!", 4), (dog.Run(10), pup.Run(10), wagon.Load("a"), hay.Load("a"), Wagon.Wheels()));
 
+        Run("hotfix(W.Dog, 'Legs', function() return 3 end)");
+        Assert.Equal((3, 8), (Dog.Legs(), Animal.Legs(2)));
+        Run("hotfix(W.Dog, 'Legs')");
+        Assert.Contains("replace it on", Fails("hotfix(W.Cat, 'Legs', function() end)").Message);
+
         Run("hotfix(W.Sledge, 'Load', function() return 'ice' end)");
         Assert.Equal(("ice", "ice", "ice", "a!"), (sledge.Load(true), sledge.Load("a"), sledge.Load(1), wagon.Load("a")));
         Run("hotfix(W.Sledge, 'Load')");

@@ -6,6 +6,7 @@ namespace Scripting.Tests.Woven;
 
 public class Animal
 {
+    public static int Legs(int of) => of * 4;
     public virtual string Speak() => "...";
 }
 
@@ -17,6 +18,7 @@ public class Dog : Animal
     public Dog(string name) => Name = name;
 
     public int Bones => bones;
+    public static int Legs() => 4;
     public override string Speak() => "woof";
 
     public int Run(int far) => far;
@@ -61,6 +63,7 @@ public class Sledge : Cart<Sledge>
 {
     public string Load(bool all) => all ? "all" : "nothing";
 }
+public class Cat : Animal;
 public class Pup : Dog
 {
     public Pup() : base("pup") { }

@@ -92,15 +92,17 @@ sealed class Replacements
             return slots;
         }
         HashSet<string> seen = [];
+        Type? shared = null;
         for (Type? level = type; level is not null; level = level.BaseType)
             foreach (MethodInfo method in level.GetMember(name, MemberTypes.Method, Own))
             {
                 bool known = !seen.Add(string.Join(',', method.GetParameters().Select(each => each.ParameterType)));
                 if (known || method.IsPrivate && level != type && slots.Count > 0 || Slot.Of(method) is not { } slot) continue;
-                if (method.IsStatic && level != type && !level.GetGenericArguments().Contains(type)) // no base of this class alone
-                    throw new MisuseException($"{type} shares the static method '{name}' with others: replace it on {level}");
-                slots.Add((slot, method.IsStatic ? level : type));
+                if (method.IsStatic && level != type && !level.GetGenericArguments().Contains(type)) shared ??= level;
+                else slots.Add((slot, method.IsStatic ? level : type));
             }
+        if (slots.Count == 0 && shared is not null)
+            throw new MisuseException($"{type} shares the static method '{name}' with others: replace it on {shared}");
         return slots;
     }
 
