@@ -27,7 +27,7 @@ sealed class Host : IDisposable
     public void Open(IFGame game, int level = 1) => game.Open(level, Load, Hear);
 
     /// <summary>Opens a game whose root is described by markup.</summary>
-    public void Open(IFGame game, string markup) => game.Open(1, (_, answer) => answer(Make(markup)), Hear);
+    public void Open(IFGame game, string markup) => game.Open(1, (_, answer) => answer(Make(markup, game)), Hear);
 
     public static SceneObject Make(string markup) =>
         Markup.Make<SceneObject>(markup, new TypeCatalog([typeof(Kestrin.KestrinEnter).Assembly]));
