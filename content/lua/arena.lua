@@ -1,25 +1,23 @@
--- Plays a level of a mini-game: gives it what it loads, hears how it ended, and closes it again.
+-- Plays levels of a mini-game: gives it what it loads, hears how each one ended, and offers what can be done then.
 local async = require "async"
 local language = require "language"
-local EngineObject, AssetLoader, Screen = native.Engine.EngineObject, native.Ostra.Base.AssetLoader, native.Engine.Screen
-local Text, Button, Tween = native.Engine.Text, native.Engine.Button, native.Engine.Tween
-local Orientation = native.Engine.ScreenOrientation
-local CanvasScaler, Vector2 = native.Engine.CanvasScaler, native.System.Numerics.Vector2
-
-local BACK, LEVEL, WON, LOST, AGAIN = 5, 8, 12, 13, 14
-local RESULT_TIME = 1.8          -- seconds for which the result is seen
+local progress = require "progress"
+local E, AssetLoader = native.Engine, native.Ostra.Base.AssetLoader
+local EngineObject, Screen, Text, Tween, Orientation = E.EngineObject, E.Screen, E.Text, E.Tween, E.ScreenOrientation
+local StateButton, Vector2 = native.Ostra.UI.StateButton, native.System.Numerics.Vector2
 
 local arena = {}
-local frame, play, loaded, leaving
+local frame, game, level, loaded, leaving
+local left                       -- the game has been closed
 
 local function part(path) return frame.Transform:Find(path).SceneObject end
-local function write(path, text) part(path).Transform:Find("label").SceneObject:Get(Text).text = text end
+local function write(path, text) part(path):Get(Text).text = text end
 
 -- The screen before this one is seen until there is something to see of the game.
 local function appear()
     if not frame or frame.Active then return end
     frame.Active = true
-    if play.game.wide then Screen.Orientation = Orientation.LandscapeLeft end
+    if game.wide then Screen.Orientation = Orientation.LandscapeLeft end
 end
 
 local function load(path, done)
@@ -32,47 +30,70 @@ end
 
 -- Closes the game and goes home. Not every game answers its closing, and some ask for it themselves.
 local function leave()
-    if play.left then return end
-    play.left = true
-    play.game.entry:Close()
-    Open("home", play)
+    if left then return end
+    left = true
+    game.entry:Close()
+    Open("home")
+end
+
+local function show_result(won)
+    local last = level >= (game.levels or 1)
+    part("bar").Active = false
+    part("result").Active = true
+    part("result/won").Active = won
+    part("result/lost").Active = not won
+    part("result/panel/next").Active = won and not last
+    write("result/panel/title", language.text(not won and "arena.lost" or last and "arena.finished" or "arena.won"))
+    local panel = part("result/panel")
+    panel.Transform.LocalScale = native.System.Numerics.Vector3(0.6, 0.6, 1)
+    Tween.Scale(panel, 1, 0.25)
+end
+
+local function hide_result()
+    for _, path in ipairs {"result/won", "result/lost", "result"} do part(path).Active = false end
+    part("bar").Active = true
 end
 
 -- What the game says: "Finish" with its results, and "Close".
 local function hear(message, values)
     local said = {}
     for i = 0, values and #values - 1 or -1 do said[#said + 1] = tostring(values[i]) end
-    print(string.format("mini-game %s, level %d: %s %s", play.game.id, play.level, message, table.concat(said, " ")))
-    play.said[#play.said + 1] = #said > 0 and string.format("%s (%s)", message, table.concat(said, ", ")) or message
-    if message == "Finish" then
-        play.won = play.game.won(values)
-        part("result").Active = true
-        write("result", language.text(play.won and WON or LOST))
-        part("result/" .. (play.won and "won" or "lost")).Active = true
-        Tween.After(RESULT_TIME, arena.back):For(frame)
-    elseif message == "Close" then
-        leave()
-    end
+    print(string.format("mini-game %s, level %d: %s %s", game.id, level, message, table.concat(said, " ")))
+    if message == "Close" then return leave() end
+    if message ~= "Finish" then return end
+    local won = game.won(values)
+    if won then progress.won(game, level) end
+    show_result(won)
 end
 
--- `play` has a game of games.lua and the number of a level.
+local function begin(which)
+    level = which
+    hide_result()
+    write("bar/level", (game.levels or 1) > 1 and language.text("arena.level", level) or language.text(game.id .. ".name"))
+    game.entry:Open(level, load, hear)
+end
+
+-- `asked` has a game of games.lua and the number of a level.
 function arena.open(asked)
-    play, loaded, leaving = asked, {}, false
-    play.said = {}
+    game, loaded, leaving, left = asked.game, {}, false, false
     local template = async.load("arena")
-    if leaving then return Open("home", play) end
+    if leaving then return Open("home") end
     frame = EngineObject.Copy(template)
     frame.Active = false
-    write("level", string.format(language.text(LEVEL), play.level))
-    write("back", language.text(BACK))
-    write("again", language.text(AGAIN))
-    part("back"):Get(Button).OnClick:Add(arena.back)
-    part("again"):Get(Button).OnClick:Add(function()
-        part("result").Active = false
-        play.game.entry:Reset()
-    end)
-    if not play.game.wide then frame:Get(CanvasScaler).ReferenceSize = Vector2(1080, 1920) end
-    play.game.entry:Open(play.level, load, hear)
+    if not game.wide then frame:Get(E.CanvasScaler).ReferenceSize = Vector2(1080, 1920) end
+    local function again()
+        hide_result()
+        game.entry:Reset()
+    end
+    for path, button in pairs {
+        ["bar/back"] = {"arena.back", arena.back}, ["bar/again"] = {"arena.again", again},
+        ["result/panel/home"] = {"arena.home", arena.back}, ["result/panel/again"] = {"arena.again", again},
+        ["result/panel/next"] = {"arena.next", function() begin(level + 1) end},
+    } do
+        write(path .. "/label", language.text(button[1]))
+        part(path):Get(StateButton).onClick:Add(button[2])
+    end
+    begin(asked.level)
     if #loaded == 0 then appear() end
 end
 

@@ -1,12 +1,15 @@
--- The mini-games that the home screen offers. Names and notes are texts of Screen.csv; `won` reads a game's results.
+-- What the home screen offers to play, in its order. To add a game, write its entry here, and beside it:
+--   its texts ID.name and ID.note in Screen.csv, in both languages; its picture games/ID.png, 800 by 480.
+-- An entry has the game itself (an IFGame), how many levels there are, and what tells a win from a loss in its results. `wide` games
+-- are played in a wide window. `battle` puts it among the battles. What isn't played in the arena names a `screen` of its own.
 return {
     {
-        id = "army", name = 6, note = 7, levels = 6, wide = true,
+        id = "army", levels = 6, wide = true,
         entry = native.Kestrin.KestrinEnter.Instance,
         won = function(results) return results[0] end,
     },
     {
-        id = "ropes", name = 15, note = 16, levels = 14,
+        id = "ropes", levels = 14,
         entry = native.SnarvelMiniGame.SnarvelEnter.Instance,
         won = function(results) return results[1] end, -- the first is a number
     },

@@ -1,134 +1,194 @@
--- The home screen: a crate to play with, mini-games, and the inn's goods from the config tables.
+-- The home screen: the game to go on with, all others, and the way to the workshop.
 local async = require "async"
 local language = require "language"
 local games = require "games"
+local progress = require "progress"
 local clear_of_cutout = require "cutout"
-local EngineObject, AssetLoader = native.Engine.EngineObject, native.Ostra.Base.AssetLoader
-local Text, Image, Button, Color = native.Engine.Text, native.Engine.Image, native.Engine.Button, native.Engine.Color
-local Vector2, Vector3 = native.System.Numerics.Vector2, native.System.Numerics.Vector3
+local E = native.Engine
+local EngineObject, AssetLoader, Log = E.EngineObject, native.Ostra.Base.AssetLoader, E.Log
+local Text, Image, Color, Tween, Vector2 = E.Text, E.Image, E.Color, E.Tween, native.System.Numerics.Vector2
+local StateButton = native.Ostra.UI.StateButton
 
-local Preferences, Screen = native.Engine.Preferences, native.Engine.Screen
-
-local TITLE, FOUND_IN, ONLY_HERE, STORE_ROOM, YARD, LEVEL, WON, LOST, LEFT = 1, 2, 3, 4, 21, 8, 9, 10, 11
-local BUNDLES = {"home", "items", "demo/crate"}
+local BUNDLES = {"home", "games"}
 local CHOSEN, OTHER = Color(1, 0.78, 0.29), Color(1, 1, 1, 0)
 local CHOSEN_TEXT, OTHER_TEXT = Color(0.23, 0.16, 0.3), Color(1, 0.96, 0.88)
+local NEXT, WON, LOCKED = Color(1, 0.78, 0.29), Color(0.72, 0.87, 0.6), Color(0.94, 0.87, 0.8)
 
 local home = {}
-local screen, crate, rows, cards
-local last                       -- the play that has just ended
-local angle, height, speed = 30, 0, 0
+local screen, pictures
+local height                     -- the window's, for which the page was laid out
+local words                      -- what is written in the player's language: functions that write it
+local sheet                      -- the game whose levels are shown, and its buttons
 
 local function part(path) return screen.Transform:Find("screen/" .. path).SceneObject end
 local function write(object, path, text) object.Transform:Find(path).SceneObject:Get(Text).text = text end
+local function clicked(object, call) object:Get(StateButton).onClick:Add(call) end
 
-local function drops(item)
-    local places = {}
-    for i = 0, item.drops.count - 1 do
-        places[#places + 1] = language.places[math.tointeger(item.drops.data[i])].name
-    end
-    if #places == 0 then return language.text(ONLY_HERE) end
-    return string.format(language.text(FOUND_IN), table.concat(places, language.code == "zh" and "、" or ", "))
+-- `write` is called now, and again in each language that is chosen.
+local function say(call)
+    words[#words + 1] = call
+    call()
 end
 
-local function level(game) return Preferences.GetInt(game.id .. ".level", 1) end
-
--- How the last play ended, and what the game itself reported of it.
-local function report(game)
-    if not last or last.game ~= game then return "" end
-    local ending = last.won == nil and LEFT or last.won and WON or LOST
-    return table.concat({string.format(language.text(ending), last.level), table.unpack(last.said)}, " · ")
+local function paint(image, game)
+    local picture = pictures:GetSprite(game.id)
+    if picture then image:Get(Image).Sprite = picture
+    else Log.Warning(string.format("the game '%s' has no picture games/%s.png", game.id, game.id)) end
+    image.Active = picture ~= nil
 end
 
--- Writes everything that is said in a language.
-local function show()
-    part("head/title"):Get(Text).text = language.text(TITLE)
-    write(part("store"), "label", language.text(STORE_ROOM))
-    write(part("yard"), "label", language.text(YARD))
-    for game, card in pairs(cards) do
-        write(card, "name", language.text(game.name))
-        write(card, "note", language.text(game.note))
-        write(card, "drops", report(game))
-        write(card, "play/label", string.format(language.text(LEVEL), level(game)))
-    end
-    for id, row in pairs(rows) do
-        local item, text = language.items[id], language.texts[id]
-        write(row, "name", text.name)
-        write(row, "note", text.note)
-        write(row, "drops", drops(item))
-        write(row, "price", string.format("%d", item.price))
-    end
-    for _, code in ipairs {"zh", "en"} do
-        local button, chosen = part("head/language/" .. code), code == language.code
-        button:Get(Image).Color = chosen and CHOSEN or OTHER
-        button.Transform:Find("label").SceneObject:Get(Text).Color = chosen and CHOSEN_TEXT or OTHER_TEXT
-    end
+local function play(game, level)
+    progress.play(game)
+    if game.screen then Open(game.screen) else Open("arena", {game = game, level = level}) end
 end
 
--- The screen has one row of each kind, the pattern for all.
-local function add(pattern, picture)
-    local row = EngineObject.Copy(pattern, pattern.Transform.Parent)
-    row.Transform:Find("tile/icon").SceneObject:Get(Image).Sprite = picture
-    row.Active = true
-    return row
+-- ---- levels ----
+
+local function hide_levels()
+    if not sheet then return end
+    for _, button in ipairs(sheet) do EngineObject.Destroy(button) end
+    sheet = nil
+    part("levels").Active = false
 end
 
-local function fill(pictures)
-    cards, rows = {}, {}
-    for _, game in ipairs(games) do
-        local card = add(part("sheet/window/rows/game"), pictures:GetSprite(game.id))
-        card.Transform:Find("play").SceneObject:Get(Button).OnClick:Add(function()
-            Open("arena", {game = game, level = level(game)})
-        end)
-        cards[game] = card
+-- Levels that are won can be played again.
+local function show_levels(game)
+    local next, pattern = progress.next(game), part("levels/sheet/window/grid/level")
+    sheet = {}
+    for level = 1, game.levels do
+        local button = EngineObject.Copy(pattern, pattern.Transform.Parent)
+        local open = level <= next
+        button:Get(Image).Color = level < next and WON or open and NEXT or LOCKED
+        button:Get(StateButton).Interactable = open
+        write(button, "label", open and tostring(level) or "")
+        button.Transform:Find("lock").SceneObject.Active = not open
+        if open then clicked(button, function() play(game, level) end) end
+        button.Active = true
+        sheet[level] = button
     end
-    for id = 1, #language.items do rows[id] = add(part("sheet/window/rows/row"), pictures:GetSprite(tostring(id))) end
+    local first = next <= game.levels and next or 1
+    paint(part("levels/sheet/picture/poster"), game)
+    write(part("levels/sheet"), "name", language.text(game.id .. ".name"))
+    write(part("levels/sheet"), "back/label", language.text("arena.back"))
+    write(part("levels/sheet"), "play/label", language.text("home.play", first))
+    sheet.play = function() play(game, first) end
+    part("levels").Active = true
+    local moving = part("levels/sheet")
+    moving.Layout.AnchoredPosition = Vector2(0, -1500)
+    Tween.MoveAnchored(moving, Vector2(0, -60), 0.3)
 end
 
-local function speak(code)
-    if code == language.code then return end
-    async.run(function()
-        language.choose(code)
-        if screen then show() end
+-- ---- games ----
+
+-- As long as there is nothing to choose, a game begins at once.
+local function choose(game)
+    if (game.levels or 1) > 1 and progress.next(game) > 1 then show_levels(game) else play(game, 1) end
+end
+
+local function add(pattern, game)
+    local card = EngineObject.Copy(pattern, pattern.Transform.Parent)
+    local levels, won = game.levels or 1, progress.next(game) - 1
+    paint(card.Transform:Find("picture/poster").SceneObject, game)
+    card.Transform:Find("progress").SceneObject.Active = levels > 1
+    card.Transform:Find("progress/bar/fill").SceneObject.Layout.AnchorMax = Vector2(won / levels, 1)
+    card.Transform:Find("progress/bar/fill").SceneObject.Active = won > 0
+    write(card, "progress/count", string.format("%d / %d", won, levels))
+    say(function() write(card, "name", language.text(game.id .. ".name")) end)
+    clicked(card, function() choose(game) end)
+    card.Active = true
+    return card
+end
+
+local function add_first(game)
+    local card, next = add(part("page/first"), game), progress.next(game)
+    say(function()
+        write(card, "note", language.text(game.id .. ".note"))
+        write(card, "play/label", next > 1 and next <= game.levels and language.text("home.play", next) or language.text("home.start"))
     end)
 end
 
--- `played` is what the arena says of a play that has ended. After a win the next level is offered.
-function home.open(played)
-    last = played or last
-    if played and played.won and played.level == level(played.game) then
-        Preferences.SetInt(played.game.id .. ".level", played.level % played.game.levels + 1)
+-- The title is none if there is nothing to tell apart.
+local function add_section(title, of)
+    if #of == 0 then return end
+    if title then
+        local heading = EngineObject.Copy(part("page/section"), part("page").Transform)
+        heading.Active = true
+        say(function() heading:Get(Text).text = language.text(title) end)
     end
-    local template, pictures, box = async.load(BUNDLES[1]), async.load(BUNDLES[2]), async.load(BUNDLES[3])
-    Screen.Orientation = native.Engine.ScreenOrientation.Portrait       -- a game may have turned it
-    screen = EngineObject.Copy(template)
-    crate = EngineObject.Copy(box, screen.Transform:Find("stand/crate")).Transform
-    clear_of_cutout(part("head"))
-    fill(pictures)
-    show()
-    for _, code in ipairs {"zh", "en"} do
-        part("head/language/" .. code):Get(Button).OnClick:Add(function() speak(code) end)
+    local cards = EngineObject.Copy(part("page/cards"), part("page").Transform)
+    cards.Active = true
+    for _, game in ipairs(of) do add(cards.Transform:Find("card").SceneObject, game) end
+end
+
+local function fill()
+    local first, others, battles = games[1], {}, {}
+    for _, game in ipairs(games) do
+        if game.id == progress.last() then first = game end
     end
-    part("touch"):Get(Button).OnClick:Add(function() speed = 3.6 end)
-    part("store"):Get(Button).OnClick:Add(function() Open("storeroom") end)
-    part("yard"):Get(Button).OnClick:Add(function() Open("yard") end)
+    add_first(first)
+    for _, game in ipairs(games) do
+        if game ~= first then table.insert(game.battle and battles or others, game) end
+    end
+    add_section(#battles > 0 and "home.games", others)
+    add_section("home.battles", battles)
+    part("page/workshop").Transform:MoveToEnd()
+end
+
+-- With few games the inn has more room: the page is as high as the window at least.
+local function fit()
+    local high = screen.Transform:Find("screen").SceneObject.Layout.Size.Y
+    if high == height then return end
+    height = high
+    local page, scene = part("page"), part("page/scene")
+    E.LayoutBuilder.RebuildNow(page.Layout)
+    scene.Layout:SetSize(1, math.max(820, scene.Layout.Size.Y + high - page.Layout.Size.Y))
+end
+
+-- ---- the screen ----
+
+local function speak(code)
+    async.run(function()
+        if code ~= language.code then language.choose(code) end
+        if not screen then return end
+        for _, call in ipairs(words) do call() end
+        for _, each in ipairs {"zh", "en"} do
+            local button, chosen = part("page/scene/head/language/" .. each), each == language.code
+            button:Get(Image).Color = chosen and CHOSEN or OTHER
+            button.Transform:Find("label").SceneObject:Get(Text).Color = chosen and CHOSEN_TEXT or OTHER_TEXT
+        end
+    end)
+end
+
+function home.open()
+    local template = async.load(BUNDLES[1])
+    pictures = async.load(BUNDLES[2])
+    E.Screen.Orientation = E.ScreenOrientation.Portrait       -- a game may have turned it
+    screen, words = EngineObject.Copy(template), {}
+    fill()
+    say(function()
+        write(part("page/scene/head"), "title", language.text("home.title"))
+        write(part("page/workshop"), "name", language.text("workshop.name"))
+        write(part("page/workshop"), "note", language.text("workshop.note"))
+    end)
+    for _, code in ipairs {"zh", "en"} do clicked(part("page/scene/head/language/" .. code), function() speak(code) end) end
+    clicked(part("page/workshop"), function() Open("workshop") end)
+    clicked(part("levels/sheet/back"), hide_levels)
+    clicked(part("levels/sheet/play"), function() sheet.play() end)
+    speak(language.code)
+    clear_of_cutout(part("page/scene/head"))
+    fit()
+end
+
+function home.update()
+    if screen then fit() end
 end
 
 function home.close()
     EngineObject.Destroy(screen)
-    screen, crate = nil, nil
+    screen, pictures, words, sheet, height = nil, nil, nil, nil, nil
     for _, bundle in ipairs(BUNDLES) do AssetLoader.UnloadAssetBundle(bundle, false) end
 end
 
--- The crate turns, and jumps when it is touched.
-function home.update(seconds)
-    if not crate then return end
-    speed = speed - 12 * seconds
-    height = height + speed * seconds
-    if height <= 0 then height, speed = 0, 0 end
-    angle = (angle + (20 + height * 400) * seconds) % 360
-    crate.LocalPosition = Vector3(0, height, 0)
-    crate.LocalAngles = Vector3(0, angle, 0)
-end
+function home.back() hide_levels() end
 
 return home

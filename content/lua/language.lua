@@ -1,38 +1,49 @@
--- The config tables in the player's language.
+-- The config tables and the screens' texts in the player's language.
 local async = require "async"
-local Preferences, Device = native.Engine.Preferences, native.Engine.Device
+local Preferences, Device, Log = native.Engine.Preferences, native.Engine.Device, native.Engine.Log
 local schemes = native.Ostra.Script.GameSchemeMgr.Instance
 
 local language = {code = "en"}
 local sets = {en = "LangEn.dsr", zh = "LangZh.dsr"}
 local ITEM_TEXTS, PLACES, SCREEN = 0, 1, 2       -- the tables of a language, by their numbers
+local screen, missed = {}, {}
 
--- A table's records by their id.
-local function records(export, number)
-    local exported, byId = {}, {}
+-- A table's records by a column whose values are all different.
+local function records(export, number, column)
+    local exported, found = {}, {}
     if export(number, exported) then
-        for _, record in pairs(exported[number][2]) do byId[math.tointeger(record.id)] = record end
+        for _, record in pairs(exported[number][2]) do
+            local key = record[column]
+            found[math.type(key) == "float" and math.tointeger(key) or key] = record
+        end
     end
-    return byId
+    return found
 end
 
 function language.open()
     async.wait(function(done) schemes:Init(done) end)
-    language.items = records(ExportGameSchemeToLua, 0)
+    language.items = records(ExportGameSchemeToLua, 0, "id")
     local spoken = Device.Profile.Locale:sub(1, 2) == "zh" and "zh" or "en"
     language.choose(Preferences.GetText("language", spoken))
 end
 
 function language.choose(code)
+    if not sets[code] then code = "en" end
     async.wait(function(done) schemes:InitLangScheme("langtables", sets[code], done) end)
     language.code = code
     Preferences.SetText("language", code)
-    language.texts = records(ExportGameSchemeToLua_Lang, ITEM_TEXTS)
-    language.places = records(ExportGameSchemeToLua_Lang, PLACES)
-    language.screen = records(ExportGameSchemeToLua_Lang, SCREEN)
+    language.texts = records(ExportGameSchemeToLua_Lang, ITEM_TEXTS, "id")
+    language.places = records(ExportGameSchemeToLua_Lang, PLACES, "id")
+    screen = records(ExportGameSchemeToLua_Lang, SCREEN, "key")
 end
 
--- A text of the screens, by its number in Screen.csv.
-function language.text(id) return language.screen[id].text end
+-- A text of the screens by its key in Screen.csv, with values for its %d and %s. In place of a missing one stands its key.
+function language.text(key, ...)
+    local record = screen[key]
+    if record then return select("#", ...) > 0 and string.format(record.text, ...) or record.text end
+    if not missed[key .. language.code] then Log.Warning(string.format("Screen.csv has no text '%s' in %s", key, sets[language.code])) end
+    missed[key .. language.code] = true
+    return key
+end
 
 return language

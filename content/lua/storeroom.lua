@@ -1,10 +1,10 @@
--- The store room: a scene out of a bundle. The back key leads home, and so does a button.
+-- The store room: a scene out of a bundle. The back key leads to the workshop, and so does a button.
 local async = require "async"
 local language = require "language"
 local clear_of_cutout = require "cutout"
 local EngineObject, SceneObject, AssetLoader = native.Engine.EngineObject, native.Engine.SceneObject, native.Ostra.Base.AssetLoader
 
-local BUNDLE, BACK = "demo/level", 5
+local BUNDLE = "demo/level"
 local storeroom = {}
 local room
 
@@ -12,7 +12,7 @@ function storeroom.open()
     async.wait(function(done) AssetLoader.LoadLevelAsync(BUNDLE, "", false, done) end)
     room = SceneObject.Find("StoreRoom")
     local back = room.Transform:Find("screen/back")
-    back:Find("label").SceneObject:Get(native.Engine.Text).text = language.text(BACK)
+    back:Find("label").SceneObject:Get(native.Engine.Text).text = language.text("workshop.back")
     clear_of_cutout(back.SceneObject)
     back.SceneObject:Get(native.Engine.Button).OnClick:Add(storeroom.back)
 end
@@ -24,7 +24,7 @@ function storeroom.close()
 end
 
 function storeroom.back()
-    if room then Open("home") end
+    if room then Open("workshop") end
 end
 
 return storeroom

@@ -8,7 +8,6 @@ local Pool, AssetLoader, PoolType = Base.GameObjectPool, Base.AssetLoader, nativ
 local Vector2, Vector3, Vector4 = native.System.Numerics.Vector2, native.System.Numerics.Vector3, native.System.Numerics.Vector4
 
 local YARD, PARCEL, PUFF = "demo/yard", "demo/parcel", "demo/puff"
-local BACK, MADE, IDLE, LENT, BURST, LANTERN, UNLOAD = 5, 22, 23, 24, 25, 26, 27
 local WELL = Vector3(0, 0, 0)
 local A_SECOND, LIE, AT_ONCE, PAUSE = 60, 2.2, 80, 1.5     -- parcels thrown; seconds that they lie; parcels of a burst; seconds between bursts
 local TRACK, TURN = 3.6, 0.34                              -- the porters' way: its radius, and rounds in a second times 2 pi
@@ -209,8 +208,9 @@ function yard.open()
     Pool.GetPrefabPool():SetActive(PoolType.HudEffect, true)
     hire()
     toggle_lantern()
-    for path, text in pairs {["back/label"] = BACK, ["sheet/counts/made/label"] = MADE, ["sheet/counts/idle/label"] = IDLE, ["sheet/counts/lent/label"] = LENT,
-        ["sheet/buttons/burst/label"] = BURST, ["sheet/buttons/lantern/label"] = LANTERN, ["sheet/buttons/unload/label"] = UNLOAD} do
+    for path, text in pairs {["back/label"] = "workshop.back", ["sheet/counts/made/label"] = "yard.made", ["sheet/counts/idle/label"] = "yard.idle",
+        ["sheet/counts/lent/label"] = "yard.lent", ["sheet/buttons/burst/label"] = "yard.burst",
+        ["sheet/buttons/lantern/label"] = "yard.lantern", ["sheet/buttons/unload/label"] = "yard.unload"} do
         write(path, language.text(text))
     end
     clear_of_cutout(part("back"))
@@ -250,7 +250,7 @@ function yard.close()
 end
 
 function yard.back()
-    if screen then Open("home") end
+    if screen then Open("workshop") end
 end
 
 return yard

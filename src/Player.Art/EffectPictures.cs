@@ -1,13 +1,13 @@
 namespace Ostra.Player.Art;
 
-/// <summary>The particles of the gallery's effects, white where an effect gives them their colour.</summary>
+/// <summary>Particles, white where an effect gives them their colour.</summary>
 sealed class EffectPictures : Generator
 {
     public override void Run(GeneratorOutput output)
     {
         output.Picture("gallery/effects/glow.png", 64, 64, static canvas => Blob(canvas, 32, 32, 32, 1));
         output.Picture("gallery/effects/puffs.png", 256, 256, Puffs);
-        output.Picture("gallery/effects/confetti.png", 256, 32, Confetti);
+        foreach (string place in (string[])["gallery/effects", "arena"]) output.Picture(place + "/confetti.png", 256, 32, Confetti);
         output.Picture("gallery/effects/log.png", 320, 64, Log);
     }
 

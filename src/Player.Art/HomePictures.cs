@@ -1,6 +1,6 @@
 namespace Ostra.Player.Art;
 
-/// <summary>What the home screen is painted with: its sky, the shapes of its controls, the crate's planks, each item.</summary>
+/// <summary>What the home screen is painted with, and the market in the workshop: its crate's planks, each item.</summary>
 sealed class HomePictures : Generator
 {
     static readonly SKColor Ink = new(0x3a, 0x2a, 0x4d), Steel = new(0xc9, 0xd6, 0xe8);
@@ -14,7 +14,21 @@ sealed class HomePictures : Generator
             """<Texture><sprite name="panel" area="0 0 64 64" border="30 30 30 30"/></Texture>""");
         output.Picture("home/glow.png", 256, 256,
             c => c.DrawCircle(128, 128, 128, Round(128, 128, 128, SKColors.White, SKColors.White.WithAlpha(0))));
-        output.Picture("home/coin.png", 48, 48, c =>
+        output.Picture("home/inn.png", 1080, 900, Inn);
+        output.Picture("home/lawn.png", 8, 512, c =>
+        {
+            using SKShader down = SKShader.CreateLinearGradient(new(0, 0), new(0, 512),
+                [new(0x5b, 0x3a, 0x6e), new(0x3c, 0x26, 0x55), new(0x24, 0x18, 0x3c)], [0, 0.2f, 1], SKShaderTileMode.Clamp);
+            c.DrawRect(0, 0, 8, 512, new() { Shader = down });
+        });
+        output.Picture("home/moon.png", 160, 160, c => Solid(c, Palette.Cream, "M96 14 A68 68 0 1 0 148 108 A58 58 0 0 1 96 14 Z", 5));
+        output.Picture("home/tools.png", 128, 128, Tools);
+        output.Picture("home/lock.png", 64, 64, c =>
+        {
+            Stroke(c, SKColors.White, 8, "M20 30 V22 A12 12 0 0 1 44 22 V30");
+            Shape(c, SKColors.White, "M12 28 H52 V50 Q52 58 44 58 H20 Q12 58 12 50 Z");
+        });
+        output.Picture("demo/market/coin.png", 48, 48, c =>
         {
             c.DrawCircle(24, 24, 22, Fill(new(0xd9, 0x92, 0x20)));
             c.DrawCircle(24, 22, 20, Fill(Gold));
@@ -41,6 +55,90 @@ sealed class HomePictures : Generator
         Shape(c, new(0x74, 0x3d, 0x70), "M0 384 C50 360 90 352 140 380 C190 398 230 372 270 366 V480 H0 Z");
         Shape(c, new(0x3c, 0x26, 0x55), "M0 430 C70 396 130 404 180 418 C220 428 250 420 270 410 V480 H0 Z");
     }
+
+    /// <summary>The inn on its hill in the evening. Its windows stand where Home.xml lets them glow.</summary>
+    static void Inn(SKCanvas c)
+    {
+        SKColor hill = new(0x5b, 0x3a, 0x6e), wall = new(0xe3, 0xc0, 0x9c), roof = new(0xb2, 0x4a, 0x5c), beam = new(0x74, 0x48, 0x3a);
+        Shape(c, hill, "M0 720 C180 640 380 612 560 616 C760 620 930 664 1080 730 V900 H0 Z");
+        Shape(c, Lighter(hill, 0.12f), "M0 720 C180 640 380 612 560 616 C760 620 930 664 1080 730 C900 676 740 640 560 634 C380 630 180 660 0 744 Z");
+        Shape(c, new(0xd8, 0x9a, 0x86), "M520 640 C560 690 470 730 430 780 C400 820 400 860 380 900 H620 C600 850 600 810 620 770 C650 720 640 680 596 640 Z");
+        Tree(150, 690, 1.1f);
+        Tree(955, 700, 0.9f);
+        Tree(1030, 730, 1.15f);
+        Outlined(c, 6, c =>
+        {
+            Solid(c, Palette.Stone, "M664 230 H728 V400 H664 Z", 8);
+            Solid(c, Lighter(Palette.Stone, 0.2f), "M654 218 H738 V242 H654 Z", 5);
+            Solid(c, wall, "M352 404 H764 V648 H352 Z", 10);
+            Solid(c, beam, "M352 404 H372 V648 H352 Z M744 404 H764 V648 H744 Z M352 500 H764 V516 H352 Z M352 632 H764 V650 H352 Z", 3);
+            Solid(c, beam, "M372 516 L384 516 L432 632 L418 632 Z M744 516 L732 516 L690 632 L704 632 Z", 2);
+            Solid(c, roof, "M300 418 L400 258 Q408 246 424 246H692 Q708 246 716 258 L816 418 Q822 432 804 432 H312 Q294 432 300 418 Z", 14);
+            Solid(c, wall, "M480 424 V352 L558 288 L636 352 V424 Z", 6);
+            Solid(c, roof, "M456 368 L558 268 L660 368 L640 386 L558 308 L476 386 Z", 6);
+        });
+        for (int row = 0; row < 4; row++)
+            for (int i = 0; i < 12; i++)
+            {
+                float y = 288 + row * 36, left = 394 - row * 22, x = left + i * 34 + row % 2 * 17;
+                if (x > 704 + row * 22 || x is > 470 and < 632) continue;
+                Stroke(c, Darker(roof, 0.8f), 4, FormattableString.Invariant($"M{x} {y} q12 16 24 0"));
+            }
+        foreach ((float x, float y, float size) in ((float, float, float)[])[(396, 538, 74), (648, 538, 74), (530, 350, 56)])
+            Outlined(c, 5, c =>
+            {
+                c.DrawRect(x - 6, y - 6, size + 12, size + 12, Fill(beam));
+                c.DrawRect(x, y, size, size, Round(x + size / 2, y + size * 0.7f, size * 0.8f, new(0xff, 0xee, 0xae), Palette.Gold));
+                c.DrawLine(x + size / 2, y, x + size / 2, y + size, Line(beam, 6));
+                c.DrawLine(x, y + size / 2, x + size, y + size / 2, Line(beam, 6));
+            });
+        Outlined(c, 5, c =>
+        {
+            Solid(c, Palette.Wood, "M514 648 V566 Q514 526 558 526 Q602 526 602 566 V648 Z", 6);
+            c.DrawCircle(588, 596, 5, Fill(Palette.Gold));
+            Solid(c, Palette.Stone, "M500 644 H616 V660 H500 Z", 3);
+        });
+        Stroke(c, beam, 4, "M536 534 V640 M558 530 V640 M580 534 V640");
+        // the sign, a barrel and a crate
+        Outlined(c, 5, c =>
+        {
+            Solid(c, beam, "M764 462 H860 V472 H764 Z", 2);
+            Solid(c, Palette.Wood, "M792 484 H856 V548 H792 Z", 5);
+            Shape(c, Palette.Gold, "M804 532 L800 504 L814 516 L824 498 L834 516 L848 504 L844 532 Z");
+        });
+        Stroke(c, Palette.Ink, 3, "M804 474 V484 M844 474 V484");
+        Outlined(c, 5, c =>
+        {
+            Solid(c, Palette.Wood, "M800 590 Q790 628 800 664 H856 Q866 628 856 590 Z", 6);
+            Solid(c, Palette.Steel, "M795 606 H861 V616 H795 Z M795 640 H861 V650 H795 Z", 2);
+            Solid(c, Lighter(Palette.Wood, 0.1f), "M256 592 H328 V664 H256 Z", 6);
+        });
+        Stroke(c, Darker(Palette.Wood, 0.7f), 6, "M262 598 H322 V658 H262 Z M264 656 L320 600");
+
+        void Tree(float x, float y, float size)
+        {
+            c.Save();
+            c.Translate(x, y);
+            c.Scale(size);
+            Outlined(c, 6, c =>
+            {
+                Solid(c, beam, "M-12 -60 H12 L18 12 H-18 Z", 4);
+                Solid(c, new(0x4c, 0x6e, 0x62), "M0 -250 C40 -250 62 -222 58 -196 C92 -186 96 -140 74 -124 C86 -92 56 -60 20 -66 C4 -54 -28 -56 -40 -70 C-76 -66 -92 -104 -74 -128 C-96 -150 -86 -190 -56 -196 C-60 -226 -38 -250 0 -250 Z", 16);
+            });
+            c.Restore();
+        }
+    }
+
+    /// <summary>Hammer and spanner crossed: what leads to the workshop.</summary>
+    static void Tools(SKCanvas c) => Outlined(c, 5, c =>
+    {
+        c.RotateDegrees(45, 64, 64);
+        Solid(c, Palette.Wood, "M57 34 H71 V112 Q71 118 64 118 Q57 118 57 112 Z", 4);
+        Solid(c, Palette.Steel, "M34 14 H84 Q94 14 94 26 V38 H34 Z", 6);
+        c.RotateDegrees(-90, 64, 64);
+        Solid(c, Palette.Stone, "M56 50 H72 V112 Q72 119 64 119 Q56 119 56 112 Z", 4);
+        Solid(c, Palette.Stone, "M46 10 V30 L64 40 L82 30 V10 C98 20 98 46 76 54 H52 C30 46 30 20 46 10 Z", 6);
+    });
 
     /// <summary>One side: planks behind a frame with nails.</summary>
     static void Crate(SKCanvas c)

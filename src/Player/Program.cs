@@ -1,6 +1,12 @@
 using Engine;
 using Ostra.Player;
 
+// What each start tells the log file, much of it as warnings, though all is in order.
+string[] routine =
+[
+    "ChannelCfg  not use", "AssetLoadCfg Load", "mStartTick:", "TryGetResKeyInt ResKey", "worker:", "Download basePersistentPath filetxt",
+    "hashCaching is null", "ABTrackEvent:", "LoadAssetAsync:", "LogHelp:", "cost time", "AssetBundleManager Destroy",
+];
 Log.Message += Print;
 try
 {
@@ -19,8 +25,9 @@ catch (DllNotFoundException e)
 }
 return 1;
 
-static void Print(LogMessage message)
+void Print(LogMessage message)
 {
+    if (message.Level <= LogLevel.Warning && Array.Exists(routine, message.Text.StartsWith)) return;
     if (message.Level == LogLevel.Info) Console.WriteLine(OneLine(message.Text));
     else Console.Error.WriteLine($"{(message.Level == LogLevel.Warning ? "warning" : "error")}: {OneLine(message.Text)}");
     if (message is { Level: LogLevel.Exception, Stack: { } stack }) Console.Error.WriteLine(stack);

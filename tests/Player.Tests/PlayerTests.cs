@@ -96,18 +96,19 @@ public sealed class PlayerTests : IDisposable
         Assert.Equal(0, code);
         Assert.DoesNotContain("error: ", error);
         using SKBitmap home = SKBitmap.Decode(Path.Combine(folder, "home.png"));
-        Assert.Equal(new SKColor(0xff, 0xf4, 0xe0), home.GetPixel(4, 400)); // the paper that the items lie on
+        Assert.Equal(new SKColor(0xff, 0xf4, 0xe0), home.GetPixel(12, 250)); // the paper of a game's card
     }
 
     [Fact]
-    public void The_yard_behind_the_home_screen_can_be_left_and_entered_again()
+    public void A_page_of_the_workshop_can_be_left_and_entered_again()
     {
         Write("visit.txt", """
-            4    tap 67% 55.5%   # the yard
-            5    tap 18% 15.3%   # many parcels at once
-            5.5  tap 50% 15.3%   # the lantern goes
-            6    key Escape
-            7    tap 67% 55.5%
+            4    tap 50% 5%      # the workshop
+            4.5  tap 50% 48%     # the yard
+            5.5  tap 18% 15.3%   # many parcels at once
+            6    tap 50% 15.3%   # the lantern goes
+            6.5  key Escape
+            7    tap 50% 48%
             """);
         (int code, _, string error) = Run("--offscreen --size 135x240 --step 0.02 --frames 420 --input visit.txt --screenshot yard.png");
         Assert.Equal(0, code);

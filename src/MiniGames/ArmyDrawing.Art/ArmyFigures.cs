@@ -20,7 +20,7 @@ sealed class ArmyFigures
         Enemy = new(new(0x86, 0xc0, 0x4e), new(0xd2, 0x38, 0x34), new(0x6b, 0x25, 0x2c), new(0x57, 0x46, 0x50), Wild: true),
         Stray = new(new(0xf2, 0xbe, 0x94), new(0xe4, 0xdf, 0xd2), new(0x8c, 0x86, 0x7a), new(0xa9, 0xa4, 0x9a), Armed: false);
 
-    public const int Size = 128, IdleSteps = 4, RunSteps = 8, StrikeSteps = 5;
+    public const int Size = 128, IdleSteps = 4, RunSteps = 8, StrikeSteps = 5, CheerSteps = 6;
 
     public static void Idle(SKCanvas c, Look look, int step) =>
         Draw(c, look, new(8, 0, -10, 0, look.Armed ? 40 : 115 + step % 2 * 25, 80, -12, step switch { 1 or 3 => 1.5f, 2 => 3, _ => 0 }));
@@ -31,6 +31,13 @@ sealed class ArmyFigures
         Draw(c, look,
             new(swing * 52, MathF.Max(rise, 0) * 70, -swing * 52, MathF.Max(-rise, 0) * 70, 55 - swing * 25, 75 - swing * 20, swing * 50,
             MathF.Abs(rise) * 5, 8));
+    }
+
+    /// <summary>Jumps with both arms up.</summary>
+    public static void Cheer(SKCanvas c, Look look, int step)
+    {
+        float jump = MathF.Max(0, MathF.Sin(step * MathF.Tau / CheerSteps)) * 14, bend = jump > 0 ? 30 : 0;
+        Draw(c, look, new(16 + bend, bend * 2, -18, bend, 165, 185 + step % 2 * 12, 160 - step % 2 * 15, jump));
     }
 
     public static void Strike(SKCanvas c, Look look, int step) => Draw(c, look, step switch

@@ -11,6 +11,7 @@ sealed class ArmyPictures : Generator
     {
         Figure("soldier", ArmyFigures.Soldier);
         Figure("enemy", ArmyFigures.Enemy);
+        Frames("soldier/cheer", ArmyFigures.CheerSteps, ArmyFigures.Soldier, ArmyFigures.Cheer);
         Frames("stray/idle", ArmyFigures.IdleSteps, ArmyFigures.Stray, ArmyFigures.Idle);
 
         Tile("soil", 512, c => Earth(c, new(0xa4, 0x68, 0x3a), 1), unit: 512); // one unit, which the ground stretches
@@ -19,6 +20,7 @@ sealed class ArmyPictures : Generator
         output.Picture(Folder + "sky.png", 960, 200, Sky);
         output.Picture(Folder + "tuft.png", 64, 64, Tuft);
         output.Picture(Folder + "blood.png", 96, 96, Blood);
+        output.Picture(Folder + "hand.png", 160, 200, Hand);
 
         Panel("multiply", new(0x2f, 0x8c, 0xf0));
         Panel("subtract", new(0xe0, 0x3e, 0x3a));
@@ -29,7 +31,7 @@ sealed class ArmyPictures : Generator
         output.Text(Folder + "slot.png.xml", """<Texture><sprite border="0 20 0 20" pixelsPerUnit="1"/></Texture>""");
         output.Picture(Folder + "beam.png", 256, 48, Beam);
 
-        output.Picture("items/army.png", 96, 96, Emblem);
+        output.Picture("games/army.png", 800, 480, Poster);
 
         void Figure(string name, ArmyFigures.Look look)
         {
@@ -63,17 +65,46 @@ sealed class ArmyPictures : Generator
         }
     }
 
-    /// <summary>A soldier in his channel, for the list of games.</summary>
-    static void Emblem(SKCanvas c)
+    /// <summary>For the home screen: soldiers on their way down to the enemy.</summary>
+    static void Poster(SKCanvas c)
     {
-        c.DrawRoundRect(2, 2, 92, 92, 20, 20, Fill(new(0x9a, 0x61, 0x37)));
-        c.DrawRoundRect(2, 2, 92, 20, 12, 12, Fill(new(0x5f, 0xb8, 0x38)));
-        Stroke(c, new(0x3b, 0x29, 0x2c), 52, "M48 18 V66");
         c.Save();
-        c.Translate(4, 6);
-        c.Scale(0.72f);
-        ArmyFigures.Run(c, ArmyFigures.Soldier, 2);
+        c.Scale(1.25f);
+        Sky(c);
         c.Restore();
+        c.Save();
+        c.Translate(0, 96);
+        for (int i = 0; i < 2; i++)
+        {
+            c.ClipRect(new(0, 0, 800, 480));
+            Earth(c, new(0xa4, 0x68, 0x3a), 1);
+            c.Translate(512, 0);
+        }
+        c.Restore();
+        SKColor cave = new(0x4d, 0x36, 0x38);
+        const string way = "M150 150 C200 250 330 200 400 290 C440 350 500 372 610 372 H720";
+        Stroke(c, ink, 150, way);
+        Stroke(c, cave, 136, way);
+        Shape(c, new(0x3f, 0x9a, 0x32), "M0 88 H76 Q86 88 86 100 Q80 118 70 104 Q60 124 48 106 Q34 122 24 104 Q12 118 0 106 Z");
+        Shape(c, new(0x3f, 0x9a, 0x32), "M224 88 H800 V106 Q786 122 770 104 Q750 124 734 104 Q716 122 700 106 Q676 124 660 104 Q640 124 620 106 Q600 122 580 104 Q560 126 540 104 Q520 122 500 106 Q480 124 460 104 Q440 122 420 106 Q396 124 380 104 Q360 124 340 106 Q320 122 300 104 Q280 124 262 106 Q240 120 224 100 Z");
+        Figure(68, 40, 1.05f, ArmyFigures.Soldier, 2);
+        Figure(170, 92, 1.05f, ArmyFigures.Soldier, 5);
+        Figure(268, 118, 1.15f, ArmyFigures.Soldier, 0);
+        Figure(360, 196, 1.4f, ArmyFigures.Soldier, 2);
+        c.Save();
+        c.Scale(-1, 1, 660, 0);
+        Figure(580, 268, 1.25f, ArmyFigures.Enemy, 3);
+        Figure(508, 268, 1.25f, ArmyFigures.Enemy, 6);
+        c.Restore();
+
+        void Figure(float x, float y, float size, ArmyFigures.Look look, int step)
+        {
+            c.Save();
+            c.Translate(x, y);
+            c.Scale(size);
+            ArmyFigures.Run(c, look, step);
+            c.Restore();
+        }
     }
 
     // ---- the ground; tiles go on beyond their edges ----
@@ -172,6 +203,13 @@ sealed class ArmyPictures : Generator
         }
         c.DrawOval(41, 45, 7, 3, Fill(SKColors.White.WithAlpha(90)));
     }
+
+    /// <summary>A hand whose finger tip is at 48 24.</summary>
+    static void Hand(SKCanvas c) => Outlined(c, 6, c =>
+    {
+        Solid(c, new(0xff, 0xe0, 0xc4), "M34 30 Q34 14 48 14 Q62 14 62 30 V92 Q64 78 78 80 Q90 82 90 96 Q94 84 106 88 Q116 92 116 104 Q122 96 132 102 Q140 108 138 122 L132 156 Q128 172 112 172 H72 Q58 172 50 160 L20 122 Q12 110 22 104 Q32 100 38 110 Z", 7);
+        Solid(c, Palette.Blue, "M62 166 H122 V190 H62 Z", 5);
+    });
 
     // ---- what lies in it ----
 

@@ -69,7 +69,7 @@ sealed class RopePuzzleArt : Generator
         output.Text($"{Art}panel.png.xml", """<Texture><sprite name="panel" area="0 0 96 96" border="36 36 36 36"/></Texture>""");
         output.Picture($"{Art}play.png", 96, 96, static c =>
             Shape(c, SKColors.White, "M28 16 Q28 10 34 13 L80 43 Q86 48 80 53 L34 83 Q28 86 28 80 Z"));
-        output.Picture("items/ropes.png", 96, 96, Emblem);
+        output.Picture("games/ropes.png", 800, 480, Poster);
         output.Picture($"{Art}pen.png", 96, 96, static c =>
         {
             Shape(c, SKColors.White, "M16 80 L22 58 L62 18 L78 34 L38 74 Z");
@@ -77,17 +77,38 @@ sealed class RopePuzzleArt : Generator
         });
     }
 
-    /// <summary>On the home screen: two ropes that cross.</summary>
-    static void Emblem(SKCanvas c)
+    /// <summary>For the home screen: three ropes that wind round each other between their plugs.</summary>
+    static void Poster(SKCanvas c)
     {
-        (SKColor Color, string Way)[] ropes = [(new(47, 157, 255), "M68 14 C68 40 28 50 28 82"),
-            (new(255, 79, 94), "M28 14 C28 40 68 50 68 82")];
-        foreach ((SKColor color, string way) in ropes)
+        c.DrawRect(0, 0, 800, 480, Round(400, 200, 560, new(0xc9, 0xb0, 0xdc), new(0x86, 0x68, 0xa6)));
+        c.DrawRect(0, 404, 800, 76, Fill(new(0x6a, 0x4e, 0x86)));
+        SKColor red = new(0xff, 0x4f, 0x5e), blue = new(0x2f, 0x9d, 0xff), yellow = Palette.Gold;
+        (SKColor Color, string Way)[] parts = // those further behind first
+        [
+            (yellow, "M620 60 C620 170 560 170 470 190 C380 210 330 240 300 300"), (blue, "M400 60 C400 150 250 170 250 250"),
+            (red, "M180 60 C180 160 320 150 400 210 C470 260 540 260 540 330"), (blue, "M250 250 C250 330 380 330 470 300"),
+            (yellow, "M300 300 C270 350 180 350 180 420"), (blue, "M470 300 C560 270 620 320 620 420"),
+            (red, "M540 330 C540 380 400 350 400 420"),
+        ];
+        foreach ((SKColor color, string way) in parts)
         {
-            Stroke(c, new(58, 42, 77), 22, way);
-            Stroke(c, color, 15, way);
-            Stroke(c, SKColors.White.WithAlpha(120), 4, way);
+            Stroke(c, Palette.Ink, 52, way);
+            Stroke(c, Darker(color, 0.8f), 40, way);
+            Stroke(c, color, 30, way);
+            Stroke(c, SKColors.White.WithAlpha(110), 7, way);
         }
+        (SKColor Color, float X)[] ends = [(red, 180), (blue, 400), (yellow, 620)];
+        foreach ((SKColor color, float x) in ends) Plug(color, x, 24);
+        Plug(yellow, 180, 392);
+        Plug(red, 400, 392);
+        Plug(blue, 620, 392);
+
+        void Plug(SKColor color, float x, float y) => Outlined(c, 6, c =>
+        {
+            c.Translate(x, y);
+            Solid(c, color, "M-42 0 H42 V34 Q42 48 28 48 H-28 Q-42 48 -42 34 Z", 7);
+            Solid(c, Palette.Steel, "M-50 -10 H50 V8 H-50 Z", 4);
+        });
     }
 
     static void Effects(GeneratorOutput output)

@@ -1,8 +1,9 @@
 using Engine;
+using Ostra.Script;
 
 namespace Ostra.Player.Gallery;
 
-/// <summary>The phone's back key opens a scene, or ends the program if none is named.</summary>
+/// <summary>The phone's back key opens a scene. If none is named it ends the program, unless scripts run: they get the key, too.</summary>
 public sealed class BackKey : Component
 {
     public string scene = "";
@@ -11,6 +12,6 @@ public sealed class BackKey : Component
     {
         if (!Input.KeyPressed(KeyCode.Escape)) return;
         if (scene.Length > 0) World.Current.Scenes.Load(scene);
-        else World.Current.Quit();
+        else if (LuaManager.Instance == null) World.Current.Quit();
     }
 }

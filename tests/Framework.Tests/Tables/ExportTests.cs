@@ -38,7 +38,7 @@ public sealed class ExportTests : IDisposable
             {type}int32,string,int32[],int16[3],int64,float
             {index}name,id
             7,剑,4;-5,3;0;1,9007199254740993,1.5
-            3,Bow,,8,-1,
+            3,"Bow, ""long"" one",,8,-1,
             """);
         folder.Write("Place.csv", """
             {file}1,big,gbk
@@ -99,7 +99,7 @@ public sealed class ExportTests : IDisposable
             Ask("(function(r) return r.id .. ' ' .. r.name .. ' ' .. r.tags[0] .. r.tags[1] .. ' ' .. r.unsigned end)(t[1][2][1])"));
         Assert.Equal("30", Ask("t[0].iRecordLen"));
         // Each index leads from its sorted keys to the records.
-        Assert.Equal("Bow 2 剑 1 3 7",
+        Assert.Equal("Bow, \"long\" one 2 剑 1 3 7",
             Ask(
             "(function(n, i) return n[1].key .. ' ' .. n[1].record .. ' ' .. n[2].key .. ' ' .. n[2].record .. ' ' .. i[1].key .. ' ' .. i[2].key end)(t[0][1][0], t[0][1][1])"));
     }
@@ -109,7 +109,7 @@ public sealed class ExportTests : IDisposable
     {
         IDataCenterLite center = Sample();
         Assert.True(Export(center, 0, "{[0] = {{}, {1, 2, 'kept'}, mine = true}}"));
-        Assert.Equal("Bow kept true", Ask("t[0][2][2].name .. ' ' .. t[0][2][3] .. ' ' .. tostring(t[0].mine)"));
+        Assert.Equal("Bow, \"long\" one kept true", Ask("t[0][2][2].name .. ' ' .. t[0][2][3] .. ' ' .. tostring(t[0].mine)"));
 
         Assert.False(Export(center, 0, "{[0] = 5}"));
         Assert.Equal("创建文件时校验失败, 栈顶对象类型不是table", center.GetLastError());
@@ -209,6 +209,7 @@ public sealed class ExportTests : IDisposable
     [InlineData("{file}0\n{name}a\n{type}int\n", 3, "int of column a is no type")]
     [InlineData("{file}0\n{name}a\n{type}int8\n\n300\n", 5, "'300' in column a is no int8")]
     [InlineData("{file}0\n{name}a\n{type}int8\n3,4\n", 4, "2 cells, but the table has 1 columns")]
+    [InlineData("{file}0\n{name}a\n{type}string\n\"x\"y\n", 4, "a cell that begins with a quote ends with one")]
     [InlineData("{file}0,gbk\n{name}a\n{type}string\n😀\n", 4, "'😀' in column a is no string that the encoding can hold")]
     [InlineData("{file}1\n{name}a\n{type}int8\n", 0, "the file ids of a data set run from 0")]
     public void A_wrong_sheet_is_reported_with_its_line(string sheet, int line, string message)

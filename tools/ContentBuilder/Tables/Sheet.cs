@@ -11,7 +11,7 @@ namespace ContentBuilder.Tables;
 /// {index}id                        columns to look records up by, in order
 /// 1,Sword,4;7;9,3;0;1              elements of an array stand between semicolons
 /// </code>
-/// There is no quoting: a text can't hold a comma.
+/// A cell in double quotes may hold commas; a quote inside it is written twice.
 /// </summary>
 public sealed partial class Sheet
 {
@@ -36,7 +36,7 @@ public sealed partial class Sheet
             number++;
             if (string.IsNullOrWhiteSpace(line)) continue;
             Match match = HeaderWord().Match(line);
-            string[] cells = line[match.Length..].Split(',');
+            string[] cells = [.. Cells(line, match.Length, number)];
             switch (match.Groups[1].Value)
             {
                 case "file": sheet.ReadSettings(number, cells); break;
@@ -63,6 +63,25 @@ public sealed partial class Sheet
             if (cells.Length != names.Length)
                 throw new SheetException(line, $"{cells.Length} cells, but the table has {names.Length} columns");
         return sheet;
+    }
+
+    static IEnumerable<string> Cells(string line, int at, int number)
+    {
+        for (; ; at++)
+        {
+            int end = line.IndexOf(',', at);
+            if (at < line.Length && line[at] == '"')
+            {
+                for (end = at + 1; end < line.Length && (line[end] != '"' || line.AsSpan(end).StartsWith("\"\"")); end++)
+                    if (line[end] == '"') end++;
+                if (end >= line.Length || end + 1 < line.Length && line[end + 1] != ',')
+                    throw new SheetException(number, "a cell that begins with a quote ends with one, before a comma or the line's end");
+                yield return line[(at + 1)..end++].Replace("\"\"", "\"");
+            }
+            else yield return end < 0 ? line[at..] : line[at..end];
+            if (end < 0 || end == line.Length) yield break;
+            at = end;
+        }
     }
 
     void ReadSettings(int line, string[] cells)

@@ -3,6 +3,8 @@ namespace Kestrin;
 /// <summary>Waits with its group until a soldier comes near, then runs at the leading soldier.</summary>
 public class GrassEnemy : GrassCharacter
 {
+    const float Weight = 100; // a soldier's
+
     /// <summary>The parent's if none is given.</summary>
     public GrassEnemyGroup? group;
     [Runtime] public bool IsDie, isFighting;
@@ -38,13 +40,15 @@ public class GrassEnemy : GrassCharacter
             return;
         }
         Vector3 target = soldier.Transform.Position;
-        if (Sees(target)) RunTowards(target, Clock.FixedStep);
-        else if (Transform.Position.X < target.X) Stand();
-        else
+        if (Sees(target))
         {
-            rigid.Kind = BodyKind.Dynamic;
-            rigid.GravityScale = -MathF.Abs(rigid.GravityScale);
+            rigid.GravityScale = 0;
+            RunTowards(target, Clock.FixedStep);
+            return;
         }
+        rigid.Kind = BodyKind.Dynamic; // and comes down, wherever it was
+        rigid.GravityScale = Weight;
+        rigid.Velocity = new(0, rigid.Velocity.Y);
     }
 
     public void Die()

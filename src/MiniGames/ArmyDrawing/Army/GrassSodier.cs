@@ -5,16 +5,22 @@ public enum emDieType { None, eFight, eBlock }
 
 /// <summary>
 /// One of the player's army. It falls through what is dug, and runs at the leading enemy as soon as it is further down than him or
-/// sees him fighting. It and an enemy that it touches die together.
+/// sees him fighting; if it can't get to him, it tries others. It and an enemy that it touches die together.
 /// </summary>
 public class GrassSodier : GrassCharacter, IContactBegin, ITriggerBegin
 {
     const float StickPush = 50000, StrongStickPush = 500000, StrongPushReach = 100;
+    const float Patience = 0.7f, Progress = 25; // seconds in which it wants to get on by so much
 
     [Runtime] public bool isInit, isDie;
     [Runtime] public emDieType dieType;
     /// <summary>Each of them acts once on a soldier.</summary>
     [Runtime] public List<SceneObject> triggered = [];
+
+    GrassEnemy? other; // whom it runs at when the leading enemy is out of reach
+    Vector3 mark; // where it last got on
+    float since; // seconds
+    int tried;
 
     public GrassSodier() => chaseSpeed = 1000;
 
@@ -28,7 +34,7 @@ public class GrassSodier : GrassCharacter, IContactBegin, ITriggerBegin
     protected override void OnUpdate()
     {
         Sort();
-        if (!isInit || isDie || Controller == null) return;
+        if (!isInit || isDie || Controller is not { IsGameOver: false }) return;
         Chase();
         ShowMovement();
     }
@@ -40,9 +46,35 @@ public class GrassSodier : GrassCharacter, IContactBegin, ITriggerBegin
             Stand();
             return;
         }
-        Vector3 target = enemy.Transform.Position;
-        if (target.Y < Transform.Position.Y || enemy.isFighting && Sees(target)) RunTowards(target, Clock.Delta);
-        else rigid.Kind = BodyKind.Dynamic;
+        if (other is not { Alive: true, IsDie: false }) other = null;
+        Vector3 target = other == null ? enemy.Transform.Position : other.Transform.Position;
+        if (other == null && target.Y >= Transform.Position.Y && !(enemy.isFighting && Sees(target)))
+        {
+            rigid.Kind = BodyKind.Dynamic;
+            since = 0;
+            return;
+        }
+        RunTowards(target, Clock.Delta);
+        GetOn();
+    }
+
+    /// <summary>Who runs and stays where he is turns to another enemy, the nearest one first.</summary>
+    void GetOn()
+    {
+        Vector3 here = Transform.Position;
+        since += Clock.Delta;
+        if (Vector3.Distance(here, mark) > Progress) (mark, since) = (here, 0);
+        if (since < Patience) return;
+        since = 0;
+        other = Controller!.EnemyNear(here, tried++);
+    }
+
+    /// <summary>The level is over, and he lives.</summary>
+    public void Cheer()
+    {
+        rigid.Kind = BodyKind.Dynamic; // who is in the air comes down
+        rigid.Velocity = new(0, rigid.Velocity.Y);
+        animator!.SetBool("IsCheer", true);
     }
 
     // ---- what it meets ----
@@ -76,7 +108,9 @@ public class GrassSodier : GrassCharacter, IContactBegin, ITriggerBegin
                 Die(emDieType.eBlock);
                 break;
             case ZelmEntityType.NeutralSodier:
-                Controller!.CloneSodier(trigger, 1, trigger.Transform.Position);
+                // Whom they reach through the earth gets out on their side.
+                Vector3 place = trigger.Transform.Position;
+                Controller!.CloneSodier(trigger, 1, Controller.IsInGround(place) ? Transform.Position : place);
                 ZelmAudioManager.GetSingleton().PlayZelmAdd();
                 DestroyNow(trigger); // others may touch it in the same step
                 break;

@@ -149,6 +149,18 @@ public class GrassEntity : Component
         return Vector2.Distance(way, Vector2.Clamp(way, -Size / 2, Size / 2)) <= radius;
     }
 
+    /// <summary>Whether a place of the world lies in what is left.</summary>
+    public bool Holds(Vector3 world)
+    {
+        if (Inert) return false;
+        Vector2 here = ColliderRoot!.Transform.InverseTransformPoint(world).AsVector2();
+        Point64 point = new((long)here.X, (long)here.Y);
+        int around = 0; // outlines of the ground, and of holes in it
+        foreach (Path64 path in _shapeData)
+            if (Clipper.PointInPolygon(point, path) != PointInPolygonResult.IsOutside) around++;
+        return around % 2 == 1;
+    }
+
     /// <summary>Digs holes with half of the radii given.</summary>
     public void InitHoleData(IReadOnlyList<Vector2> positions, IReadOnlyList<int> radii)
     {

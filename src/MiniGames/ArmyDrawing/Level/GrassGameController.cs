@@ -22,6 +22,7 @@ public class GrassGameController : Component
 
     readonly List<GrassSodier> _allSodiers = [];
     readonly List<GrassEnemy> _allEnermys = [];
+    GrassEntity[] grounds = [];
     bool _fristSlide;
 
     protected override void OnStart() => StartGame();
@@ -44,13 +45,16 @@ public class GrassGameController : Component
             soldier.Controller = this;
             AddSodier(soldier);
         }
-        foreach (GrassEntity ground in GetAllInChildren<GrassEntity>()) (ground.Controller, ground.MainCamera) = (this, MainCamera);
+        grounds = GetAllInChildren<GrassEntity>();
+        foreach (GrassEntity ground in grounds) (ground.Controller, ground.MainCamera) = (this, MainCamera);
         ZelmAudioManager.GetSingleton().PlayZelmBgMusic();
     }
 
     // ---- who lives ----
 
     public List<GrassSodier> GetAllSodier() => _allSodiers;
+
+    public int EnemyCount => _allEnermys.Count;
 
     public void AddSodier(GrassSodier soldier)
     {
@@ -107,6 +111,16 @@ public class GrassGameController : Component
         return first;
     }
 
+    /// <summary>The enemy nearest to a place; the next ones with higher numbers, and then the nearest again.</summary>
+    public GrassEnemy? EnemyNear(Vector3 place, int number)
+    {
+        if (_allEnermys.Count == 0) return null;
+        return _allEnermys.OrderBy(e => Vector3.DistanceSquared(e.Transform.Position, place)).ElementAt(number % _allEnermys.Count);
+    }
+
+    /// <summary>Whether a place of the world lies in ground that nobody has dug away.</summary>
+    public bool IsInGround(Vector3 place) => Array.Exists(grounds, g => g.Alive && g.Holds(place));
+
     /// <summary>Makes soldiers at a place of the world, one in each frame. They have been through the trigger already.</summary>
     public void CloneSodier(SceneObject trigger, int count, Vector3 position)
     {
@@ -136,6 +150,7 @@ public class GrassGameController : Component
         if (IsGameOver || _allEnermys.Count > 0 && _allSodiers.Count > 0) return;
         IsGameOver = true;
         bool won = _allEnermys.Count == 0;
+        foreach (GrassSodier soldier in _allSodiers) soldier.Cheer();
         Tween.After(ResultDelay, () =>
         {
             ZelmAudioManager.GetSingleton().StopZelmBgMusic();

@@ -3,7 +3,7 @@ namespace Kestrin;
 /// <summary>The root of a level: puts its layers in drawing order and lets the camera follow the leading soldier.</summary>
 public class WembricMain : Component
 {
-    const float LeadToFollow = 0.5f; // how much further along x another soldier has to be before the camera turns to him
+    const float LeadToFollow = 0.5f; // how much further down another soldier has to be before the camera turns to him
 
     public Camera? camera;
     /// <summary>The layers, from the back to the front. New soldiers hang under <see cref="sodiersRoot"/>.</summary>
@@ -46,7 +46,7 @@ public class WembricMain : Component
     {
         if (cameraFollow is not { Alive: true } follow || gameController is not { Alive: true } game
             || game.GetFirstSodier() is not { Alive: true } leader) return;
-        if (follow.target is { Alive: true } target && leader.Transform.LocalPosition.X - target.Transform.LocalPosition.X <= LeadToFollow)
+        if (follow.target is { Alive: true } target && leader.Transform.LocalPosition.Y - target.Transform.LocalPosition.Y <= LeadToFollow)
             return;
         follow.SetTraget(leader.SceneObject);
     }

@@ -1,0 +1,44 @@
+-- The workshop: pages for those who build the game. An entry opens the script that is called like it, or a scene of some bundles.
+-- Its texts are ID.name and ID.note in Screen.csv.
+local async = require "async"
+local language = require "language"
+local clear_of_cutout = require "cutout"
+local EngineObject, AssetLoader = native.Engine.EngineObject, native.Ostra.Base.AssetLoader
+local Text, StateButton = native.Engine.Text, native.Ostra.UI.StateButton
+
+local PAGES = {{id = "gallery", scene = "Gallery", bundles = {"gallery", "showcase"}}, {id = "market"}, {id = "storeroom"}, {id = "yard"}}
+
+local workshop = {}
+local screen
+
+local function write(object, path, text) object.Transform:Find(path).SceneObject:Get(Text).text = text end
+
+function workshop.open()
+    screen = EngineObject.Copy(async.load("workshop"))
+    local sheet = screen.Transform:Find("screen").SceneObject
+    write(sheet, "head/title", language.text("workshop.name"))
+    write(sheet, "head/note", language.text("workshop.note"))
+    write(sheet, "head/back/label", language.text("workshop.back"))
+    clear_of_cutout(sheet.Transform:Find("head").SceneObject)
+    sheet.Transform:Find("head/back").SceneObject:Get(StateButton).onClick:Add(workshop.back)
+    local pattern = sheet.Transform:Find("rows/row").SceneObject
+    for _, page in ipairs(PAGES) do
+        local row = EngineObject.Copy(pattern, pattern.Transform.Parent)
+        write(row, "name", language.text(page.id .. ".name"))
+        write(row, "note", language.text(page.id .. ".note"))
+        row:Get(StateButton).onClick:Add(function()
+            if page.scene then Open("scenes", page.scene, page.bundles) else Open(page.id) end
+        end)
+        row.Active = true
+    end
+end
+
+function workshop.close()
+    EngineObject.Destroy(screen)
+    screen = nil
+    AssetLoader.UnloadAssetBundle("workshop", false)
+end
+
+function workshop.back() Open("home") end
+
+return workshop

@@ -1,0 +1,71 @@
+namespace Kestrin;
+
+/// <summary>
+/// A hand that shows what to do: the way of a first level until the player digs, and later, whenever nobody gets on any more, a way from
+/// the army to an enemy.
+/// </summary>
+public class WembricGuide : Component
+{
+    const float Glide = 1.8f, Fade = 0.25f, Pause = 0.8f; // seconds
+    const float Still = 20; // units: who moves less in a moment stands
+
+    public SceneObject? hand;
+    /// <summary>Points of the level, from the army on; none: it waits until the player seems to need it.</summary>
+    public List<Vector2> way = [];
+    /// <summary>Seconds in which nothing happens before it helps.</summary>
+    public float patience = 5;
+
+    GrassGameController game = null!;
+    Vector2 leader;
+    int alive;
+    float quiet, time;
+    bool showing;
+
+    protected override void OnStart() => game = Get<GrassGameController>()!;
+
+    protected override void OnUpdate()
+    {
+        if (game.IsGameOver || SomethingHappens()) (quiet, showing) = (way.Count > 0 && !game.fristSlide ? patience - 1 : 0, false);
+        else quiet += Clock.Delta;
+        if (!showing && quiet >= patience) Begin();
+        hand!.Active = showing;
+        if (showing) Move();
+    }
+
+    bool SomethingHappens()
+    {
+        Vector2 here = game.FristSodier is { Alive: true } first ? first.Transform.Position.AsVector2() : default;
+        int now = game.GetAllSodier().Count + game.EnemyCount;
+        bool changed = Input.ButtonHeld(0) || now != alive && alive > 0 || Vector2.Distance(here, leader) > Still && leader != default;
+        if (changed || leader == default) (leader, alive) = (here, now);
+        return changed;
+    }
+
+    void Begin()
+    {
+        if (game.fristSlide || way.Count == 0)
+        {
+            if (game.FristSodier is not { Alive: true } army) return;
+            Vector3 from = army.Transform.Position;
+            if (game.EnemyNear(from, 0) is not { Alive: true } enemy) return;
+            way = [from.AsVector2(), enemy.Transform.Position.AsVector2()];
+        }
+        (showing, time) = (true, 0);
+    }
+
+    void Move()
+    {
+        time += Clock.Delta;
+        if (time > Glide + Pause)
+        {
+            Begin(); // the army may stand elsewhere by now
+            return;
+        }
+        float along = Math.Clamp(time / Glide, 0, 1);
+        along = along * along * (3 - 2 * along) * (way.Count - 1);
+        int part = Math.Min((int)along, way.Count - 2);
+        hand!.Transform.Position = new(Vector2.Lerp(way[part], way[part + 1], along - part), 0);
+        float seen = Math.Clamp(MathF.Min(time, Glide + Pause / 2 - time) / Fade, 0, 1);
+        foreach (SpriteRenderer picture in hand.GetAllInChildren<SpriteRenderer>()) picture.Color = picture.Color.WithAlpha(seen);
+    }
+}
