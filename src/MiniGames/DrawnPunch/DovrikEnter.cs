@@ -11,7 +11,7 @@ public class DovrikEnter : TemplateEntry<Launch>, ICopy
 
     protected override string Game => "dovrik";
 
-    protected override void Restart(SceneObject root) => Send.SendMsg(SendType.RestartGame);
+    protected override void Replay() => Send.SendMsg(SendType.RestartGame);
 
     public override void Suspend() => state = GAME_STATE.SUSPEND;
 

@@ -9,7 +9,7 @@ public class VelkorEnter : TemplateEntry<Launch>, ICopy
 
     protected override string Game => "velkor";
 
-    protected override void Restart(SceneObject root) => BattleCtrl.Instance.Restart();
+    protected override void Replay() => BattleCtrl.Instance.Restart();
 
     public void Finish() => Report("Finish", true, true, 100);
     public override void Fail() => Report("Fail", false, false, 0);

@@ -19,7 +19,7 @@ public class TraxenEnter : TemplateEntry<Launch>, ICopy
         gameData = _type;
     }
 
-    protected override void Restart(SceneObject root) => Send.SendMsg(SendType.Replay);
+    protected override void Replay() => Send.SendMsg(SendType.Replay);
 
     public void Finish() => Report("Finish", true, 100);
     public override void Fail() => Report("Fail", false, 0);

@@ -103,6 +103,11 @@ public sealed class OpeningTests : IDisposable
         PlaysAndEnds("closed inside its result and opened inside the farewell");
 
         Open(copy);
+        Answer(copy);
+        copy.Game.Reset();
+        PlaysAndEnds("begun again before it began");
+
+        Open(copy);
         Play(copy);
         copy.Game.Fail();
         copy.Game.Reset();

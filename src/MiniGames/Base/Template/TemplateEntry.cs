@@ -26,9 +26,19 @@ public abstract class TemplateEntry<TLaunch> : TemplateEntry where TLaunch : Lau
     protected abstract string Game { get; }
     protected override string RootPath => $"casualgame/{Game}/prefab/levelcomponents/minigame.prefab";
 
+    TLaunch? Launcher => gameObj is { Alive: true } root ? root.GetInChildren<TLaunch>(true) : null;
+
     protected override void OnClosed()
     {
-        if (gameObj is { Alive: true } root && root.GetInChildren<TLaunch>(true) is { Alive: true } launch) launch.Clear();
+        if (Launcher is { Alive: true } launch) launch.Clear();
+    }
+
+    /// <summary>Begins the level again; a game that is still starting does so anyway.</summary>
+    protected abstract void Replay();
+
+    protected override void Restart(SceneObject root)
+    {
+        if (Launcher is { Alive: true, isInit: true }) Replay();
     }
 
     public override void Suspend() => Enter(GAME_STATE.SUSPEND, "Suspend");
