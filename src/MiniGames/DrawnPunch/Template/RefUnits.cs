@@ -17,10 +17,5 @@ public class RefUnits : RefBase
         Part = GetString("Part");
     }
 
-    public static RefUnits? GetRef(int taskId)
-    {
-        if (cacheMap.TryGetValue(taskId, out RefUnits? found)) return found;
-        Log.Error($"error RefUnits key:{taskId}");
-        return null;
-    }
+    public static RefUnits? GetRef(int taskId) => Find(cacheMap, taskId);
 }

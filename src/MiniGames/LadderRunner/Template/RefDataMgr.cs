@@ -22,12 +22,7 @@ public class RefUnits : RefBase
         Part = GetString("Part");
     }
 
-    public static RefUnits? GetRef(int taskId)
-    {
-        if (cacheMap.TryGetValue(taskId, out RefUnits? found)) return found;
-        Log.Error($"error RefUnits key:{taskId}");
-        return null;
-    }
+    public static RefUnits? GetRef(int taskId) => Find(cacheMap, taskId);
 }
 
 public enum SkinType { Item = 1, Player }
@@ -51,12 +46,7 @@ public class RefSkin : RefBase
         OtherID = GetInt("OtherID");
     }
 
-    public static RefSkin? GetRef(int itemID)
-    {
-        if (cacheMap.TryGetValue(itemID, out RefSkin? found)) return found;
-        Log.Error($"error RefSkin key:{itemID}");
-        return null;
-    }
+    public static RefSkin? GetRef(int itemID) => Find(cacheMap, itemID);
 }
 
 /// <summary>The game's texts. The key is also what is shown in every language but Chinese.</summary>

@@ -24,12 +24,7 @@ public class RefShop : RefBase
         Desc = GetString("Desc");
     }
 
-    public static RefShop? GetRef(int itemID)
-    {
-        if (cacheMap.TryGetValue(itemID, out RefShop? found)) return found;
-        Log.Error($"error RefShop key:{itemID}");
-        return null;
-    }
+    public static RefShop? GetRef(int itemID) => Find(cacheMap, itemID);
 }
 
 public class RefSign : RefBase
@@ -49,12 +44,7 @@ public class RefSign : RefBase
         RewardNum = GetInt("RewardNum");
     }
 
-    public static RefSign? GetRef(int day)
-    {
-        if (cacheMap.TryGetValue(day, out RefSign? found)) return found;
-        Log.Error($"error RefSign key:{day}");
-        return null;
-    }
+    public static RefSign? GetRef(int day) => Find(cacheMap, day);
 }
 
 public class RefTask : RefBase
@@ -76,10 +66,5 @@ public class RefTask : RefBase
         Condition = GetInt("Condition");
     }
 
-    public static RefTask? GetRef(int taskId)
-    {
-        if (cacheMap.TryGetValue(taskId, out RefTask? found)) return found;
-        Log.Error($"error RefTask key:{taskId}");
-        return null;
-    }
+    public static RefTask? GetRef(int taskId) => Find(cacheMap, taskId);
 }

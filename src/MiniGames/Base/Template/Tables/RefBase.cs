@@ -13,6 +13,14 @@ public abstract class RefBase<T> : IRecord where T : RefBase<T>
     public virtual void LoadByLine(Dictionary<string, string> _value, int _line) => (lineValue, line) = (_value, _line);
     public void ClearData() => lineValue = null;
 
+    /// <summary>The record with that key; none, and a line in the log, if there isn't one.</summary>
+    protected static TRecord? Find<TRecord>(OrderedDictionary<int, TRecord> records, int key) where TRecord : class
+    {
+        if (records.TryGetValue(key, out TRecord? found)) return found;
+        Log.Error($"error {typeof(TRecord).Name} key:{key}");
+        return null;
+    }
+
     protected int GetInt(string key) => Cell(key) is { } cell && int.TryParse(cell, out int value) ? value : 0;
     protected float GetFloat(string key) =>
         Cell(key) is { } cell && float.TryParse(cell, CultureInfo.InvariantCulture, out float value) ? value : 0;
