@@ -67,8 +67,10 @@ static class Session
     {
         string device = Path.Combine(AppContext.BaseDirectory, "device.json");
         if (File.Exists(device)) Device.Profile = DeviceProfile.Load(device);
+        SaveFolder.Confine(UserFolder());
         Preferences.Open(Path.Combine(UserFolder(), "preferences.json"));
         ContentFolders.Current = ContentFolders.Current with { Persistent = UserFolder().Replace('\\', '/') + "/persistent" };
+        Directory.CreateDirectory(ContentFolders.Current.Persistent); // scripts write there from their first line on
         LogDebug.Instance.EnableLogFile = true;
         LogDebug.Instance.CHECK_LOG_INTERVAL_TIME = 50; // all that is lost when the system kills the program
         LogDebug.Instance.AttachToEngine();

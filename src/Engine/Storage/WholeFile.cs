@@ -10,7 +10,7 @@ public static class WholeFile
 
     public static void Write(string path, ReadOnlySpan<byte> bytes)
     {
-        string beside = path + ".new";
+        string beside = SaveFolder.Check(path) + ".new";
         using (FileStream file = File.Create(beside))
         {
             file.Write(bytes);

@@ -52,7 +52,7 @@ public class LogHelp
 
     public static void SaveText(string path, string content)
     {
-        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        Directory.CreateDirectory(Path.GetDirectoryName(SaveFolder.Check(path))!);
         File.WriteAllText(path, content);
     }
 }

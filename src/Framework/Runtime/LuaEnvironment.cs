@@ -34,9 +34,9 @@ public class LuaEnvironment : Component
     {
         Lua lua = Make(Assemblies);
         // Scripts open the archives themselves that Utility packs and unpacks.
-        lua.Types.Add(typeof(ZipInputStream), typeof(ZipOutputStream), typeof(FileStream), typeof(Stream), typeof(FileMode),
-            typeof(FileAccess),
+        lua.Types.Add(typeof(ZipInputStream), typeof(ZipOutputStream), typeof(Stream), typeof(FileMode), typeof(FileAccess),
             typeof(FileShare), typeof(SearchOption), typeof(Encoding));
+        lua.Types.Add("System.IO.FileStream", typeof(ScriptFile));
         lua.Run(Print, "print");
         GameSchemeMgr.Environment = lua;
         return lua;

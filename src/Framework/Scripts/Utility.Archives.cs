@@ -50,7 +50,7 @@ public partial class Utility
 
     static bool Extract(ZipInputStream entry, string path)
     {
-        FileStream file = File.Create(path + Unfinished);
+        FileStream file = File.Create(SaveFolder.Check(path) + Unfinished);
         try
         {
             using (file) entry.CopyTo(file);
@@ -100,7 +100,7 @@ public partial class Utility
             CompressFolder(folder, zipStream, folderOffset, FileAccess.Read, FileShare.ReadWrite);
     }
 
-    sealed class Archive(string path) : ZipOutputStream(File.Create(path + Unfinished))
+    sealed class Archive(string path) : ZipOutputStream(File.Create(SaveFolder.Check(path) + Unfinished))
     {
         readonly string path = Path.GetFullPath(path);
 
@@ -119,7 +119,7 @@ public partial class Utility
             }
             File.Move(path + Unfinished, path, overwrite: true);
         }
-        catch
+        catch (Exception e) when (e is not UnauthorizedAccessException)
         {
             File.Delete(path + Unfinished);
             throw;

@@ -49,6 +49,9 @@ public sealed class ScriptTypes
         extensions = null;
     }
 
+    /// <summary>Gives scripts a type in place of the one of that name.</summary>
+    public void Add(string name, Type type) => types[name] = type;
+
     /// <summary>Whether objects of this type lead to types that scripts don't see.</summary>
     internal static bool IsReflection(Type type) => reflection.Any(each => each.IsAssignableFrom(type));
 

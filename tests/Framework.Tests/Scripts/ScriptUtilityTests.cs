@@ -143,6 +143,33 @@ public class ScriptUtilityTests
         Assert.False(Extract(folder["4.zip"], folder["out-5"], "wrong"));
     }
 
+    /// <summary>Scripts come over the network, and must not change other programs.</summary>
+    [Fact]
+    public void Nothing_is_written_outside_of_the_games_own_folder()
+    {
+        using TempFolder folder = new();
+        using LogCapture log = new();
+        folder.Write("game/in/a.txt", "first");
+        Engine.SaveFolder.Confine(folder["game"]);
+        try
+        {
+            Assert.True(Utility.WriteTextFile(folder["game/b.txt"], "x"));
+            foreach (string path in (string[])["game2.txt", "game/../c.txt"])
+            {
+                Assert.False(Utility.WriteTextFile(folder[path], "x"));
+                Assert.Throws<UnauthorizedAccessException>(() =>
+                    Utility.CreateZip(folder[path], null, folder["game/in"], 9, FileAccess.Read, FileShare.ReadWrite));
+                Assert.Throws<UnauthorizedAccessException>(() => new Ostra.Script.ScriptFile(folder[path], FileMode.Create));
+            }
+            using Stream read = new Ostra.Script.ScriptFile("/dev/null", FileMode.Open);
+        }
+        finally
+        {
+            Engine.SaveFolder.Confine(null);
+        }
+        Assert.Empty(Directory.GetFiles(folder.Path));
+    }
+
     [Fact]
     public void An_archive_is_whole_or_not_there()
     {

@@ -27,7 +27,7 @@ public class FSMgr
         {
             try
             {
-                Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+                Directory.CreateDirectory(Path.GetDirectoryName(SaveFolder.Check(path))!);
                 // Pieces are large: a buffer would only copy them once more.
                 entry.mFs = new(path, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.Read, bufferSize: 0);
             }

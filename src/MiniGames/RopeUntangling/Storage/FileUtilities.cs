@@ -30,7 +30,7 @@ public static class FileUtilities
 
     public static void DeleteFile(string path, bool isAbsolutePath = false)
     {
-        if (!string.IsNullOrEmpty(path)) File.Delete(Resolve(path, isAbsolutePath));
+        if (!string.IsNullOrEmpty(path)) File.Delete(SaveFolder.Check(Resolve(path, isAbsolutePath)));
     }
 
     // ---- with a password ----
