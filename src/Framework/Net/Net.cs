@@ -261,11 +261,11 @@ public class Net : Component, ISocketSink
 
     bool IsFull => Waiting >= MaxRecords || waitingBytes >= MaxBytes;
 
-    /// <summary>Keeps a record for its next use, if there aren't enough.</summary>
+    /// <summary>Keeps a record for its next use, if there aren't enough: frames that deliver more need more.</summary>
     static void Keep(QueueNode<NetData> node, ThreadQueue<NetData> kept)
     {
         node.item!.Release(null);
-        if (kept.Size() < MAX_CACHE_SIZE && node.item.Data?.item?.data?.Length <= MaxKept) kept.Push(node);
+        if (kept.Size() < Math.Max(MAX_CACHE_SIZE, 2 * STATIC_MAX_LOOP) && node.item.Data?.item?.data?.Length <= MaxKept) kept.Push(node);
     }
 
     // ---- what clients tell, on their threads; news of a client that was replaced doesn't count ----

@@ -64,6 +64,15 @@ public sealed class FrontTests : IDisposable
         return server;
     }
 
+    /// <summary>All connections that stand at the server's door; one that was given up at once may never have come so far.</summary>
+    List<Socket> Waiting()
+    {
+        List<Socket> all = [listener.AcceptSocket()];
+        while (listener.Pending()) all.Add(listener.AcceptSocket());
+        all[^1].ReceiveTimeout = 10_000;
+        return all;
+    }
+
     /// <summary>Lets messages arrive, but no frame pass.</summary>
     void Await(int messages)
     {
@@ -190,12 +199,24 @@ public sealed class FrontTests : IDisposable
             "net:Disconnect() news = {} net:Connect('localhost', port, 1, told) net:Disconnect() net:Connect('localhost', port, 1, told)",
             "test");
         Assert.Equal("0:0", News(1));
-        using Socket second = listener.AcceptSocket();
-        using Socket third = listener.AcceptSocket();
-        foreach (Socket server in new[] { first, second, third }) Try(() => server.Send(Segment(501)));
+        foreach (Socket server in (Socket[])[first, .. Waiting()]) Try(() => server.Send(Segment(501)));
         Assert.Equal("501", Soon("messages[1] and messages[1][4]"));
         for (int i = 0; i < 10; i++) world.Step(0.01);
         Assert.Equal(("1", "0:0"), (Soon("#messages"), News(1)));
+    }
+
+    [Fact]
+    public void The_same_client_may_connect_again()
+    {
+        using Socket first = Connect();
+        lua.Run("net:ReConnect('127.0.0.1', port) net:ReConnect('127.0.0.1', port)", "test");
+        Assert.Equal("0:0 0:0", News(2));
+        Socket second = Waiting()[^1];
+        Try(() => first.Send(Segment(500)));
+        second.Send(Segment(501));
+        Assert.Equal("501", Soon("messages[1] and messages[1][4]"));
+        lua.Run("net:SendMessage(0, 0, 0, 0, '')", "test");
+        Assert.Equal(new byte[] { 8, 0, 0, 0, 0, 0, 0, 0, 0, 0 }, Read(second, 10));
     }
 
     static void Try(Action action)

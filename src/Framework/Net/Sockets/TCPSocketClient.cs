@@ -29,6 +29,7 @@ public class TCPSocketClient : ISocketClient
     volatile uint m_nSocketID;
     volatile bool m_Abort;
     volatile bool m_bRunReceive, m_bRunSend;
+    int packed; // bytes in the sending thread's buffer
     long waiting; // bytes in the queue
     Thread? m_ThreadReceive, m_ThreadSend;
 
@@ -43,7 +44,7 @@ public class TCPSocketClient : ISocketClient
     {
         if (m_Connection is { } last)
         {
-            if (last.Connected) Disconnect();
+            Disconnect(); // even if it doesn't stand yet: it may in a moment
             last.Close();
         }
         IPAddress[] addresses = IP.Resolve(serverAddress);
@@ -143,71 +144,72 @@ public class TCPSocketClient : ISocketClient
 
     void ThreadSend(Socket socket)
     {
+        packed = 0;
         while (Next(socket) is { } node)
         {
             try
             {
                 ByteData message = node.item!.Data!.item!;
-                SocketError error = _ThreadSend(socket, message.data!, 0, message.nLen, 0);
+                _ThreadSend(socket, message.data!, 0, message.nLen, 0);
                 m_socketSink?.OnFinishSendData(node);
-                if (error != SocketError.Success && Runs(socket)) Log.Error($"Send message error:{error}");
             }
             catch (Exception e) { Log.Exception(e); }
         }
         if (m_ThreadSend == Thread.CurrentThread) m_bRunSend = false;
     }
 
-    /// <summary>Waits for a message; none when the connection is over.</summary>
+    /// <summary>Waits for a message, when all before it are out; none when the connection is over.</summary>
     QueueNode<NetData>? Next(Socket socket)
     {
-        lock (m_QueueToSend)
+        while (true)
         {
-            while (Runs(socket) && socket.Connected)
+            lock (m_QueueToSend)
             {
+                while (m_QueueToSend.Count == 0 && packed == 0 && Runs(socket) && socket.Connected) Monitor.Wait(m_QueueToSend);
+                if (!Runs(socket) || !socket.Connected) return null;
                 if (m_QueueToSend.TryDequeue(out QueueNode<NetData>? node))
                 {
                     waiting -= Weight(node);
                     return node;
                 }
-                Monitor.Wait(m_QueueToSend);
             }
-            return null;
+            Flush(socket);
         }
     }
 
-    /// <summary>Sends a message in segments. The flag says that what is sent is one of several.</summary>
-    SocketError _ThreadSend(Socket socket, byte[] data, int offset, int nDataLen, int dwFlag)
+    /// <summary>Packs a message in segments. The flag says that what is packed is one of several.</summary>
+    void _ThreadSend(Socket socket, byte[] data, int offset, int nDataLen, int dwFlag)
     {
         const int full = TcpPacker.FullSegment, combined = NetData.FLAG_COMBIN;
         if (nDataLen > full)
         {
             for (int rest = nDataLen; rest > 0; rest -= full, offset += full)
                 _ThreadSend(socket, data, offset, Math.Min(full, rest), rest == full ? dwFlag & ~combined : dwFlag | combined);
-            return SocketError.Success;
         }
-        if (nDataLen == full && (dwFlag & combined) == 0)
+        else if (nDataLen == full && (dwFlag & combined) == 0)
         {
             _ThreadSend(socket, data, offset, nDataLen, dwFlag | combined);
             _ThreadSend(socket, padding, 0, padding.Length, dwFlag | combined);
-            return SocketError.Success;
         }
+        else
+        {
+            if (packed + nDataLen + NetData.MESSAGE_HEAD_LEN > m_sendBuffer.Length) Flush(socket);
+            packed += m_packer.Pack(data, offset, nDataLen, m_sendBuffer, packed);
+        }
+    }
 
+    /// <summary>Messages that wait together go out together.</summary>
+    void Flush(Socket socket)
+    {
         SocketError error = SocketError.Success;
         try
         {
-            int length = m_packer.Pack(data, offset, nDataLen, m_sendBuffer, 0);
-            for (int sent = 0; sent < length && error == SocketError.Success;)
-                sent += socket.Send(m_sendBuffer, sent, length - sent, SocketFlags.None, out error);
+            for (int sent = 0; sent < packed && error == SocketError.Success;)
+                sent += socket.Send(m_sendBuffer, sent, packed - sent, SocketFlags.None, out error);
         }
-        catch (SocketException e)
-        {
-            Log.Error($"_ThreadSend error>>:{e.NativeErrorCode} {e.SocketErrorCode} {e.Message} {e}");
-        }
-        catch (Exception e)
-        {
-            Log.Error($"_ThreadSend error:{e}");
-        }
-        return error;
+        catch (ObjectDisposedException) { }
+        packed = 0;
+        if (error != SocketError.Success && Runs(socket)) Log.Error($"Send message error:{error}");
     }
 
     // ---- receiving ----
