@@ -14,6 +14,23 @@ public sealed class BundleManifest : DataAsset
         public int[] needs = [];
     }
 
+    /// <summary>What makes the table useless: names that stand twice, or needs that point nowhere. None for a sound one.</summary>
+    public string? Fault
+    {
+        get
+        {
+            HashSet<string> names = [];
+            foreach (BundleInfo bundle in bundles)
+            {
+                if (string.IsNullOrEmpty(bundle.name)) return "a bundle has no name";
+                if (!names.Add(bundle.name)) return $"'{bundle.name}' stands in it twice";
+                foreach (int need in bundle.needs)
+                    if ((uint)need >= (uint)bundles.Length) return $"'{bundle.name}' needs bundle {need} of {bundles.Length}";
+            }
+            return null;
+        }
+    }
+
     public string[] AllBundles => [.. bundles.Select(b => b.name)];
     public string[] AllBundlesWithVariant => [.. bundles.Where(b => b.variant).Select(b => b.name)];
 

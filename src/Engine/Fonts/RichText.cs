@@ -41,9 +41,9 @@ static class RichText
         for (int i = 0; tags && i < text.Length; i++)
         {
             if (text[i] != '<') continue;
-            int end = text.AsSpan(i).IndexOf('>');
-            if (end < 0) break;
-            end += i;
+            int end = text.AsSpan(i + 1).IndexOfAny('<', '>') + i + 1;
+            if (end == i) break;
+            if (text[end] == '<') continue;
             ReadOnlySpan<char> content = text.AsSpan(i + 1, end - i - 1);
             if (content.StartsWith("/"))
             {

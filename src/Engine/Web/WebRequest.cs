@@ -1,4 +1,5 @@
 using System.Buffers;
+using System.IO.Compression;
 using System.IO.Pipelines;
 using System.Net.Http.Headers;
 
@@ -39,6 +40,9 @@ public sealed class WebRequest(string url, string method = "GET") : IWait, IDisp
 
     /// <summary>Seconds for the whole request; 0 leaves it unlimited.</summary>
     public int Timeout { get; set; }
+
+    /// <summary>More bytes than this end the request with an error, whether a server announces them or not.</summary>
+    public long MostBytes { get; set; } = 256 << 20;
 
     /// <summary>Takes the response's body as it arrives, in place of <see cref="Data"/>.</summary>
     public WebReceiver? Receiver { get; set; }
@@ -162,7 +166,11 @@ public sealed class WebRequest(string url, string method = "GET") : IWait, IDisp
         Collect(response.Content.Headers);
         ResponseHeaders = answers;
         StatusCode = (int)response.StatusCode;
-        await Receive(await response.Content.ReadAsStreamAsync(limit), response.Content.Headers.ContentLength ?? -1, delivery, limit);
+        if (StatusCode is 301 or 302 or 303 or 307 or 308)
+            throw new IOException($"the server leads from one address to the next, at last to {response.Headers.Location}");
+        Stream body = await response.Content.ReadAsStreamAsync(limit);
+        Stream plain = Unpack(body, ResponseHeader("Content-Encoding"));
+        await Receive(plain, plain == body ? response.Content.Headers.ContentLength ?? -1 : -1, delivery, limit);
 
         void Collect(HttpHeaders from)
         {
@@ -170,16 +178,27 @@ public sealed class WebRequest(string url, string method = "GET") : IWait, IDisp
         }
     }
 
+    /// <summary>Some hosts compress although nobody asked for it.</summary>
+    static Stream Unpack(Stream body, string? encoding) => encoding?.ToLowerInvariant() switch
+    {
+        "gzip" or "x-gzip" => new GZipStream(body, CompressionMode.Decompress),
+        "deflate" => new ZLibStream(body, CompressionMode.Decompress),
+        "br" => new BrotliStream(body, CompressionMode.Decompress),
+        _ => body,
+    };
+
     async Task ReadFile(string path, WebDelivery? delivery, CancellationToken limit)
     {
         await using FileStream file = new(path, FileMode.Open, FileAccess.Read, FileShare.ReadWrite, 0, useAsync: true);
         ResponseHeaders = new Dictionary<string, string>(StringComparer.OrdinalIgnoreCase);
         StatusCode = 200;
+        MostBytes = long.MaxValue;
         await Receive(file, file.Length, delivery, limit);
     }
 
     async Task Receive(Stream body, long announced, WebDelivery? delivery, CancellationToken limit)
     {
+        if (announced > MostBytes) throw new IOException($"{announced} bytes are more than the {MostBytes} that may come");
         if (delivery is null && announced > Array.MaxLength) throw new IOException($"{announced} bytes are too many for memory");
         length = announced;
         delivery?.Announce(announced);
@@ -196,7 +215,7 @@ public sealed class WebRequest(string url, string method = "GET") : IWait, IDisp
             int count = await body.ReadAsync(delivery?.Space(PieceSize) ?? buffer.AsMemory(filled), limit);
             if (count == 0) break;
             filled += count;
-            Interlocked.Add(ref received, count);
+            if (Interlocked.Add(ref received, count) > MostBytes) throw new IOException($"more than {MostBytes} bytes came");
             if (delivery is not null) await delivery.Pass(count, limit);
         }
         if (delivery is not null) return;

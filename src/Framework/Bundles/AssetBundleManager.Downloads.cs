@@ -29,13 +29,40 @@ public partial class AssetBundleManager
 
     static void Download(LoadedAssetBundle bundle)
     {
-        if (IsEncryptType(bundle.Name))
-            bundle.m_cWWW = makeWWWPure(GetResUrlOffset(GetEncryAssetBundleName(bundle.Name)), CONST_MAX_TIME_OUT);
-        else LoadBackground(bundle, forceRemote: false);
+        if (IsEncryptType(bundle.Name)) DownloadWhole(bundle, GetResUrlOffset(GetEncryAssetBundleName(bundle.Name)));
+        else LoadBackground(bundle, null, default, 0, false);
         if (!IsInCaching(bundle.Name)) OnTryLoad?.Invoke(bundle.Name);
     }
 
+    /// <summary>The last bundle that came could not be saved.</summary>
+    internal static bool IsDiskFull { get; private set; }
+
+    /// <summary>Of the bundles on their way from a host: the bytes that have come, and how many they are in all.</summary>
+    public static (long Got, long All) GetDownloads()
+    {
+        long got = 0, all = 0;
+        foreach (LoadedAssetBundle bundle in m_BundleToLoading)
+        {
+            if (bundle.m_cWWW == null && bundle.m_bgId == 0) continue;
+            all += hashRemote?.GetSize(GetEncryAssetBundleName(bundle.Name)) ?? 0;
+            if (bundle.m_cWWW != null) got += bundle.m_cWWW.bytesDownloaded;
+            else if (BgDownloadMgr.Instance.taskList.TryGetValue(bundle.m_bgId, out BgDownloadMgr.DownloadData? download))
+                got += download.Offset;
+        }
+        return (Math.Min(got, all), all);
+    }
+
     // ---- in one piece ----
+
+    static void DownloadWhole(LoadedAssetBundle bundle, string? url)
+    {
+        bundle.m_cWWW = makeWWWPure(url, CONST_MAX_TIME_OUT);
+        if (hashRemote?.GetSize(GetEncryAssetBundleName(bundle.Name)) is > 0 and int size) bundle.m_cWWW.MostBytes = size;
+    }
+
+    /// <summary>A bundle from the engine's own cache, or from the address and then in the cache. For scripts.</summary>
+    public static WWW LoadFromCacheOrDownload(LoadedAssetBundle? la, string url, CachedAssetBundle cachedBundle, uint crc) =>
+        WWW.LoadFromCacheOrDownload(url, cachedBundle, crc);
 
     static void StepDownload(LoadedAssetBundle bundle, WWW download)
     {
@@ -58,6 +85,7 @@ public partial class AssetBundleManager
         string path = m_BaseDownloadingPath + GetEncryAssetBundleName(bundle.Name);
         CheckSaveFile(path, bytes, bundle.Name);
         bool encrypted = IsEncryptType(bundle.Name);
+        bundle.Place = hashRemote;
         bundle.m_WWW = new(bundle.Name, path, encrypted) { bytes = bytes };
         m_EncryptResourceWorker!.RequestLoad(bundle.m_WWW);
     }
@@ -98,6 +126,11 @@ public partial class AssetBundleManager
             la.Abandon();
             return;
         }
+        if (Clock.RealTime < la.NotBefore) // the repair comes back to it
+        {
+            ShowConfirm(true);
+            return;
+        }
         RetryTimes(la.Name);
         CheckLocalHash(la.Name); // a bad copy must not be gone on with
         if (hashRemote == null) // then there is no host that it could come from
@@ -114,12 +147,12 @@ public partial class AssetBundleManager
         SetLoading(la);
 
         string? url = GetResUrlOffset(GetEncryAssetBundleName(la.Name));
-        if (!IsEncryptType(la.Name) && !s_IsEnableHttpsocket2Rewww) LoadBackground(la, forceRemote: true);
+        if (!IsEncryptType(la.Name) && !s_IsEnableHttpsocket2Rewww) LoadBackground(la, url, default, 0, true);
         else if (url == null) Log.Error("download url is null");
         else
         {
             if (!IsEncryptType(la.Name)) Log.Warning("Https download failed, change to use DrumalWebRequest" + url);
-            la.m_cWWW = makeWWWPure(url, CONST_MAX_TIME_OUT);
+            DownloadWhole(la, url);
         }
         Log.Error($"{Clock.RealTime} ReWWW:{error},{la.Name},{hashRemote[GetEncryAssetBundleName(la.Name)]},{la.m_bgId}");
         TrackEvent("repeat_load", new()
@@ -139,15 +172,20 @@ public partial class AssetBundleManager
 
     // ---- in the background ----
 
-    static void LoadBackground(LoadedAssetBundle bundle, bool forceRemote)
+    /// <summary>Fetches a bundle into the download cache, which knows address and checksum by itself.</summary>
+    /// <returns>The download's number; 0 when there is none.</returns>
+    public static uint LoadBackground(LoadedAssetBundle la, string? url, CachedAssetBundle cachedBundle, uint crc, bool forceRemote)
     {
-        if (!forceRemote && !IsRemote(bundle.Name)) OnFinishDownLoadFunc(bundle.Name);
-        else if (BgDownloadMgr.Instance.GetTask(bundle.Name) is var running and not 0) bundle.m_bgId = running;
-        else if (BgDownloadMgr.Instance.RequestObj(bundle.Name, forceRemote) is { } download)
+        if (!forceRemote && !IsRemote(la.Name))
         {
-            bundle.m_bgId = download.Taskid;
-            download.Start();
+            OnFinishDownLoadFunc(la.Name);
+            return 0;
         }
+        if (BgDownloadMgr.Instance.GetTask(la.Name) is var running and not 0) return la.m_bgId = running;
+        if (BgDownloadMgr.Instance.RequestObj(la.Name, forceRemote) is not { } download) return 0;
+        la.m_bgId = download.Taskid;
+        download.Start();
+        return download.Taskid;
     }
 
     static void RegisterDownLoadFunc()
@@ -188,9 +226,30 @@ public partial class AssetBundleManager
         bundle.m_bgId = 0;
         if (errcode == cancelled || bundle.m_ReferencedCount == 0 || bundle.IsResValid) return;
 
+        if (errcode == BgDownloadMgr.DiskError)
+        {
+            bundle.Postpone();
+            IsDiskFull = true;
+            bundle.Error = errorDes;
+            Log.Error($"{abname} can't be saved: {errorDes}");
+            ShowConfirm(true);
+            return;
+        }
+
+        if (BgDownloadMgr.Instance.FailedResumed) // the whole file from the same host
+        {
+            cacheRetryTimesDic[GetEncryPath(abname, false, abname)] = cacheRetryTimesDic.GetValueOrDefault(abname) - 1;
+            ReWWW(bundle, $"{url}{errcode}{errorDes}");
+            return;
+        }
+
         // When no host has it the repair asks them again, after a pause.
         int attempts = 1 + cacheRetryTimesDic.GetValueOrDefault(GetEncryPath(abname, false, abname));
         if (attempts % Math.Max(resource_urls?.Length ?? 0, 1) != 0) ReWWW(bundle, $"{url}{errcode}{errorDes}");
-        else Log.Error($"Downloading {url} {errorDes}");
+        else
+        {
+            if (errcode == BgDownloadMgr.CrcError) bundle.Postpone(); // each host sends what the list doesn't want
+            Log.Error($"Downloading {url} {errorDes}");
+        }
     }
 }

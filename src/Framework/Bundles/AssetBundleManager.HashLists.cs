@@ -11,6 +11,10 @@ public partial class AssetBundleManager
     const string HashCachingPath = "ncfiles.txt";
     const string ListFile = "files.txt";
     const int AttemptsPerHost = 6;
+    const float PauseBetweenRounds = 1; // seconds, when every host was asked once
+
+    /// <summary>The preference that tells which remote list the start-up screen has kept.</summary>
+    internal const string KeptListKey = "filesVer";
 
     static readonly int[] time_list = [5, 10, 15, 20];
     static readonly Crc32 checker = new();
@@ -24,6 +28,9 @@ public partial class AssetBundleManager
 
     /// <summary>Where saved downloads are recorded: the persistent list.</summary>
     public static hashCheck? hashLocal;
+
+    /// <summary>Stored names of bundles whose built-in copy proved damaged or missing.</summary>
+    static readonly HashSet<string> damagedBuiltIns = [];
 
     /// <summary>The order in which places are asked for a valid copy.</summary>
     public static List<hashCheck?> mCacheList = [];
@@ -60,6 +67,7 @@ public partial class AssetBundleManager
                 TrackList("update_file_error", url, i, request.Error);
                 LogHelpBase.LogError($"Download fileUrl list {url} failed!");
                 if (i + 1 == URL_LENGTH * AttemptsPerHost) yield break;
+                yield return Wait.RealSeconds(PauseBetweenRounds);
             }
         }
         LogHelpBase.Instance.Log("ABM:hashRemote");
@@ -119,6 +127,8 @@ public partial class AssetBundleManager
 
     static void InitHashCheck()
     {
+        // Where the built-in list says what is wanted, it does so in a list of its own: each one stands for one place.
+        if (hashRemote != null && hashRemote == hashStreamingAssets) hashRemote = hashStreamingAssets.Copy();
         mCacheList = [hashCaching, hashStreamingAssets, hashPersistent, hashRemote];
         if (hashRemote != null && !isLocal)
         {
@@ -134,7 +144,8 @@ public partial class AssetBundleManager
     {
         hashRemote = hashStreamingAssets = hashPersistent = hashCaching = hashLocal = null;
         mCacheList = [];
-        isLocal = s_IsLocalReviewing = false;
+        isLocal = false;
+        damagedBuiltIns.Clear();
         EncryNameDic.Clear();
         cachPathDic.Clear();
         checkCachPathExistDic.Clear();
@@ -144,8 +155,15 @@ public partial class AssetBundleManager
         resource_url = null;
         resource_urls = null;
         DNS_IND = 0;
-        DNS_LIST = null;
-        URL_LENGTH = 2;
+    }
+
+    /// <summary>The remote list led to no manifest: the next attempt asks the hosts again.</summary>
+    static void DropRemote()
+    {
+        if (s_IsLocalReviewing) return;
+        hashRemote = null;
+        serverUpdateJson = null;
+        Preferences.Delete(KeptListKey);
     }
 
     static void TrackList(string ev, string url, int times, string? error = null)
@@ -170,9 +188,9 @@ public partial class AssetBundleManager
     /// </summary>
     public static hashCheck? GetHashCheck(string assetBundleName)
     {
-        if (s_IsLocalReviewing) return hashStreamingAssets;
-        if (hashRemote == null) return null;
         string key = GetEncryAssetBundleName(assetBundleName);
+        if (s_IsLocalReviewing && (hashRemote == null || !damagedBuiltIns.Contains(key))) return hashStreamingAssets;
+        if (hashRemote == null) return null;
         long wanted = hashRemote.GetCheckSum(key);
         if (wanted == 0) return null;
         foreach (hashCheck? place in mCacheList)

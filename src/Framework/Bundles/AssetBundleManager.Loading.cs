@@ -70,18 +70,18 @@ public partial class AssetBundleManager
             return;
         }
         answer.Add(callback);
-        if (usable) TriggerCheckLoaded(bundle);
+        if (usable) TriggerCheckLoaded(bundle.Name);
     }
 
     /// <summary>Counts a request of the bundle and starts what isn't open yet. True when all of it is.</summary>
     public static bool LoadAssetBundle(string assetBundleName, bool isLoadingAssetBundleManifest)
     {
         if (string.IsNullOrEmpty(assetBundleName)) return false;
-        if (isLoadingAssetBundleManifest) return LoadAssetBundleInternal(Record(assetBundleName));
+        if (isLoadingAssetBundleManifest) return LoadAssetBundleInternal(assetBundleName, true);
         if (assetBundleName.Contains('.') && GetLoadState(assetBundleName) is not { m_ReferencedCount: > 0 })
             chosenVariants[assetBundleName] = RemapVariantName(assetBundleName);
-        LoadedAssetBundle bundle = Record(VariantOf(assetBundleName));
-        return LoadAssetBundleInternal(bundle) & LoadDependencies(bundle);
+        string name = VariantOf(assetBundleName);
+        return LoadAssetBundleInternal(name) & LoadDependencies(name);
     }
 
     /// <summary>The bundle that a name stands for: the same for a request and its release, whatever is chosen meanwhile.</summary>
@@ -105,9 +105,12 @@ public partial class AssetBundleManager
         return bundle;
     }
 
-    /// <summary>Counts one more request. True when the bundle is open.</summary>
-    static bool LoadAssetBundleInternal(LoadedAssetBundle bundle)
+    /// <summary>Counts a request of the bundle alone, without those that it needs, and starts it. True when it is open.</summary>
+    /// <param name="assetBundleName">Taken as it stands: the choice among variants was made before.</param>
+    public static bool LoadAssetBundleInternal(string assetBundleName, bool isLoadingAssetBundleManifest = false)
     {
+        if (string.IsNullOrEmpty(assetBundleName)) return false;
+        LoadedAssetBundle bundle = Record(assetBundleName);
         bundle.m_ReferencedCount++;
         if (bundle.IsMem) return true;
         if (bundle.m_ReferencedCount == 1 && bundle.IsIdle) // else it is on its way, or waits for the repair
@@ -116,13 +119,14 @@ public partial class AssetBundleManager
     }
 
     /// <summary>Counts a request of each bundle that this one needs, on all levels. True when all are open.</summary>
-    static bool LoadDependencies(LoadedAssetBundle bundle)
+    public static bool LoadDependencies(string assetBundleName)
     {
         if (m_AssetBundleManifest == null)
         {
             Log.Error("Please initialize AssetBundleManifest by calling AssetBundleManager.Initialize()");
             return false;
         }
+        LoadedAssetBundle bundle = Record(assetBundleName);
         if (bundle.Dependencies == null)
         {
             string[] names = m_AssetBundleManifest.GetAllDependencies(bundle.Name);
@@ -130,7 +134,7 @@ public partial class AssetBundleManager
             foreach (LoadedAssetBundle needed in bundle.Dependencies) needed.Owners.Add(bundle);
         }
         bool open = true;
-        foreach (LoadedAssetBundle needed in bundle.Dependencies) open &= LoadAssetBundleInternal(needed);
+        foreach (LoadedAssetBundle needed in bundle.Dependencies) open &= LoadAssetBundleInternal(needed.Name);
         return open;
     }
 
@@ -141,6 +145,7 @@ public partial class AssetBundleManager
         bundle.Error = null;
         if (GetHashCheck(bundle.Name) is not { } place)
         {
+            bundle.Error = "no list names it";
             Log.Error(bundle.Name + " can not load");
             return;
         }
@@ -162,11 +167,13 @@ public partial class AssetBundleManager
     static void Open(LoadedAssetBundle bundle, hashCheck place, int offset)
     {
         GetMixedRealABPath(place.pathFunc!(bundle.Name)!, out string path);
+        bundle.Place = place;
         bundle.m_AssetBundleRequest = openFile(path, EngineCrc(bundle), offset);
     }
 
     static void Read(LoadedAssetBundle bundle, hashCheck place, bool encrypted)
     {
+        bundle.Place = place;
         bundle.m_WWW = new(bundle.Name, place.pathFunc!(bundle.Name), encrypted);
         m_EncryptResourceWorker!.RequestLoad(bundle.m_WWW);
     }
@@ -192,8 +199,8 @@ public partial class AssetBundleManager
                 m_BundleToLoading.Remove(node);
                 if (bundle.IsMem)
                 {
-                    foreach (LoadedAssetBundle owner in bundle.Owners) TriggerCheckLoaded(owner);
-                    TriggerCheckLoaded(bundle);
+                    foreach (LoadedAssetBundle owner in bundle.Owners) TriggerCheckLoaded(owner.Name);
+                    TriggerCheckLoaded(bundle.Name);
                 }
             }
             node = next;
@@ -227,7 +234,14 @@ public partial class AssetBundleManager
             {
                 bundle.Error = opened.Error;
                 Log.Error("m_AssetBundle create null:" + bundle.Name);
+                GiveUp(bundle);
                 ReWWW(bundle, "ab_init_failed");
+            }
+            else if (bundle.IsTroubled)
+            {
+                bundle.Recovered();
+                IsDiskFull = false;
+                ShowConfirm(m_LoadedAssetBundles.Values.Any(static other => other is { IsTroubled: true, m_ReferencedCount: > 0 }));
             }
         }
         return bundle.IsMem || bundle.IsIdle;
@@ -238,13 +252,24 @@ public partial class AssetBundleManager
         Log.Error($"Downloading {bundle.Name} {error}");
         TrackEvent("asset_load_error", new() { ["asset_name"] = bundle.Name, ["error_msg"] = error }, JsonModule.Indented);
 
-        // This copy doesn't count any more. There may be another one, else the repair fetches it.
-        if (hashRemote != null && GetHashCheck(bundle.Name) is { } place && place != hashRemote)
-        {
-            place.Remove(GetEncryAssetBundleName(bundle.Name));
-            if (!IsRemote(bundle.Name)) StartLoading(bundle);
-        }
+        GiveUp(bundle);
+        if (hashRemote != null && !bundle.IsTroubled && GetHashCheck(bundle.Name) != hashRemote) StartLoading(bundle); // another copy
         bundle.Error = error;
+    }
+
+    /// <summary>
+    /// The copy at hand doesn't count any more. There may be another one, else the next comes from a host; but what has just come from
+    /// there would be the same again.
+    /// </summary>
+    static void GiveUp(LoadedAssetBundle bundle)
+    {
+        if (bundle.Place == hashRemote || bundle.Place == hashCaching) bundle.Postpone();
+        else if (hashRemote != null && bundle.Place != null)
+        {
+            string stored = GetEncryAssetBundleName(bundle.Name);
+            bundle.Place.Remove(stored);
+            if (bundle.Place == hashStreamingAssets) damagedBuiltIns.Add(stored);
+        }
     }
 
     /// <summary>Now and then, what somebody wants and nothing brings is fetched anew.</summary>
@@ -253,7 +278,7 @@ public partial class AssetBundleManager
         if (Clock.RealTime - lastCheckFakeTime < CHECK_FAKE_AB_SEC) return;
         lastCheckFakeTime = Clock.RealTime;
         foreach (LoadedAssetBundle bundle in m_LoadedAssetBundles.Values)
-            if (bundle.MissOperate) missed.Add(bundle);
+            if (bundle.MissOperate && Clock.RealTime >= bundle.NotBefore) missed.Add(bundle);
         foreach (LoadedAssetBundle bundle in missed) ReWWW(bundle, "MissOperate");
         missed.Clear();
     }

@@ -118,7 +118,7 @@ public partial class AssetBundleManager
 
     /// <summary>No valid copy is on this machine.</summary>
     public static bool IsRemote(string abname) =>
-        !isLocal && !s_IsLocalReviewing && hashRemote != null && GetHashCheck(abname) == hashRemote;
+        !isLocal && hashRemote != null && GetHashCheck(abname) == hashRemote;
 
     public static bool IsLocalFile(string abname)
     {
@@ -127,7 +127,7 @@ public partial class AssetBundleManager
             Log.Warning("IsLocalFile assetbundleName is Null");
             return false;
         }
-        return hashRemote == hashStreamingAssets || (GetHashCheck(abname) is { } found && found != hashRemote);
+        return (hashRemote == null && hashStreamingAssets == null) || (GetHashCheck(abname) is { } found && found != hashRemote);
     }
 
     public static bool IsInRemote(string abname) => hashRemote != null && hashRemote.Contains(GetEncryPath(abname, false, abname));

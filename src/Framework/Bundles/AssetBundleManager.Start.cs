@@ -10,7 +10,8 @@ public partial class AssetBundleManager
     const float ManifestSeconds = 10;
     const string PlainConfig = "update.json";
 
-    static readonly string UpdateConfigEncryptKey = AlgorithmUtils.HashUtf8MD5(BuildSettings.UpdatePassphrase);
+    /// <summary>For configurations that are stored under another name than "update.json".</summary>
+    public static readonly string UpdateConfigEncryptKey = AlgorithmUtils.HashUtf8MD5(BuildSettings.UpdatePassphrase);
 
     /// <summary>The file of the update configuration. Under any other name than "update.json" it is encrypted.</summary>
     public static string UPDATE_CONFIG = PlainConfig;
@@ -92,6 +93,7 @@ public partial class AssetBundleManager
             ["log_step"] = logStep.ToString(),
         }, JsonModule.Indented);
         if (HasManifest) Dispatcher.Run(SetNewCachingPath());
+        else DropRemote();
         LogHelpBase.Instance.PrintAll();
     }
 
@@ -124,6 +126,7 @@ public partial class AssetBundleManager
             TrackList("update_config_error", url, i, request.error);
             LogHelpBase.Instance.Log($"ABM:remote_update_jsonFail-{i}");
             logStep.Append(">>5");
+            if ((i + 1) % Math.Max(hosts.Length, 1) == 0) yield return Wait.RealSeconds(PauseBetweenRounds);
             if (hosts.Length == 0) continue;
             DNS_IND = (DNS_IND + 1) % hosts.Length;
             url = hosts[DNS_IND];
@@ -169,6 +172,11 @@ public partial class AssetBundleManager
             Log.Info($"LoadAssetAsync:{name}{loaded != null}");
             done = true;
             m_AssetBundleManifest = loaded as BundleManifest;
+            if (HasManifest && m_AssetBundleManifest!.Fault is { } fault)
+            {
+                Log.Error($"The manifest {name} is damaged: {fault}");
+                m_AssetBundleManifest = null;
+            }
             TrackEvent("manifest_load", new() { ["log_begin"] = 0 }, JsonModule.Indented);
         }, isManifest: true);
 

@@ -32,12 +32,19 @@ public partial class AssetBundleManager
             return;
         }
         if (GetLoadState(assetBundleName) is not { } bundle) return;
-        UnloadAssetBundleInternal(bundle, isMajor: true);
-        foreach (LoadedAssetBundle needed in bundle.Dependencies ?? []) UnloadAssetBundleInternal(needed, isMajor: false);
+        UnloadAssetBundleInternal(bundle.Name, unloadAllLoadedObjects, true);
+        UnloadDependencies(Array.ConvertAll(bundle.Dependencies ?? [], static needed => needed.Name), unloadAllLoadedObjects);
     }
 
-    static void UnloadAssetBundleInternal(LoadedAssetBundle bundle, bool isMajor)
+    public static void UnloadDependencies(string[]? dependencies, bool unloadAllLoadedObjects)
     {
+        foreach (string name in dependencies ?? []) UnloadAssetBundleInternal(name, unloadAllLoadedObjects, false);
+    }
+
+    /// <param name="isMajor">Whether the bundle was asked for itself; only such ones wait to be closed.</param>
+    public static void UnloadAssetBundleInternal(string assetBundleName, bool unloadAllLoadedObjects, bool isMajor)
+    {
+        if (!m_LoadedAssetBundles.TryGetValue(assetBundleName, out LoadedAssetBundle? bundle)) return;
         if (--bundle.m_ReferencedCount > 0) return;
         if (bundle.m_ReferencedCount < 0)
         {

@@ -42,10 +42,17 @@ public partial class AssetBundleManager : Component
     {
         error = null;
         if (GetLoadState(assetBundleName) is not { } bundle) return null;
-        if (hashRemote == null) // else it is fetched again
+        if (hashRemote == null || !IsInRemote(bundle.Name)) // else it is fetched again
             error = bundle.Error ?? bundle.Dependencies?.FirstOrDefault(needed => needed.Error != null)?.Error;
         return error == null && (!checkAB || bundle.IsUsable) ? bundle : null;
     }
+
+    /// <summary>Neither this machine nor a host has the bundle, or one that it needs.</summary>
+    internal static bool IsLost(LoadedAssetBundle bundle) =>
+        IsGone(bundle) || Array.Exists(bundle.Dependencies ?? [], static needed => IsGone(needed));
+
+    static bool IsGone(LoadedAssetBundle bundle) =>
+        bundle is { Error: not null, IsIdle: true } && (hashRemote == null || !IsInRemote(bundle.Name));
 
     /// <summary>The first asset of a bundle, if somebody has asked for it already.</summary>
     public static object? GetAssets(string assetBundleName) => GetLoadState(assetBundleName)?.First.Known;
@@ -55,8 +62,12 @@ public partial class AssetBundleManager : Component
     {
         List<string> missing = [];
         if (GetLoadState(assetBundleName) is not { } bundle) return missing;
-        foreach (LoadedAssetBundle part in (LoadedAssetBundle[])[bundle, .. bundle.Dependencies ?? []])
-            if (!part.IsMem) missing.Add(part.Name);
+        if (!bundle.IsMem) missing.Add(bundle.Name);
+        // One that was loaded for another's sake alone has not been asked yet what it needs.
+        IEnumerable<string> dependencies = bundle.Dependencies != null ? bundle.Dependencies.Select(static part => part.Name)
+            : HasManifest ? m_AssetBundleManifest!.GetAllDependencies(bundle.Name).Select(RemapVariantName) : [];
+        foreach (string needed in dependencies)
+            if (m_LoadedAssetBundles.TryGetValue(needed, out LoadedAssetBundle? part) && !part.IsMem) missing.Add(needed);
         return missing;
     }
 
@@ -85,9 +96,9 @@ public partial class AssetBundleManager : Component
     }
 
     /// <summary>The callers of a bundle may get their answer: the bundle itself or something it needs has opened.</summary>
-    static void TriggerCheckLoaded(LoadedAssetBundle bundle)
+    public static void TriggerCheckLoaded(string assetBundleName)
     {
-        if (bundle.ToBeServed) return;
+        if (!m_LoadedAssetBundles.TryGetValue(assetBundleName, out LoadedAssetBundle? bundle) || bundle.ToBeServed) return;
         bundle.ToBeServed = true;
         m_BundleToCallback.Add(bundle);
     }
@@ -116,7 +127,11 @@ public partial class AssetBundleManager : Component
         }
 
         List<Action<object?>?> callers = answer.TakeCallers();
-        if (bundle.m_ReferencedCount < 1) return true;
+        if (bundle.m_ReferencedCount < 1)
+        {
+            bundle.Forgotten++;
+            return true;
+        }
         foreach (Action<object?>? caller in callers)
         {
             try

@@ -40,6 +40,7 @@ public static class AssetFiles
             byte[] content = File.ReadAllBytes(path);
             ResKey.CalContent(content, content.Length, LoadChannelCfg.TryGetResKeyInt("worker"));
             assetBundle = Bundle.Open(content);
+            if (assetBundle == null) Log.Error($"{assetBundleName}: {path} is no bundle");
         }
         catch (Exception e)
         {

@@ -15,11 +15,11 @@ public class ChannelCfg : Component
     [Runtime] public LoadState loadState;
 
     /// <summary>Calls back when the configuration is there. After a failure the next call tries again, for all who wait.</summary>
-    public void LoadChannelCfg(Action<ChannelCfg> action)
+    public void LoadChannelCfg(Action<ChannelCfg>? action)
     {
         if (loadState == LoadState.LOADED)
         {
-            Call(action);
+            if (action != null) Call(action);
             return;
         }
         loadedCallback += action;
@@ -69,7 +69,7 @@ public class ChannelCfg : Component
     }
 
     /// <summary>Whole numbers become long, others double; objects and arrays maps and lists.</summary>
-    static Dictionary<string, object?> Read(string json)
+    internal static Dictionary<string, object?> Read(string json)
     {
         return Members(JsonConvert.DeserializeObject<JObject>(json, Converter.Settings) ?? throw new FormatException("it is empty"));
 
@@ -97,8 +97,8 @@ public class ChannelCfg : Component
             return false;
         }
         if (!assetsUpdateInfo.TryGetValue(key, out object? found)) return false;
-        value = (Dictionary<string, object?>?)found;
-        return true;
+        value = found as Dictionary<string, object?>;
+        return value != null || found == null;
     }
 
     public bool TryGetValue<T>(string key, out T? value) => TryGetValue(assetsUpdateInfo, key, out value);
@@ -130,7 +130,7 @@ public static class LoadChannelCfg
 {
     public static ChannelCfg? channelCfg;
 
-    public static void LoadConfig(Action<ChannelCfg> action)
+    public static void LoadConfig(Action<ChannelCfg>? action)
     {
         if (channelCfg == null)
         {

@@ -22,6 +22,17 @@ public class LoadedAssetBundle
     public string? Error;
     internal float RetryTime; // of a failed download, in seconds of real time
 
+    // What arrives and is of no use isn't fetched again at once: each time the pause doubles.
+    const int FirstPause = 3, LongestPause = 48;
+    int useless;
+    internal float NotBefore { get; private set; } // seconds of real time
+
+    /// <summary>The list that named the copy which is being opened.</summary>
+    internal hashCheck? Place;
+
+    /// <summary>Times that this bundle forgot who waited for it.</summary>
+    internal int Forgotten;
+
     /// <summary>The bundles whose assets this one refers to, on all levels; none before it was asked for itself.</summary>
     internal LoadedAssetBundle[]? Dependencies;
     /// <summary>The bundles asked for that have this one among their dependencies.</summary>
@@ -54,6 +65,19 @@ public class LoadedAssetBundle
     /// <summary>Open, together with all that its assets refer to.</summary>
     internal bool IsUsable => IsMem && Array.TrueForAll(Dependencies ?? [], static needed => needed.IsMem);
 
+    internal bool IsTroubled => useless > 0;
+
+    internal void Postpone()
+    {
+        NotBefore = Clock.RealTime + Math.Min(FirstPause << Math.Min(useless++, 10), LongestPause);
+    }
+
+    internal void Recovered()
+    {
+        useless = 0;
+        NotBefore = 0;
+    }
+
     /// <summary>Closes the bundle with all that was loaded from it, and forgets who waited.</summary>
     public void Dispose()
     {
@@ -62,6 +86,7 @@ public class LoadedAssetBundle
         if (m_AssetBundleRequest != null) Log.Error("Dispose find m_AssetBundleRequest un finish: " + Name);
         Abandon();
         m_ReferencedCount = 0;
+        Forgotten++;
         First.Forget();
         All.Forget();
     }

@@ -76,6 +76,11 @@ public class hashCheck
         return true;
     }
 
+    internal hashCheck Copy()
+    {
+        lock (gate) return new() { list = list == null ? null : new(list), key2mark = key2mark, mark2list = mark2list, acc = acc };
+    }
+
     public string ToJson()
     {
         lock (gate) return AssetBundleManager.ToJson(this, JsonModule.Compact);

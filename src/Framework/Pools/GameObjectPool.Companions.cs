@@ -62,10 +62,9 @@ public static partial class GameObjectPool
     // ---- templates that callers loaded, by bundle ----
 
     /// <summary>The one that was added last.</summary>
-    public static SceneObject? GetAssetPrefab(string assetbundle) =>
-        assetPrefabPool.TryGetValue(assetbundle, out Stack<SceneObject>? templates) && templates.TryPeek(out SceneObject? last)
-            ? last
-            : null;
+    public static SceneObject? GetAssetPrefab(string? assetbundle) =>
+        assetbundle != null && assetPrefabPool.TryGetValue(assetbundle, out Stack<SceneObject>? templates)
+            && templates.TryPeek(out SceneObject? last) ? last : null;
 
     public static void AddAssetPrefab(string assetbundle, SceneObject? template)
     {

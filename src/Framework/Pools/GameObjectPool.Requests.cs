@@ -37,6 +37,7 @@ public static partial class GameObjectPool
         {
             if (m_LoadNodes[i]?.pool is not { } pool) continue;
             bool isCorrupted = m_dic_unused.Contains(pool) || pool.IsCorrupted();
+            if (!isCorrupted && pool.GetLoadState() == LoadState.LOADING) pool.LookAfterLoad();
             if (!isCorrupted && pool.GetLoadState() is LoadState.NONE or LoadState.LOADING) continue;
             Action<EngineObject?>? callback = Take(i);
             if (isCorrupted) AskAnew(pool, callback);

@@ -13,6 +13,8 @@ public class ObjectPool<T> where T : EngineObject
     LoadState m_LoadState;
     bool is_on_ab_state; // the bundle is asked for and not yet released
     bool isUnloaded; // by others: what instances look like is gone as well
+    LoadedAssetBundle? bundle;
+    int forgotten; // by the bundle, when it was asked
 
     /// <summary>What is copied; none until it is loaded.</summary>
     public EngineObject? prefab;
@@ -39,7 +41,7 @@ public class ObjectPool<T> where T : EngineObject
         }
         m_LoadState = LoadState.LOADING;
         is_on_ab_state = true;
-        AssetLoader.LoadAssetAsync(assetBundleName, assetName, OnResLoaded);
+        Load();
     }
 
     public string AssetBundleName { get; }
@@ -50,6 +52,22 @@ public class ObjectPool<T> where T : EngineObject
 
     public string GetBundleName() => AssetBundleName;
     public LoadState GetLoadState() => m_LoadState;
+
+    void Load()
+    {
+        AssetLoader.LoadAssetAsync(AssetBundleName, AssetName, OnResLoaded);
+        bundle = AssetBundleManager.GetLoadState(AssetBundleName);
+        forgotten = bundle?.Forgotten ?? 0;
+    }
+
+    /// <summary>
+    /// While somebody waits: asks again when others unloaded the bundle before the asset was here, and gives up when nothing brings it.
+    /// </summary>
+    internal void LookAfterLoad()
+    {
+        if (AssetBundleManager.GetLoadState(AssetBundleName) != bundle || bundle?.Forgotten != forgotten) Load();
+        else if (bundle == null || AssetBundleManager.IsLost(bundle)) m_LoadState = LoadState.LOADFAILED;
+    }
 
     void OnResLoaded(object? asset)
     {

@@ -32,6 +32,7 @@ public class PosASyn : Component
         for (int i = updates.Count - 1; i >= 0; i--)
         {
             Job job = updates[i];
+            if (job.Object && job.Element && job.Element.Parent is not LayoutRect) continue; // it left its canvas, and may come back
             if (!Utility.SyncPosUI(job.Object, job.Camera, job.Canvas, job.Element, job.Offset)) updates.RemoveAt(i);
         }
     }

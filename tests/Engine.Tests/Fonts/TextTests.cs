@@ -23,6 +23,8 @@ public sealed class TextTests : IDisposable
     [InlineData("a</b><u>1 < 2 > 0", 13)] // what is no tag stays text
     [InlineData("a<quad name=coin size=20 width=1.5/>b", 3)]
     [InlineData("हिन्दी", 6)] // marks too, in one point
+    [InlineData("<b <b>a</b>", 3)]
+    [InlineData("a<", 2)]
     [InlineData("", 0)]
     public void Every_drawn_character_has_four_corners_and_tags_and_spaces_have_none(string text, int drawn)
     {

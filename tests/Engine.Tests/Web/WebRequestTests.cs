@@ -1,3 +1,4 @@
+using System.IO.Compression;
 using System.Diagnostics;
 using System.Text;
 using Engine;
@@ -63,6 +64,33 @@ public sealed class WebRequestTests : IDisposable
         WebRequest refused = Finish(WebRequest.Get(server.Url("")).Send());
         Assert.Equal((false, true, 0), (refused.HttpError, refused.NetworkError, refused.StatusCode));
         Assert.NotNull(refused.Error);
+    }
+
+    [Theory]
+    [InlineData("packed", null)]
+    [InlineData("round and round", "from one address to the next")]
+    [InlineData("long", "more than the 1000")]
+    [InlineData("bomb", "more than 1000")]
+    public void Unpacks_what_came_packed_and_refuses_what_never_ends(string path, string? error)
+    {
+        static byte[] Pack(int length)
+        {
+            MemoryStream packed = new();
+            using (GZipStream gzip = new(packed, CompressionMode.Compress)) gzip.Write(Enumerable.Repeat((byte)'a', length).ToArray());
+            return packed.ToArray();
+        }
+        server.Answer = (_, to) => path switch
+        {
+            "packed" => LocalServer.Send(to, 200, Pack(1000), "Content-Encoding: gzip"),
+            "bomb" => LocalServer.Send(to, 200, Pack(100_000), "Content-Encoding: gzip"),
+            "long" => LocalServer.Send(to, 200, new byte[1001]),
+            _ => LocalServer.Send(to, 302, [], "Location: /round"),
+        };
+        using WebRequest request = WebRequest.Get(server.Url(path.Replace(' ', '-')));
+        request.MostBytes = 1000;
+        request.Send().Block();
+        if (error == null) Assert.Equal((null, new string('a', 1000)), (request.Error, request.Text));
+        else Assert.Contains(error, request.Error);
     }
 
     [Fact]

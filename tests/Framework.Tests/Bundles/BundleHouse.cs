@@ -60,5 +60,8 @@ sealed class BundleHouse : IDisposable
         BgDownloadFileMgr.rootPath = null;
         FSMgr.Instance.Dispose();
         AssetBundleManager.ForgetLists();
+        AssetBundleManager.s_IsLocalReviewing = false;
+        AssetBundleManager.DNS_LIST = null;
+        AssetBundleManager.URL_LENGTH = 2;
     }
 }

@@ -118,9 +118,9 @@ public class BundleLocationTests
         Preferences.SetText("utc0_timestamp", "1700000123");
         AssetBundleManager.userUniformProperties.Clear();
         List<string> events = [];
+        house.World.Step(0.25);
         AssetBundleManager.trackEvent = (name, json) => events.Add(name + json);
         AssetBundleManager.trackEvent += (_, _) => throw new InvalidOperationException("a listener's fault");
-        house.World.Step(0.25);
         AssetBundleManager.TrackEvent("start", new() { ["times"] = 2 }, JsonModule.Compact);
         AssetBundleManager.TrackEvent("bare", null, JsonModule.Indented);
         AssetBundleManager.trackEvent = null;

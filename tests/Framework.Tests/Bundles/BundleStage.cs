@@ -37,8 +37,10 @@ sealed class BundleStage : IDisposable
         Device.Profile = new() { MemoryMegabytes = 8000 };
     }
 
-    void Build((string Path, string Text)[] files)
+    /// <summary>Makes other content in the place of the first.</summary>
+    public void Build((string Path, string Text)[] files)
     {
+        if (Directory.Exists(House.Folder["content"])) Directory.Delete(House.Folder["content"], true);
         House.Folder.Write("content/bundles.xml", """<bundles><bundle folder="lua" name="luascript" encrypted="true"/></bundles>""");
         House.Folder.Write("content/lua/init.lua", "-- the first script");
         foreach ((string path, string text) in files)

@@ -93,7 +93,7 @@ public sealed class DeliveryTests : IDisposable
         Ask("ui");
         float later = Clock.RealTime + 9;
         stage.Until(() => Clock.RealTime > later);
-        Assert.InRange(Asked("ui"), 4, 8); // both hosts every three seconds
+        Assert.InRange(Asked("ui"), 3, 8); // both hosts after three seconds, then after six
         Assert.Contains(stage.Log.Lines,
             line => line.Level == LogLevel.Error && line.Text.StartsWith("Downloading ") && line.Text.Contains("crc"));
 

@@ -62,6 +62,22 @@ public sealed class StartTests : IDisposable
     }
 
     [Fact]
+    public void The_built_in_list_can_stand_in_for_the_one_of_a_host()
+    {
+        string list = File.ReadAllText(stage.House.BuiltIn + "files.txt");
+        AssetBundleManager.hashRemote = AssetBundleManager.hashStreamingAssets = hashCheck.Parse(list, "", "");
+        AssetBundleManager.serverUpdateJson = "{}";
+        stage.House.Run(AssetBundleManager.Initialize("Android"));
+        Assert.True(AssetBundleManager.HasManifest);
+        Assert.Equal((true, false), (AssetBundleManager.IsLocalFile("hero"), AssetBundleManager.IsRemote("hero")));
+        Assert.Empty(AssetBundleManager.GetDiffList()!);
+        int answers = 0;
+        AssetLoader.LoadAssetAsync("hero", "", _ => answers++);
+        stage.Step();
+        Assert.Equal(1, answers);
+    }
+
+    [Fact]
     public void A_scene_starts_when_its_bundle_is_open()
     {
         AddLoader();

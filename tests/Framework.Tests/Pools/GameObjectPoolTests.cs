@@ -141,6 +141,32 @@ public sealed class GameObjectPoolTests : IDisposable
     }
 
     [Fact]
+    public void A_request_outlives_an_unload_while_its_asset_is_on_the_way()
+    {
+        stage.Bundles.Hold("crate");
+        Ask("crate", "first");
+        stage.Bundles.Step();
+        AssetLoader.UnloadAssetBundle("crate", false); // somebody gives back what isn't his
+        AssetBundleManager.UnloadOneBundle(AssetBundleManager.GetLoadState("crate"));
+        stage.Bundles.Step();
+        stage.Bundles.Finish("crate");
+        stage.Bundles.Step();
+        Ask("crate", "second");
+        stage.Bundles.Step();
+        Assert.Equal(["first", "second"], story);
+        Assert.Equal(1, BundleStage.CountOf("crate"));
+    }
+
+    [Fact]
+    public void Who_asks_for_a_bundle_that_is_nowhere_is_told_so()
+    {
+        List<bool> answers = [];
+        GameObjectPool.GetAsync("nowhere", "", instance => answers.Add(instance), false);
+        stage.Bundles.Step(10);
+        Assert.Equal([false], answers);
+    }
+
+    [Fact]
     public void A_callers_mistake_is_reported_and_he_is_told_that_there_is_nothing()
     {
         List<bool> answers = [];

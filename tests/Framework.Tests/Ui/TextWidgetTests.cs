@@ -59,6 +59,19 @@ public sealed class TextWidgetTests : IDisposable
         Assert.Equal(40, underline.Max(v => v.Position.X) - underline.Min(v => v.Position.X), 4f);
     }
 
+    [Theory]
+    [InlineData("<a href=x>")]
+    [InlineData("<quad name=a size=1")]
+    [InlineData("<")]
+    public void No_message_of_another_player_holds_the_game_up(string piece)
+    {
+        LinkImageTextEx text = PutLinks("");
+        text.Enabled = false;
+        long start = Environment.TickCount64;
+        text.text = string.Concat(Enumerable.Repeat(piece, 10_000)) + ">";
+        Assert.InRange(Environment.TickCount64 - start, 0, 2000);
+    }
+
     [Fact]
     public void A_link_over_two_lines_has_two_boxes()
     {

@@ -24,6 +24,7 @@ public partial class BgDownloadMgr
         public FileStream? DataFs;
         public Task? mTask;
         internal readonly Lock Gate = new();
+        internal volatile Exception? Fault; // why no more is written
         long counted; // bytes from the file's start that CrcCalculator has seen
 
         public DownloadData(uint taskid, string url, string fullPath, FileStream fs, string abName, long crc32, Task? task)
@@ -52,6 +53,8 @@ public partial class BgDownloadMgr
                 if (Length == 0) Length = task.Size + task.StartPos;
                 if (DataFs is null || piece.Length == 0) return;
                 long position = task.StartPos + task.Length - piece.Length;
+                if (position + piece.Length > recLength)
+                    throw new InvalidDataException($"the server sends more than the {recLength} bytes that the list names");
                 if (DataFs.Position != position) DataFs.Position = position;
                 DataFs.Write(piece);
                 Offset += piece.Length;

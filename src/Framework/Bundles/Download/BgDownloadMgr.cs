@@ -10,7 +10,8 @@ namespace Ostra.Base;
 /// </summary>
 public partial class BgDownloadMgr : DownloadHandler
 {
-    const int CrcError = -11, Cancelled = -121;
+    internal const int CrcError = -11, DiskError = -12;
+    const int Cancelled = -121;
     const int BufferSize = 65536;
 
     public delegate void DownloadFinishEventHandler(string abName);
@@ -33,6 +34,9 @@ public partial class BgDownloadMgr : DownloadHandler
     public SafeDictionary<string, uint> taskIDList = new(100);
     public int totalNum;
     public List<byte[]> bsCaches = [];
+
+    /// <summary>The download whose failure is being told had gone on with a part from before, which may be to blame.</summary>
+    internal bool FailedResumed { get; private set; }
 
     public static BgDownloadMgr Instance => instance ??= new();
 
@@ -70,6 +74,7 @@ public partial class BgDownloadMgr : DownloadHandler
         DownloadMgr.Instance.CancelRequest(id);
         DownloadMgr.Instance.RemoveTask(id);
         End(download, failed: true);
+        FailedResumed = false;
         OnDownloadTaskError?.Invoke(abName, download.Url, Cancelled, "检测超时，主动取消任务");
     }
 
@@ -146,7 +151,8 @@ public partial class BgDownloadMgr : DownloadHandler
         }
         catch (Exception e)
         {
-            // The transfer goes on: the test at its end decides.
+            download.Fault ??= e;
+            task.State = TASK_STATE.Canceling;
             Dispatcher.Post(() => Log.Error($"BackgroundHttpError OnDataStream:taskid:{task.ID},url:{task.Url}," +
                 $"mOffset:{download.Offset},length:{length},e:{e.Message}{e.StackTrace}"));
         }
@@ -155,6 +161,11 @@ public partial class BgDownloadMgr : DownloadHandler
     public void OnFinished(Task task)
     {
         if (!taskList.TryGetValue(task.ID, out DownloadData? download)) return;
+        if (download.Fault != null)
+        {
+            OnError(task, 0, "");
+            return;
+        }
         bool whole = false;
         long length = 0;
         string error = "";
@@ -180,11 +191,13 @@ public partial class BgDownloadMgr : DownloadHandler
     public void OnError(Task task, int errorcode, string errordesc)
     {
         if (!taskList.TryGetValue(task.ID, out DownloadData? download)) return;
+        bool tooLong = download.Fault is InvalidDataException;
+        if (download.Fault is { } fault) (errorcode, errordesc) = (tooLong ? CrcError : DiskError, fault.Message);
         Dispatcher.Post(() =>
         {
             Log.Warning($"{Clock.RealTime}-BackgroundHttpError:id:{task.ID},url:{task.Url},errorcode:{errorcode},errordesc:{errordesc}");
             // 416: there is nothing after the file's end, so what lies there is no part of what the server has.
-            Fail(download, deleteFile: errordesc.EndsWith("416"), errorcode, errordesc);
+            Fail(download, deleteFile: tooLong || errordesc.EndsWith("416"), errorcode, errordesc);
         });
     }
 
@@ -208,6 +221,7 @@ public partial class BgDownloadMgr : DownloadHandler
         if (!InProgress(download)) return;
         End(download, failed: true);
         if (deleteFile) Delete(download.FullPath);
+        FailedResumed = deleteFile && download.mTask is { StartPos: > 0 };
         OnDownloadTaskError?.Invoke(download.AbName, download.Url, code, text);
     }
 
@@ -240,6 +254,7 @@ public partial class BgDownloadMgr : DownloadHandler
             if (data.DataFs is null) return;
             FSMgr.Instance.Return(data.FullPath, data.DataFs);
             data.DataFs = null;
+            if (data.mTask is { State: TASK_STATE.Downloading } transfer) transfer.State = TASK_STATE.Canceling; // nobody takes the rest
         }
     }
 }

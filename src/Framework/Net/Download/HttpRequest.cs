@@ -16,6 +16,7 @@ public class HttpRequest
     public int m_nCacheLength;
     public WebRequest? m_webRequest;
     public Task? m_task;
+    readonly TransferPace pace = new();
 
     public WEB_REQ_CODE HttpDownload(Task task, byte[] buffer)
     {
@@ -38,9 +39,14 @@ public class HttpRequest
     /// <summary>The next body bytes; 0 when the server has closed the connection.</summary>
     public int ReadData(byte[] buffer, int offset, int size)
     {
-        if (m_nCacheLength == 0) return m_webRequest!.RecvData(buffer, offset, size);
-
-        int count = Math.Min(size, m_nCacheLength);
+        int count;
+        if (m_nCacheLength == 0)
+        {
+            count = m_webRequest!.RecvData(buffer, offset, size);
+            pace.Count(count);
+            return count;
+        }
+        count = Math.Min(size, m_nCacheLength);
         m_cache.AsSpan(0, count).CopyTo(buffer.AsSpan(offset));
         m_nCacheLength -= count;
         m_cache.AsSpan(count, m_nCacheLength).CopyTo(m_cache);
@@ -67,6 +73,7 @@ public class HttpRequest
         {
             int received = m_webRequest!.RecvData(m_cache, kept, m_cache.Length - kept);
             if (received <= 0) return false;
+            pace.Count(received);
 
             int line = 0;
             int end = kept + received;

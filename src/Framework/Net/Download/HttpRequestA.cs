@@ -21,6 +21,7 @@ public class HttpRequestA
     public volatile bool m_bRunning;
     public AutoResetEvent m_event;
     public HttpThreadA m_httpThreadA;
+    TransferPace pace = new();
 
     public HttpRequestA(AutoResetEvent ended, HttpThreadA dispatcher)
     {
@@ -48,6 +49,7 @@ public class HttpRequestA
         m_task = task;
         m_bRunning = true;
         HttpHeaders = new();
+        pace = new();
         try
         {
             Uri uri = new(task.Url);
@@ -90,6 +92,7 @@ public class HttpRequestA
             OnError((int)WEB_REQ_CODE.SystemError, "the server closed the connection early", 3);
             return;
         }
+        pace.Count(received);
         m_nCacheLength += received;
         if (!m_bHeadOk)
         {

@@ -23,11 +23,14 @@ public class HttpThread : IHttpThread
     public List<Thread> m_threadLst = [];
     public AutoResetEvent m_autoResetEvent = new(true);
     public volatile bool m_Stop;
+    volatile int starts; // threads of an earlier one end, whatever comes after it
 
     public void Start(HttpDownload mgr)
     {
+        if (m_threadLst.Count > 0 && !m_Stop) return;
+        m_threadLst.Clear();
+        starts++;
         m_Stop = false;
-        if (m_threadLst.Count > 0) return;
         for (int i = 1; i <= Threads; i++)
         {
             Thread thread = new(Run!) { IsBackground = true, Name = $"Download {i}" };
@@ -51,7 +54,8 @@ public class HttpThread : IHttpThread
         HttpDownload queue = (HttpDownload)o;
         byte[] body = new byte[BufferSize];
         byte[] header = new byte[BufferSize];
-        while (!m_Stop)
+        int start = starts;
+        while (!m_Stop && start == starts)
         {
             if (queue.GetTask() is not { } task)
             {

@@ -1,3 +1,4 @@
+using System.IO.Compression;
 using System.Net;
 
 namespace Ostra.Base;
@@ -11,6 +12,7 @@ public class CHTTPWebRequest : IRequest
     public const int BUFFER_SIZE = 131072;
     public const int REQUESTTIMEOUT = 30000; // milliseconds
     public const int REQUESTINTERVA = 1000;
+    const int MostBytes = 64 << 20; // of an answer that doesn't tell its length
     const uint OtherError = 0, TimeOutError = 6;
 
     static readonly HttpClient Client = new(new SocketsHttpHandler { UseProxy = false, UseCookies = false })
@@ -79,14 +81,19 @@ public class CHTTPWebRequest : IRequest
                 Fail(OtherError, $"{response.StatusCode}:{response.ReasonPhrase}");
                 return;
             }
+            Stream body = await response.Content.ReadAsStreamAsync(released.Token);
             long length = response.Content.Headers.ContentLength ?? -1;
+            if (length < 0 || response.Content.Headers.ContentEncoding.Count > 0)
+            {
+                body = await ReadWhole(body, response.Content.Headers.ContentEncoding.Contains("gzip"));
+                length = body.Length;
+            }
             Tell(handler =>
             {
                 m_totalByteLength = (int)length;
                 handler.ReceiveDownloadLength(length, response.Content.Headers.ContentType?.ToString(), url);
             });
 
-            Stream body = await response.Content.ReadAsStreamAsync(released.Token);
             while (true)
             {
                 step = "ReceivedData EndRead fail";
@@ -104,6 +111,21 @@ public class CHTTPWebRequest : IRequest
             Log.Error($"CHTTPWebRequest {(step == "" ? "AsyncCallback" : "ReceivedData")} Fail:{e.Message}, m_strFileUrl={url}");
             Fail(OtherError, step == "" ? e.Message : $"{step}:{e}");
         }
+    }
+
+    /// <summary>The handler wants to know the length before the first piece: here only the end tells it.</summary>
+    async Task<Stream> ReadWhole(Stream body, bool packed)
+    {
+        if (packed) body = new GZipStream(body, CompressionMode.Decompress);
+        MemoryStream whole = new();
+        for (int count; (count = await body.ReadAsync(_data, released.Token)) > 0;)
+        {
+            m_nTimeoutCount = 0;
+            whole.Write(_data, 0, count);
+            if (whole.Length > MostBytes) throw new IOException($"more than {MostBytes} bytes came");
+        }
+        whole.Position = 0;
+        return whole;
     }
 
     void Take(HTTP_Response_Handler handler, int count, string url)

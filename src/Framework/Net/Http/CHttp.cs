@@ -74,7 +74,7 @@ public class CHttp : Singleton<CHttp>
         if (string.IsNullOrEmpty(szUrl)) return Refuse("Incorrect szUrl.");
         if (pHandler is null) return Refuse("pHandler== null.");
 
-        if (m_pTaskPoolExcutor is null) RunableTaskExecutor.Initialize();
+        if (m_pTaskPoolExcutor is null) Create(RunableTaskExecutor.instance);
         IRequest request = requestType switch
         {
             EMHTTP_METHOD.EMHTTP_METHOD_WWW => new CWWWRequest(m_pTaskPoolExcutor!),

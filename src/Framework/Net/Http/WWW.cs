@@ -49,6 +49,20 @@ public class WWW : IWait, IDisposable
         lastProcessTime = Clock.RealTime;
     }
 
+    /// <param name="hash">In hexadecimal digits.</param>
+    public WWW(string url, string name, string hash, uint crc) : this(url, name, Hash(hash), crc)
+    {
+    }
+
+    static UInt128 Hash(string digits) =>
+        UInt128.TryParse(digits, NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out UInt128 hash) ? hash : 0;
+
+    /// <summary>More bytes than this are an error.</summary>
+    public long MostBytes
+    {
+        set => Request.MostBytes = value;
+    }
+
     public static WWW LoadFromCacheOrDownload(string url, CachedAssetBundle cachedBundle, uint crc) =>
         new(url, cachedBundle.name, cachedBundle.hash, crc);
 

@@ -22,8 +22,10 @@ public class LinkImageTextEx : Text, IPointerClick
     }
 
     static readonly StringBuilder s_TextBuilder = new();
-    static readonly Regex s_ImageRegex = new(@"<quad name=(.+?) size=(\d*\.?\d+%?) width=(\d*\.?\d+%?)/>", RegexOptions.Singleline);
-    static readonly Regex s_HrefRegex = new(@"<a href=([^>\n\s]+)>(.*?)(</a>)", RegexOptions.Singleline);
+    // Texts come from other players, too: no pattern may take long on any of them.
+    const RegexOptions Safe = RegexOptions.Singleline | RegexOptions.NonBacktracking;
+    static readonly Regex s_ImageRegex = new(@"<quad name=(.+?) size=(\d*\.?\d+%?) width=(\d*\.?\d+%?)/>", Safe);
+    static readonly Regex s_HrefRegex = new(@"<a href=([^>\n\s]+)>(.*?)(</a>)", Safe);
 
     readonly List<Image> m_ImagesPool = [];
     readonly Stack<SceneObject> m_DirtyImagePool = []; // to be used again
