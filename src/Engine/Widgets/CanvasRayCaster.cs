@@ -1,7 +1,7 @@
 namespace Engine;
 
 /// <summary>Lets pointers find the graphics of the canvas on its object.</summary>
-public sealed class CanvasRayCaster : RayCaster
+public class CanvasRayCaster : RayCaster
 {
     Canvas? canvas;
 

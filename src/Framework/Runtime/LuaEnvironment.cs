@@ -2,6 +2,7 @@ using System.Reflection;
 using System.Text;
 using ICSharpCode.SharpZipLib.Zip;
 using Scripting;
+using UI.WidgetExtend;
 
 namespace Ostra.Script;
 
@@ -38,7 +39,7 @@ public class LuaEnvironment : Component
             typeof(FileShare), typeof(SearchOption), typeof(Encoding));
         lua.Types.Add("System.IO.FileStream", typeof(ScriptFile));
         lua.Run(Print, "print");
-        GameSchemeMgr.Environment = lua;
+        GameSchemeMgr.Environment = ScrollRectTable.Environment = lua;
         return lua;
     }
 
