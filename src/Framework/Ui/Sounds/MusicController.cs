@@ -1,4 +1,5 @@
 using Ostra.Base;
+using Ostra.UI;
 using Scripting;
 
 namespace Ostra.Script;
@@ -125,7 +126,7 @@ public class MusicController : Component
     {
         if (musicState is eMusicState.isStoped or eMusicState.isPlaying || !AS) return;
         bool leaving = musicState == eMusicState.isStopping;
-        tempVolume = Smooth(tempVolume, leaving ? 0 : 1);
+        tempVolume = Smoothing.Step(tempVolume, leaving ? 0 : 1, ref curVolume, smoothTime, Clock.Delta);
         if (leaving && tempVolume <= Silent)
         {
             tempVolume = 0;
@@ -140,15 +141,6 @@ public class MusicController : Component
             musicState = eMusicState.isPlaying;
         }
         AS.Volume = tempVolume;
-    }
-
-    /// <summary>One step of a spring that doesn't swing.</summary>
-    float Smooth(float from, float to)
-    {
-        float time = Clock.Delta, stiffness = 2 / MathF.Max(0.0001f, smoothTime), decay = MathF.Exp(-stiffness * time);
-        float distance = from - to, push = (curVolume + stiffness * distance) * time;
-        curVolume = (curVolume - stiffness * push) * decay;
-        return to + (distance + push) * decay;
     }
 
     // ---- single sounds ----
