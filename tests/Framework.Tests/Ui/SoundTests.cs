@@ -81,14 +81,14 @@ public sealed class SoundTests : IDisposable
     {
         Begin();
         MusicController.SetBackgroundMusic(1, true, true);
-        stage.Until(() => MusicController.musicState == MusicController.eMusicState.isPlaying);
+        stage.Until(() => MusicController.musicState == eMusicState.isPlaying);
         Assert.Equal((1, 1f), (MusicController.PlayingID, MusicController.AS!.Volume));
         MusicController.SetBackgroundMusic(2, true, true);
-        stage.Until(() => MusicController.musicState == MusicController.eMusicState.isStopping);
+        stage.Until(() => MusicController.musicState == eMusicState.isStopping);
         stage.Step(5, 0.02);
         Assert.Equal(1, MusicController.PlayingID);
         Assert.InRange(MusicController.AS.Volume, 0.2f, 0.95f);
-        stage.Until(() => MusicController.musicState == MusicController.eMusicState.isPlaying);
+        stage.Until(() => MusicController.musicState == eMusicState.isPlaying);
         Assert.Equal((2, 0, 1), (MusicController.PlayingID, Held("bgm/1.mp3"), Held("bgm/2.mp3")));
     }
 

@@ -1,198 +1,218 @@
 using Ostra.Base;
+using Ostra.UI;
 
 namespace Ostra.Script;
 
 public enum eMusicState { isStoped, isBeginning, isPlaying, isStopping }
 
 /// <summary>
-/// The players of what isn't part of the world: music, which fades from one piece to the next, clicks and effects of the interface,
-/// heroes' voices, and an ambience. Each sound is a bundle, named by a number; a player holds the bundle of the clip that it has.
+/// Plays the game's sounds by number: music that fades from one piece to the next, clicks, effects, voices and what is heard in the
+/// background. Each sound is a bundle of its own, loaded when it is asked for and given back when another one takes its place.
 /// </summary>
 public class MusicController : Component
 {
-    public static int PlayingID, uiSoundID;
-    public static bool autoPlay = true, loopPlay = true;
+    // Where a fade counts as done.
+    const float Silent = 0.01f, Full = 0.99f;
+
+    public static int PlayingID;
+    public static bool autoPlay = true;
+    public static bool loopPlay = true;
+    /// <summary>A sound of the scripts that is given back with the controller.</summary>
+    public static int uiSoundID;
     public static SoundMixer? mixer;
-    public static SoundSource? AS, uiFxAudio, BGS, uiAudio, heroAudio;
-    public static string basePath = "art/sound/bgm/", uiPath = "art/sound/ui/", heroPath = "art/sound/hero/";
-    public static int recordeUIID, recordeBGMID, recordeFxID, recordeHEROID, recordeBGSID;
+    /// <summary>Plays the music.</summary>
+    public static SoundSource? AS;
+    public static SoundSource? uiFxAudio;
+    /// <summary>Plays what goes on in the background.</summary>
+    public static SoundSource? BGS;
+    public static SoundSource? uiAudio;
+    public static SoundSource? heroAudio;
+    public static string basePath = "art/sound/bgm/";
+    public static string uiPath = "art/sound/ui/";
+    public static string heroPath = "art/sound/hero/";
+    public static int recordeUIID;
+    /// <summary>Room for the scripts.</summary>
+    public static int recordeBGMID;
+    public static int recordeFxID;
+    public static int recordeHEROID;
+    public static int recordeBGSID;
     public static eMusicState musicState;
     public static int nextMusicID;
     public static SoundClip? nextMusic;
-    /// <summary>Told the length of each new piece of music, in seconds.</summary>
+    /// <summary>Told the length of each new piece of music.</summary>
     public static Action<float>? musicCallback;
 
-    static int heroStops, ambienceStops; // what was asked for before a stop isn't played after it
+    // How often these were stopped: what was asked for before isn't played any more when it arrives.
+    static int heroStops, bgsStops;
 
-    public float curVolume, smoothTime = 0.2f, tempVolume;
+    /// <summary>How fast the volume changes; the smoothing keeps it.</summary>
+    [Runtime] public float curVolume;
+    public float smoothTime = 0.2f;
+    [Runtime] public float tempVolume;
 
-    public static string BasePath { get => basePath; set => basePath = value; }
     public static string UiPath { get => uiPath; set => uiPath = value; }
+    public static string BasePath { get => basePath; set => basePath = value; }
     public static string HeroPath { get => heroPath; set => heroPath = value; }
 
     protected override void OnStart()
     {
-        (uiAudio, AS, BGS, uiFxAudio, heroAudio) = (AddPlayer(), AddPlayer(), AddPlayer(), AddPlayer(), AddPlayer());
-        mixer = SoundEngine.Instance!.mixer!;
-        uiAudio.Group = mixer.Find("Master/UI");
-        AS.Group = mixer.Find("Master/BGM");
-        BGS.Group = mixer.Find("Master/SFX/BGS");
-        uiFxAudio.Group = mixer.Find("Master/SFX");
-        heroAudio.Group = mixer.Find("Master/SFX/CV");
+        mixer = SoundEngine.Instance is { Alive: true } engine ? engine.mixer : null;
+        if (!mixer) throw new InvalidOperationException("the sounds have no mixer: a SoundEngine has to be there first");
+        uiAudio = Player("Master/UI");
+        AS = Player("Master/BGM");
+        BGS = Player("Master/SFX/BGS");
+        uiFxAudio = Player("Master/SFX");
+        heroAudio = Player("Master/SFX/CV");
         BGS.Loop = true;
+        AS.Volume = tempVolume;
         SceneObject.KeepAcrossScenes();
     }
 
-    SoundSource AddPlayer() => SceneObject.Add<SoundSource>();
+    SoundSource Player(string path)
+    {
+        SoundSource player = SceneObject.Add<SoundSource>();
+        player.Group = mixer!.Find(path);
+        if (!player.Group) throw new InvalidOperationException($"the mixer has no group '{path}'");
+        return player;
+    }
 
     protected override void OnDestroyed()
     {
-        Release(basePath, ref PlayingID);
-        Release(uiPath, ref uiSoundID);
-    }
-
-    // ---- bundles ----
-
-    static string BundleOf(string folder, int id, string extension = ".mp3") => $"{folder}{id}{extension}";
-
-    /// <summary>Hands over a sound when it is here. What can't be loaded changes nothing; the loader tells of it.</summary>
-    static void Load(string bundle, Action<SoundClip> use) => AssetLoader.LoadAssetAsync(bundle, "", asset =>
-    {
-        if (asset is SoundClip { Alive: true } clip) use(clip);
-    });
-
-    static void Release(string folder, ref int id, string extension = ".mp3")
-    {
-        if (id == 0) return;
-        AssetLoader.UnloadAssetBundle(BundleOf(folder, id, extension), false);
-        id = 0;
-    }
-
-    static void Play(SoundSource? player, SoundClip clip)
-    {
-        if (player is not { Alive: true }) return;
-        player.Clip = clip;
-        player.Play();
+        GiveBack(basePath, ref PlayingID);
+        GiveBack(basePath, ref nextMusicID);
+        GiveBack(uiPath, ref uiSoundID);
+        // Whoever plays these next has new players, without a clip.
+        GiveBack(uiPath, ref recordeUIID);
+        GiveBack(uiPath, ref recordeFxID);
+        GiveBack(heroPath, ref recordeHEROID);
+        GiveBack(basePath, ref recordeBGSID, ".ogg");
+        nextMusic = null;
+        musicState = eMusicState.isStoped;
     }
 
     // ---- music ----
 
+    /// <summary>The music that plays fades out before this begins.</summary>
+    /// <param name="callback">Told how many seconds it is long.</param>
     public static void SetBackgroundMusic(int id, bool auto, bool loop, Action<float>? callback = null)
     {
         (autoPlay, loopPlay, musicCallback) = (auto, loop, callback);
-        (AS!.PlayAtStart, AS.Loop) = (auto, loop);
-        Load(BundleOf(basePath, id), clip =>
+        if (AS) (AS.PlayAtStart, AS.Loop) = (auto, loop);
+        Load(basePath, id, ".mp3", () => AS, clip =>
         {
-            if (AS is not { Alive: true, Playing: true }) PlayMusic(id, clip);
-            else (nextMusicID, nextMusic, musicState) = (id, clip, eMusicState.isStopping);
+            if (!AS!.Playing)
+            {
+                GiveBack(basePath, ref nextMusicID);
+                PlayMusic(id, clip);
+                return;
+            }
+            GiveBack(basePath, ref nextMusicID); // it waited for the same end
+            (nextMusicID, nextMusic, musicState) = (id, clip, eMusicState.isStopping);
         });
     }
 
     public static void PlayMusic(int id, SoundClip? clip)
     {
-        if (id != PlayingID) Release(basePath, ref PlayingID);
+        GiveBack(basePath, ref PlayingID);
         PlayingID = id;
-        if (AS is not { Alive: true }) return;
-        AS.Clip = clip;
-        if (clip is { Alive: true }) musicCallback?.Invoke(clip.Length);
+        if (AS) AS.Clip = clip;
+        if (clip) musicCallback?.Invoke(clip.Length);
         musicState = eMusicState.isBeginning;
-        if (autoPlay) AS.Play();
+        if (autoPlay && AS) AS.Play();
     }
 
     protected override void OnUpdate()
     {
-        if (musicState is not (eMusicState.isBeginning or eMusicState.isStopping)) return;
-        bool rising = musicState == eMusicState.isBeginning;
-        tempVolume = Smooth(tempVolume, rising ? 1 : 0, Clock.Delta);
-        if (rising && tempVolume >= 0.99f) (tempVolume, musicState) = (1, eMusicState.isPlaying);
-        if (!rising && tempVolume <= 0.01f)
+        if (musicState is eMusicState.isStoped or eMusicState.isPlaying || !AS) return;
+        bool leaving = musicState == eMusicState.isStopping;
+        tempVolume = Smoothing.Step(tempVolume, leaving ? 0 : 1, ref curVolume, smoothTime, Clock.Delta);
+        if (leaving && tempVolume <= Silent)
         {
-            (tempVolume, musicState) = (0, eMusicState.isStoped);
-            PlayMusic(nextMusicID, nextMusic);
+            tempVolume = 0;
+            musicState = eMusicState.isStoped;
+            (int id, SoundClip? clip) = (nextMusicID, nextMusic);
+            (nextMusicID, nextMusic) = (0, null);
+            PlayMusic(id, clip);
         }
-        if (AS) AS.Volume = tempVolume;
-    }
-
-    /// <summary>A critically damped spring, which never swings beyond its goal.</summary>
-    float Smooth(float from, float to, float seconds)
-    {
-        float pull = 2 / MathF.Max(smoothTime, 0.0001f), decay = MathF.Exp(-pull * seconds), away = from - to;
-        float push = (curVolume + pull * away) * seconds;
-        curVolume = (curVolume - pull * push) * decay;
-        return to + (away + push) * decay;
+        else if (!leaving && tempVolume >= Full)
+        {
+            tempVolume = 1;
+            musicState = eMusicState.isPlaying;
+        }
+        AS.Volume = tempVolume;
     }
 
     // ---- single sounds ----
 
-    /// <summary>A click; the same one again needs no loading.</summary>
     public static void SetUISound(int id)
     {
-        if (id == recordeUIID)
+        if (id == recordeUIID && uiAudio)
         {
-            if (uiAudio) uiAudio.Play();
+            uiAudio.Play();
             return;
         }
-        Load(BundleOf(uiPath, id), clip =>
-        {
-            Release(uiPath, ref recordeUIID);
-            if (uiAudio is not { Alive: true }) return;
-            recordeUIID = id;
-            Play(uiAudio, clip);
-        });
+        Load(uiPath, id, ".mp3", () => uiAudio, clip => Replace(uiAudio!, clip, uiPath, ref recordeUIID, id));
     }
 
-    public static void PlayFxAudio(int id, bool auto, bool loop) => Load(BundleOf(uiPath, id), clip =>
+    public static void PlayFxAudio(int id, bool auto, bool loop) => Load(uiPath, id, ".mp3", () => uiFxAudio, clip =>
     {
-        Release(uiPath, ref recordeFxID);
-        recordeFxID = id;
-        if (uiFxAudio) (uiFxAudio.PlayAtStart, uiFxAudio.Loop) = (auto, loop);
-        Play(uiFxAudio, clip);
+        (uiFxAudio!.PlayAtStart, uiFxAudio.Loop) = (auto, loop);
+        Replace(uiFxAudio, clip, uiPath, ref recordeFxID, id);
     });
 
     public static void PlayHeroAudio(int id)
     {
-        int asked = heroStops;
-        Load(BundleOf(heroPath, id), clip =>
-        {
-            if (asked != heroStops)
-            {
-                AssetLoader.UnloadAssetBundle(BundleOf(heroPath, id), false);
-                return;
-            }
-            Release(heroPath, ref recordeHEROID);
-            recordeHEROID = id;
-            Play(heroAudio, clip);
-        });
+        int stops = heroStops;
+        Load(heroPath, id, ".mp3", () => stops == heroStops ? heroAudio : null,
+            clip => Replace(heroAudio!, clip, heroPath, ref recordeHEROID, id));
     }
 
     public static void StopHeroAudio()
     {
         heroStops++;
         if (heroAudio) heroAudio.Stop();
-        Release(heroPath, ref recordeHEROID);
+        GiveBack(heroPath, ref recordeHEROID);
     }
 
     public static void PlayBGSAudio(int id)
     {
         if (id == 0 || id == recordeBGSID) return;
-        int asked = ambienceStops;
-        Load(BundleOf(basePath, id, ".ogg"), clip =>
-        {
-            if (asked != ambienceStops)
-            {
-                AssetLoader.UnloadAssetBundle(BundleOf(basePath, id, ".ogg"), false);
-                return;
-            }
-            Release(basePath, ref recordeBGSID, ".ogg");
-            recordeBGSID = id;
-            Play(BGS, clip);
-        });
+        int stops = bgsStops;
+        Load(basePath, id, ".ogg", () => stops == bgsStops ? BGS : null,
+            clip => Replace(BGS!, clip, basePath, ref recordeBGSID, id, ".ogg"));
     }
 
     public static void StopBGSAudio()
     {
-        ambienceStops++;
+        bgsStops++;
         if (BGS) BGS.Stop();
-        Release(basePath, ref recordeBGSID, ".ogg");
+        GiveBack(basePath, ref recordeBGSID, ".ogg");
+    }
+
+    static void Replace(SoundSource player, SoundClip clip, string folder, ref int playing, int id, string extension = ".mp3")
+    {
+        GiveBack(folder, ref playing, extension);
+        playing = id;
+        player.Clip = clip;
+        player.Play();
+    }
+
+    // ---- bundles ----
+
+    /// <param name="player">Who is to play it, asked when the sound has arrived; none if nobody wants it by then.</param>
+    static void Load(string folder, int id, string extension, Func<SoundSource?> player, Action<SoundClip> play)
+    {
+        string bundle = folder + id + extension;
+        AssetLoader.LoadAssetAsync(bundle, null, asset =>
+        {
+            if (asset is SoundClip { Alive: true } clip && player()) play(clip);
+            else AssetLoader.UnloadAssetBundle(bundle, false); // what played before plays on
+        });
+    }
+
+    static void GiveBack(string folder, ref int id, string extension = ".mp3")
+    {
+        if (id != 0) AssetLoader.UnloadAssetBundle(folder + id + extension, false);
+        id = 0;
     }
 }

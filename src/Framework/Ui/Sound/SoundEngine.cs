@@ -1,66 +1,67 @@
 namespace Ostra.Script;
 
 /// <summary>
-/// The game's mixer with the volume, in decibels, and the mute of four channel groups. These are kept by the class: what is set before
-/// the engine exists holds from its start.
+/// Volume and mute of the four groups that players can set. They may be set before there is a mixer, and count from when there is.
 /// </summary>
 public class SoundEngine : Component
 {
     public enum ChannelGroup { Master, UI, SFX, BGM }
 
-    const float Silence = -80, Loudest = 20;
+    const float Silence = -80, Loudest = 20; // decibels
 
-    public static SoundEngine? Instance;
-    public static string[] volumeProperty = ["VolumeMaster", "VolumeUI", "VolumeSFX", "VolumeBGM"];
-    public static float[] volumes = new float[4];
-    public static bool[] muted = new bool[4];
+    public static readonly string[] volumeProperty = ["VolumeMaster", "VolumeUI", "VolumeSFX", "VolumeBGM"];
+    public static readonly float[] volumes = new float[4];
+    public static readonly bool[] muted = new bool[4];
+
+    public static SoundEngine? Instance { get; private set; }
 
     public SoundMixer? mixer;
 
     protected override void OnCreated() => Instance = this;
-
     protected override void OnStart() => SyncProperty();
 
     protected override void OnDestroyed()
     {
-        if (ReferenceEquals(Instance, this)) Instance = null;
+        if (Instance == this) Instance = null;
     }
 
-    static bool Known(int group) => group >= 0 && group < volumes.Length;
-
-    public static void SetVolume(int group, float volume)
+    /// <param name="volume">In decibels: 0 leaves sounds as they are.</param>
+    public static void SetVolume(ChannelGroup group, float volume)
     {
-        if (!Known(group)) return;
-        volumes[group] = volume;
+        if (!Exists(group)) return;
+        volumes[(int)group] = volume;
         Apply(group);
     }
 
-    public static float GetVolume(int group) => Known(group) ? volumes[group] : 1;
+    public static float GetVolume(ChannelGroup group) => Exists(group) ? volumes[(int)group] : 1;
 
-    public static void SetMute(int group, bool mute)
+    public static void SetMute(ChannelGroup group, bool mute)
     {
-        if (!Known(group)) return;
-        muted[group] = mute;
-        if (Instance) Engine.Log.Info($"Set {volumeProperty[group]} to {Apply(group)}dB");
+        if (!Exists(group)) return;
+        muted[(int)group] = mute;
+        if (Instance) Log.Info($"Set {volumeProperty[(int)group]} to {Apply(group)}dB");
     }
 
-    public static bool GetMute(int group) => Known(group) && muted[group];
+    public static bool GetMute(ChannelGroup group) => Exists(group) && muted[(int)group];
 
-    /// <summary>Sets a control of the mixer that has a group of this path.</summary>
-    public static void SetFloat(string group, string name, float value)
+    /// <summary>Sets a named volume of the mixer if that has a group at the path.</summary>
+    public static void SetFloat(string groupPath, string name, float value)
     {
-        if (Instance is { Alive: true, mixer: { Alive: true } mixer } && mixer.Find(group)) mixer.SetVolume(name, value);
+        if (Instance is { Alive: true, mixer: { Alive: true } mixer } && mixer.Find(groupPath)) mixer.SetVolume(name, value);
     }
 
     public static void SyncProperty()
     {
-        for (int i = 0; i < volumes.Length; i++) Apply(i);
+        for (ChannelGroup group = 0; Exists(group); group++) Apply(group);
     }
 
-    static float Apply(int group)
+    static bool Exists(ChannelGroup group) => group is >= ChannelGroup.Master and <= ChannelGroup.BGM;
+
+    static float Apply(ChannelGroup group)
     {
-        float volume = muted[group] ? Silence : Math.Clamp(volumes[group], Silence, Loudest);
-        if (Instance is { Alive: true, mixer: { Alive: true } mixer }) mixer.SetVolume(volumeProperty[group], volume);
+        int i = (int)group;
+        float volume = muted[i] ? Silence : Math.Clamp(volumes[i], Silence, Loudest);
+        if (Instance is { Alive: true, mixer: { Alive: true } mixer }) mixer.SetVolume(volumeProperty[i], volume);
         return volume;
     }
 }

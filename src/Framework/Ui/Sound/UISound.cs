@@ -2,18 +2,20 @@ using Ostra.Base;
 
 namespace Ostra.Script;
 
-/// <summary>Lets what it lies on be heard: a click when a press on it ends, or a sound whenever it is shown.</summary>
+/// <summary>Makes a sound when a press on its object ends, or whenever the object is enabled.</summary>
 public class UISound : Component, IPointerUp
 {
     public enum eMixerType { UI, SFX, CV }
 
     const int Click = 300001;
 
-    /// <summary>It has a player of its own; else it is heard through the <see cref="MusicController"/>'s.</summary>
+    /// <summary>Plays through a source on its own object instead of the common players.</summary>
     public bool createAudioSource;
-    /// <summary>0 is silence, if code sets it; content that says 0 gets the click.</summary>
+    /// <summary>0 is silent.</summary>
     public int soundID = Click;
-    public bool autoPlay, isLoop;
+    public bool autoPlay;
+    public bool isLoop;
+    /// <summary>The bundle of what the own source plays.</summary>
     [Runtime] public string loadABName = "";
     public SoundSource? source;
     public eMixerType MixerType;
@@ -22,14 +24,9 @@ public class UISound : Component, IPointerUp
     {
         if (soundID == 0) soundID = Click;
         if (!createAudioSource) return;
-        source = Get<SoundSource>();
-        if (!source) source = SceneObject.Add<SoundSource>();
-        source!.Group = MusicController.mixer == null ? null : MusicController.mixer.Find(MixerType switch
-        {
-            eMixerType.CV => "Master/SFX/CV",
-            eMixerType.SFX => "Master/SFX",
-            _ => "Master/UI",
-        });
+        source = SceneObject.GetOrAdd<SoundSource>();
+        string path = MixerType switch { eMixerType.UI => "Master/UI", eMixerType.SFX => "Master/SFX", _ => "Master/SFX/CV" };
+        if (MusicController.mixer) source.Group = MusicController.mixer.Find(path);
         (source.Loop, source.PlayAtStart) = (isLoop, autoPlay);
     }
 
@@ -38,13 +35,12 @@ public class UISound : Component, IPointerUp
         if (autoPlay) Play();
     }
 
-    protected override void OnDestroyed() => Release();
+    protected override void OnDestroyed() => GiveBack();
 
+    /// <summary>Nothing from a toggle that is on: this press switches it off.</summary>
     public void OnPointerUp(PointerEvent e)
     {
-        Toggle? toggle = Get<Toggle>();
-        if (toggle && toggle.IsOn) return;
-        Play();
+        if (Get<Toggle>() is not { Alive: true, IsOn: true }) Play();
     }
 
     public void Play()
@@ -59,19 +55,19 @@ public class UISound : Component, IPointerUp
     public void PlayFxAudio()
     {
         if (soundID == 0) return;
-        Release();
-        loadABName = $"{MusicController.UiPath}{soundID}.mp3";
-        AssetLoader.LoadAssetAsync(loadABName, "", asset =>
+        GiveBack();
+        string bundle = loadABName = MusicController.UiPath + soundID + ".mp3";
+        AssetLoader.LoadAssetAsync(bundle, null, asset =>
         {
-            if (!source) return;
+            if (!source || loadABName != bundle) return; // gone, or another sound by now
             source.Clip = asset as SoundClip;
             source.Play();
         });
     }
 
-    void Release()
+    void GiveBack()
     {
-        if (loadABName.Length > 0) AssetLoader.UnloadAssetBundle(loadABName, false);
+        if (loadABName != "") AssetLoader.UnloadAssetBundle(loadABName, false);
         loadABName = "";
     }
 }
