@@ -135,8 +135,11 @@ public class Net : Component, ISocketSink
         Park();
         lock (gate)
         {
-            while (m_oRecieveQueue.Pop() is { } node) Keep(node, m_oRecieveRecycle);
-            waitingBytes = 0;
+            while (m_oRecieveQueue.Pop() is { } node)
+            {
+                waitingBytes -= node.item!.Data!.item!.nLen;
+                Keep(node, m_oRecieveRecycle);
+            }
         }
         isConnected = false;
     }
@@ -210,7 +213,7 @@ public class Net : Component, ISocketSink
                 if (held && Waiting < MaxRecords / 2 && waitingBytes < MaxBytes / 2) Monitor.PulseAll(gate);
             }
         }
-        while (--budget > 0);
+        while (--budget > 0 && m_MessageFunc is not null); // a message may be the last one that the script wants
     }
 
     /// <summary>Tells the scripts how connecting went or how the connection ended: the last news, once.</summary>

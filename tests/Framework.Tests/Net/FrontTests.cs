@@ -206,6 +206,22 @@ public sealed class FrontTests : IDisposable
     }
 
     [Fact]
+    public void A_script_may_stop_listening_in_the_midst_of_a_burst()
+    {
+        using Socket server = Connect();
+        using LogCapture log = new();
+        lua.Run("net:RegistMessageFunction(function(...) got(...) net:RegistMessageFunction(nil) end)", "test");
+        server.Send([.. Segment(500), .. Segment(501), .. Segment(502)]);
+        Await(3);
+        for (int i = 0; i < 3; i++) world.Step(0.01);
+        Assert.Equal(2, net.Waiting);
+        lua.Run("net:RegistMessageFunction(function(...) got(...) net:Disconnect() end)", "test");
+        for (int i = 0; i < 3; i++) world.Step(0.01);
+        Assert.Equal(("2", 0), (Soon("#messages"), net.Waiting));
+        Assert.DoesNotContain(log.Lines, line => line.Level >= LogLevel.Error);
+    }
+
+    [Fact]
     public void The_same_client_may_connect_again()
     {
         using Socket first = Connect();
