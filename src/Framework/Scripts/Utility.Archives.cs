@@ -100,7 +100,7 @@ public partial class Utility
             CompressFolder(folder, zipStream, folderOffset, FileAccess.Read, FileShare.ReadWrite);
     }
 
-    sealed class Archive(string path) : ZipOutputStream(File.Create(SaveFolder.Check(path) + Unfinished))
+    sealed class Archive(string path) : ZipOutputStream(File.Create(path + Unfinished))
     {
         readonly string path = Path.GetFullPath(path);
 
@@ -109,6 +109,7 @@ public partial class Utility
 
     static void WriteZip(string path, string? password, int level, Action<ZipOutputStream> fill)
     {
+        SaveFolder.Check(path);
         try
         {
             using (Archive zip = new(path))
@@ -119,7 +120,7 @@ public partial class Utility
             }
             File.Move(path + Unfinished, path, overwrite: true);
         }
-        catch (Exception e) when (e is not UnauthorizedAccessException)
+        catch
         {
             File.Delete(path + Unfinished);
             throw;

@@ -56,6 +56,19 @@ public sealed class LuaEnvironmentTests : IDisposable
             return done
             """, "test")[0]);
 
+    [Theory]
+    [InlineData("native.Ostra.Base.StringEx.Format('{0}{1}', {1, 'b'})", "1b")]
+    [InlineData("native.Ostra.Base.StringEx.Format('a{0}')", "a{0}")]
+    [InlineData("native.Ostra.Base.Config.IsTrue(nil, true)", true)]
+    [InlineData("native.Ostra.Base.CEngineWebRequest.REQUESTTIMEOUT", 30000)]
+    [InlineData("native.Ostra.Base.CEngineWebRequestReadTimout.REQUESTTIMEOUT", 5000)]
+    [InlineData("native.com.notch.NotchHelper.VIVO_FILLET .. native.com.notch.NotchHelper.WINDOW_SERVICE", "8window")]
+    [InlineData("native.Ostra.Base.LogDebug.Instance.isPlaying", true)]
+    [InlineData("native.Ostra.Script.UtilityManager().fpsUtility ~= nil", true)]
+    [InlineData("native.Ostra.Base.WWW():GetStatusCodeName(404)", "Not Found")] // static, and yet called on the object
+    public void Scripts_find_what_they_name(string expression, object expected) =>
+        Assert.Equal(expected, lua.Run($"return {expression}", "test")[0]);
+
     [Fact]
     public void Tables_are_written_as_json()
     {

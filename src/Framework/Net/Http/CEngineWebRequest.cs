@@ -5,6 +5,7 @@ namespace Ostra.Base;
 /// <summary>Fetches an address through the engine's web request, piece by piece; limited as a whole and between the pieces.</summary>
 public class CEngineWebRequest(IRunnableTaskExecutor executor) : IRequest, IRunnableTask
 {
+    public const int REQUESTTIMEOUT = 30000; // milliseconds, for who names none
     const uint TimeOutError = 6;
 
     public int m_totalByteLength;
@@ -18,14 +19,14 @@ public class CEngineWebRequest(IRunnableTaskExecutor executor) : IRequest, IRunn
     public int m_nTimeoutMiliSec;
     string? lost; // why a piece did not reach the handler
 
-    public virtual int REQUESTTIMEOUT => 30000;
+    protected virtual int UsualTimeout => REQUESTTIMEOUT;
 
     public bool Request(EMHTTP_METHOD RequestType, string strFileUrl, HTTP_Response_Handler handler, int timeout)
     {
         m_strFileUrl = strFileUrl;
         m_pHandler = handler;
         m_totalByteLength = m_downloadedLenth = 0;
-        m_nTimeoutMiliSec = timeout < 0 ? REQUESTTIMEOUT : timeout * 1000;
+        m_nTimeoutMiliSec = timeout < 0 ? UsualTimeout : timeout * 1000;
 
         m_pDownloadHandler = new();
         m_pDownloadHandler.CompleteEvent += ReceiveComplete;
@@ -125,7 +126,7 @@ public class CEngineWebRequest(IRunnableTaskExecutor executor) : IRequest, IRunn
 
     protected virtual void Limit(Engine.WebRequest request) => request.Timeout = m_nTimeoutMiliSec / 1000;
     protected virtual void LogTimeOut() => Log.Error($"CEngineWebRequest request timeout! ---url:{m_strFileUrl}.");
-    protected virtual string TimeOutText() => $"RequestTimeout:{REQUESTTIMEOUT}";
+    protected virtual string TimeOutText() => $"RequestTimeout:{UsualTimeout}";
     protected virtual string ErrorText() => $"{m_pWebRequest!.Timeout}:{m_pWebRequest.StatusCode}:{m_pWebRequest.Error}";
     protected virtual void LogLostPiece(Exception e) =>
         Log.Error($"CEngineWebRequest ReceivedDataStream Fail:{e.Message}, m_strFileUrl={m_strFileUrl}");
@@ -134,7 +135,9 @@ public class CEngineWebRequest(IRunnableTaskExecutor executor) : IRequest, IRunn
 /// <summary>The same without a limit for the whole: it goes on as long as something arrives.</summary>
 public class CEngineWebRequestReadTimout(IRunnableTaskExecutor executor) : CEngineWebRequest(executor)
 {
-    public override int REQUESTTIMEOUT => 5000;
+    public new const int REQUESTTIMEOUT = 5000;
+
+    protected override int UsualTimeout => REQUESTTIMEOUT;
 
     public override void ReceiveDownloadLength(int length)
     {
