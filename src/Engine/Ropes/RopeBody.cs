@@ -108,7 +108,8 @@ public sealed class RopeBody : Component
         Spacing = MathF.Max(fullLength / (count - 1), 1e-4f);
         Cut = 0;
         Solver!.Add(this, way, Spacing);
-        Show(0);
+        Show(1);
+        TellShown();
     }
 
     /// <summary>What follows from the fields, for the coming step. Every particle weighs 1.</summary>
@@ -192,6 +193,15 @@ public sealed class RopeBody : Component
     }
 
     // ---- for the eye ----
+
+    /// <summary>Shows the particles where they were written to in this frame. Without it the rope would be seen on its way there.</summary>
+    public void ShowNow()
+    {
+        if (Solver == null) return;
+        Solver.Forget(First, ParticleCount);
+        Show(1);
+        TellShown();
+    }
 
     /// <param name="progress">0 for where it was a step ago, 1 for where it is.</param>
     internal void Show(float progress)

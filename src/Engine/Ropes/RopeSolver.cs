@@ -111,6 +111,9 @@ public sealed partial class RopeSolver : Component, IColliderSpace
             if (rope.First >= from && rope.ParticleCount > 0) rope.First += by;
     }
 
+    /// <summary>Particles didn't come from where they were: they have always been here.</summary>
+    internal void Forget(int first, int number) => Array.Copy(positions, first, last, first, number);
+
     internal Vector4[] Before => before;
     internal float[] Movable => movable;
     internal ref float LengthAt(int particle) => ref lengths[particle];

@@ -152,6 +152,8 @@ public sealed class RopeTests : IDisposable
         Vector3[] then = tangle.Ropes[1].Places.ToArray();
         for (int i = 0; i < state.Length; i++)
             (from.Positions[i], from.Velocities[i], from.Orientations[i], from.AngularVelocities[i]) = state[i];
+        tangle.Ropes[1].ShowNow();
+        Assert.Equal(from.Positions[tangle.Ropes[1].SolverIndex(9)].AsVector3(), tangle.Ropes[1].Places[9]);
         tangle.Run(0.5f);
         for (int i = 0; i < then.Length; i++) Assert.Equal(0, Vector3.Distance(then[i], tangle.Ropes[1].Places[i]), 0.05f);
     }

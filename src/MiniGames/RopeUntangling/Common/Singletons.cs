@@ -9,6 +9,13 @@ public abstract class PembleSingleton<T> : Component where T : PembleSingleton<T
     public static T? instance { get; private set; }
 
     protected override void OnCreated() => instance = (T)this;
+
+    /// <summary>Destroys an object in whose place a new one may stand in this very frame.</summary>
+    protected static void Remove(Component gone)
+    {
+        gone.SceneObject.Active = false;
+        Destroy(gone.SceneObject);
+    }
 }
 
 /// <summary>The one component of its type, as the first one that was made; it outlives scenes.</summary>

@@ -29,7 +29,7 @@ public sealed class HangerManager : PembleSingleton<HangerManager>
 
     public void RemoveAll()
     {
-        if (_curHanger != null) Destroy(_curHanger.SceneObject);
+        if (_curHanger != null) Remove(_curHanger);
         _curHanger = null;
     }
 

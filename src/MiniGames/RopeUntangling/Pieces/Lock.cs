@@ -40,7 +40,7 @@ public sealed class LockManager : PembleSingleton<LockManager>
 
     public void DestroyLocker()
     {
-        if (_curLocker != null) Destroy(_curLocker.SceneObject);
+        if (_curLocker != null) Remove(_curLocker);
         _curLocker = null;
     }
 

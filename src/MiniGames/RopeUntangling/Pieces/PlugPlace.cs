@@ -59,7 +59,7 @@ public sealed class PlugPlacesManager : PembleSingleton<PlugPlacesManager>
     public void RemoveAll()
     {
         foreach (PlugPlace place in _plugPlaces.Values)
-            if (place != null) Destroy(place.SceneObject);
+            if (place != null) Remove(place);
         _plugPlaces.Clear();
     }
 

@@ -25,7 +25,7 @@ public sealed class RopeManager : PembleSingleton<RopeManager>
     public void RemoveAll()
     {
         foreach (Rope rope in _ropes.Values)
-            if (rope != null) Destroy(rope.SceneObject);
+            if (rope != null) Remove(rope);
         _ropes.Clear();
     }
 
