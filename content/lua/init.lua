@@ -31,4 +31,5 @@ async.run(function()
     startup.reach(0.8)
     home.open()
     startup.finish()
+    if AskedGame then require "play"(AskedGame, AskedLevel) end
 end)

@@ -45,8 +45,14 @@ static class Game
     /// <summary>Before any script runs.</summary>
     public static void AddMiniGames() => LuaEnvironment.Assemblies.AddRange(miniGames.Select(game => game.Assembly));
 
-    public static void Start()
+    /// <param name="play">A game of the home screen and its level: content/lua/play.lua opens it as soon as home is there.</param>
+    public static void Start((string Game, int Level)? play)
     {
+        if (play is { } asked)
+        {
+            LuaEnvironment.LuaEnv!.Set("AskedGame", asked.Game);
+            LuaEnvironment.LuaEnv.Set("AskedLevel", asked.Level);
+        }
         started = true;
         Dispatcher.Run(Open());
     }

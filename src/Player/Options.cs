@@ -10,6 +10,7 @@ sealed record Options
 
           --scene NAME        start this scene of the content in place of the game
           --script FILE       run this Lua file in place of the game
+          --play GAME:LEVEL   open a game of the home screen at this level, for example army:3
           --size WxH          the picture's size, for example 540x960
           --frames N          stop after N frames
           --screenshot FILE   save the last frame as PNG
@@ -27,6 +28,7 @@ sealed record Options
     public bool ShowHelp { get; private set; }
     public string? Scene { get; private set; }
     public string? Script { get; private set; }
+    public (string Game, int Level)? Play { get; private set; }
     public (int Width, int Height) Size { get; private set; }
     public int Frames { get; private set; } = int.MaxValue;
     public string? Screenshot { get; private set; }
@@ -49,6 +51,7 @@ sealed record Options
                 case "--help" or "-h": o.ShowHelp = true; break;
                 case "--scene": o.Scene = Value("the name of a scene"); break;
                 case "--script": o.Script = File("a Lua file"); break;
+                case "--play": o.Play = Play(Value("a game and a level, as in army:3")); break;
                 case "--size": o.Size = Size(Value("a width and a height, as in 540x960")); break;
                 case "--frames": o.Frames = (int)Number("a number of frames", 1, int.MaxValue); break;
                 case "--screenshot": o.Screenshot = Value("the PNG file to write"); break;
@@ -73,6 +76,10 @@ sealed record Options
                     && width is > 0 and <= 16384 && height is > 0 and <= 16384
                     ? (width, height)
                     : throw Wrong("a width and a height, as in 540x960");
+            (string, int) Play(string text) =>
+                text.Split(':') is [{ Length: > 0 } game, var l] && int.TryParse(l, out int level) && level > 0
+                    ? (game, level)
+                    : throw Wrong("a game and a level, as in army:3");
             UsageException Wrong(string what) => new($"{name} needs {what}.");
         }
         return o;

@@ -1,3 +1,4 @@
+using System.Text;
 using Engine;
 using Ostra.Player;
 
@@ -8,6 +9,7 @@ string[] routine =
     "hashCaching is null", "ABTrackEvent:", "LoadAssetAsync:", "LogHelp:", "cost time", "AssetBundleManager Destroy",
 ];
 Log.Message += Print;
+if (OperatingSystem.IsWindows()) Console.OutputEncoding = Encoding.UTF8; // a console there has few letters otherwise
 try
 {
     Options options = Options.Parse(args);

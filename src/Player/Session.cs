@@ -33,7 +33,7 @@ static class Session
         PushService.Start();
         if (options.Script is { } script) Opening.RunScript(script);
         else if (options.Scene is { } scene) Opening.LoadScene(scene);
-        else Game.Start();
+        else Game.Start(options.Play);
 
         FrameTimes times = new();
         bool focused = true, minimised = false;
@@ -54,8 +54,9 @@ static class Session
 
             bool end = frame >= options.Frames || window.CloseRequested || world.QuitRequested || interrupted;
             if (end && options.Screenshot is { } picture) window.SavePicture(picture);
-            times.End();
-            window.Paced = paced && !Game.Starting;
+            bool starting = Game.Starting;
+            times.End(starting);
+            window.Paced = paced && !starting;
             window.Present(keep: graphics.Empty);
             if (end) break;
         }

@@ -23,6 +23,7 @@ public sealed class PlayerTests : IDisposable
         start.Environment["XDG_DATA_HOME"] = folder; // where it keeps its preferences
         start.Environment.Remove("DISPLAY");
         start.Environment.Remove("WAYLAND_DISPLAY");
+        start.Environment["XDG_RUNTIME_DIR"] = folder; // without one, Wayland's library has its own word on it
         return Process.Start(start)!;
     }
 
@@ -45,6 +46,7 @@ public sealed class PlayerTests : IDisposable
             ("--fast", "There is no switch --fast; --help lists them."),
             ("--size 12", "--size needs a width and a height, as in 540x960."),
             ("--frames", "--frames needs a number of frames."),
+            ("--play army", "--play needs a game and a level, as in army:3."),
             ("--script none.lua", "--script: there is no file none.lua."),
             ("--offscreen --scene Nowhere", "There is no scene Nowhere; there are "),
         ];
@@ -77,7 +79,7 @@ public sealed class PlayerTests : IDisposable
                 "--offscreen --scene Widgets --size 270x480 --step 0.02 --frames 30 --screenshot touched.png --input touch.txt --record again.txt --stats");
         Assert.Equal((0, "", ""), still);
         Assert.Equal((0, ""), (code, error));
-        Assert.StartsWith("30 frames in ", output);
+        Assert.Matches("^29 frames in .*; the start took ", output);
         Assert.StartsWith("0.1 press 135 ", File.ReadAllText(Path.Combine(folder, "again.txt")));
 
         Assert.Equal((0, "", ""), Run("--offscreen --scene Showcase --size 90x160 --step 0.02 --frames 10"));
@@ -92,11 +94,33 @@ public sealed class PlayerTests : IDisposable
     [Fact]
     public void The_game_starts_from_its_packed_content()
     {
-        (int code, _, string error) = Run("--offscreen --size 270x480 --frames 300 --screenshot home.png");
+        (int code, _, string error) = Run("--offscreen --size 270x480 --step 0.02 --frames 300 --screenshot home.png");
         Assert.Equal(0, code);
         Assert.DoesNotContain("error: ", error);
         using SKBitmap home = SKBitmap.Decode(Path.Combine(folder, "home.png"));
         Assert.Equal(new SKColor(0xff, 0xf4, 0xe0), home.GetPixel(12, 250)); // the paper of a game's card
+    }
+
+    [Fact]
+    public void A_game_is_opened_at_any_level_that_it_has()
+    {
+        (int code, _, string error) = Run("--offscreen --size 270x480 --step 0.02 --frames 400 --play army:6 --screenshot level.png");
+        Assert.Equal(0, code);
+        Assert.DoesNotContain("error: ", error);
+        using SKBitmap level = SKBitmap.Decode(Path.Combine(folder, "level.png"));
+        Assert.Equal((480, 270), (level.Width, level.Height)); // this game lies
+
+        (string Play, string Error)[] table =
+        [
+            ("army:7", "error: --play: army has no level 7; its last one is 6."),
+            ("chess:1", "error: --play: there is no game chess; there are army, "),
+        ];
+        foreach ((string play, string said) in table)
+        {
+            (code, _, error) = Run($"--offscreen --size 270x480 --step 0.02 --frames 300 --play {play}");
+            Assert.Equal(1, code);
+            Assert.Contains(said, error);
+        }
     }
 
     [Fact]
