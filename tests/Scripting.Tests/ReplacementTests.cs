@@ -6,9 +6,9 @@ namespace Scripting.Tests;
 /// <summary>hotfix and base, as scripts use them on woven classes.</summary>
 [Collection("slots")] // slots belong to the process
 public class ReplacementTests : LuaTest
-    {
-        public ReplacementTests() => Run("W = native.Scripting.Tests.Woven");
-    
+{
+    public ReplacementTests() => Run("W = native.Scripting.Tests.Woven");
+
     [Fact]
     public void AMethodIsReplacedFailsAndComesBack()
     {
