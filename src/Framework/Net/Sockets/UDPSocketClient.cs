@@ -33,6 +33,7 @@ public class UDPSocketClient : ISocketClient
     uint mNextUpdateTime, mConnectStartTime, mLastSendTime, mLastReceiveTime;
     int mCurFrame, mLasRecieveFrame;
     int waiting;
+    volatile bool complained;
 
     public UDPSocketClient() => m_oSendDataSwap.Create();
 
@@ -162,11 +163,7 @@ public class UDPSocketClient : ISocketClient
                 Log.Error($"Send message error: num=={num}");
         }
         catch (ObjectDisposedException) { }
-        catch (SocketException e)
-        {
-            // "Refused" says that nobody listened a moment ago; somebody may now.
-            Log.Warning($"Send message error: {e.Message}");
-        }
+        catch (SocketException e) { Complain(e); }
     }
 
     // ---- receiving ----
@@ -179,14 +176,22 @@ public class UDPSocketClient : ISocketClient
             try
             {
                 int length = socket.Receive(buffer);
+                complained = false;
                 if (Interlocked.Increment(ref waiting) <= MaxWaiting) mRecvQueue.Push(buffer[..length]);
             }
             catch (ObjectDisposedException) { return; }
             catch (SocketException e)
             {
-                if (mUdpClient == socket) Log.Warning($"Receive message error: {e.Message}");
+                if (mUdpClient == socket) Complain(e);
             }
         }
+    }
+
+    /// <summary>"Refused" says that nobody listened a moment ago; somebody may now. Once is enough until he is heard.</summary>
+    void Complain(SocketException e)
+    {
+        if (!complained) Log.Warning($"UDP socket error: {e.Message}");
+        complained = true;
     }
 
     /// <summary>What has arrived since the last frame; false when nothing has.</summary>
