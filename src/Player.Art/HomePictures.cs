@@ -9,6 +9,11 @@ sealed class HomePictures : Generator
     public override void Run(GeneratorOutput output)
     {
         output.Picture("resources/startup/sky.png", 270, 480, Sky);
+        output.Picture("resources/startup/wide.png", 480, 270, c =>
+        {
+            c.Scale(480 / 270f, 270 / 480f);
+            Sky(c);
+        });
         output.Picture("resources/startup/panel.png", 64, 64, c => c.DrawRoundRect(0, 0, 64, 64, 28, 28, Fill(SKColors.White)));
         output.Text("resources/startup/panel.png.xml",
             """<Texture><sprite name="panel" area="0 0 64 64" border="30 30 30 30"/></Texture>""");

@@ -1,15 +1,16 @@
-using System.Collections;
-using AssetLoadCfg;
 using Engine;
-using Ostra.Base;
 using Ostra.Script;
+using Zorvo;
 
 namespace Ostra.Player;
 
-/// <summary>The game itself. Its scene is one of the program's own; what stands in it starts bundles, scripts and all else.</summary>
+/// <summary>
+/// The game itself. Its first scene brings the content up to date; the next one starts bundles, scripts and all else. Both are the
+/// program's own.
+/// </summary>
 static class Game
 {
-    const string Scene = "Game", Cover = "StartupCanvas";
+    const string Scene = "Launcher", Cover = "StartupCanvas";
     const float LongestHurry = 3; // seconds: who waits for a slow server may rest
 
     /// <summary>What the window shows before there is any picture: the sky of the start-up screen.</summary>
@@ -46,7 +47,8 @@ static class Game
     public static void AddMiniGames() => LuaEnvironment.Assemblies.AddRange(miniGames.Select(game => game.Assembly));
 
     /// <param name="play">A game of the home screen and its level: content/lua/play.lua opens it as soon as home is there.</param>
-    public static void Start((string Game, int Level)? play)
+    /// <param name="servers">Addresses of a release's configuration, in place of those that the content names.</param>
+    public static void Start((string Game, int Level)? play, string[] servers)
     {
         if (play is { } asked)
         {
@@ -54,22 +56,7 @@ static class Game
             LuaEnvironment.LuaEnv.Set("AskedLevel", asked.Level);
         }
         started = true;
-        Dispatcher.Run(Open());
-    }
-
-    static IEnumerator Open()
-    {
-        LoadChannelCfg.LoadConfig(_ => { });
-        ChannelCfg channel = LoadChannelCfg.channelCfg!;
-        yield return Wait.While(() => channel.loadState == LoadState.LOADING);
-
-        // A configuration that names no server says that the content which came with the program is all there is.
-        Dictionary<string, object?> config = channel.assetsUpdateInfo ?? [];
-        if (!config.ContainsKey("update_url") && !config.ContainsKey("update_urls"))
-        {
-            AssetBundleManager.s_IsLocalReviewing = true;
-            AssetBundleManager.serverUpdateJson = AssetBundleManager.ToJson(config);
-        }
+        ZorvoSDK_Android.UpdateAddresses = servers;
         World.Current.Scenes.Load(Scene);
     }
 }

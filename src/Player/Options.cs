@@ -11,6 +11,7 @@ sealed record Options
           --scene NAME        start this scene of the content in place of the game
           --script FILE       run this Lua file in place of the game
           --play GAME:LEVEL   open a game of the home screen at this level, for example army:3
+          --server URL        take the newest content from this release, or from several: URL,URL
           --size WxH          the picture's size, for example 540x960
           --frames N          stop after N frames
           --screenshot FILE   save the last frame as PNG
@@ -29,6 +30,7 @@ sealed record Options
     public string? Scene { get; private set; }
     public string? Script { get; private set; }
     public (string Game, int Level)? Play { get; private set; }
+    public string[] Servers { get; private set; } = [];
     public (int Width, int Height) Size { get; private set; }
     public int Frames { get; private set; } = int.MaxValue;
     public string? Screenshot { get; private set; }
@@ -52,6 +54,7 @@ sealed record Options
                 case "--scene": o.Scene = Value("the name of a scene"); break;
                 case "--script": o.Script = File("a Lua file"); break;
                 case "--play": o.Play = Play(Value("a game and a level, as in army:3")); break;
+                case "--server": o.Servers = Addresses(Value("the address of a release's update.json")); break;
                 case "--size": o.Size = Size(Value("a width and a height, as in 540x960")); break;
                 case "--frames": o.Frames = (int)Number("a number of frames", 1, int.MaxValue); break;
                 case "--screenshot": o.Screenshot = Value("the PNG file to write"); break;
@@ -69,6 +72,10 @@ sealed record Options
                 string file = Value(what);
                 return System.IO.File.Exists(file) ? file : throw new UsageException($"{name}: there is no file {file}.");
             }
+            string[] Addresses(string text) =>
+                text.Split(',') is var all && Array.TrueForAll(all, static one => one.StartsWith("http://") || one.StartsWith("https://"))
+                    ? all
+                    : throw Wrong("the address of a release's update.json");
             double Number(string what, double least, double most) =>
                 double.TryParse(Value(what), CultureInfo.InvariantCulture, out double d) && d >= least && d <= most ? d : throw Wrong(what);
             (int, int) Size(string text) =>

@@ -33,7 +33,11 @@ static class Session
         PushService.Start();
         if (options.Script is { } script) Opening.RunScript(script);
         else if (options.Scene is { } scene) Opening.LoadScene(scene);
-        else Game.Start(options.Play);
+        else
+        {
+            if (options.Offscreen) Preferences.SetInt(Zorvo.ZorvoSDK_Android.ConsentKey, 1); // there is nobody to ask
+            Game.Start(options.Play, options.Servers);
+        }
 
         FrameTimes times = new();
         bool focused = true, minimised = false;

@@ -47,6 +47,7 @@ public sealed class PlayerTests : IDisposable
             ("--size 12", "--size needs a width and a height, as in 540x960."),
             ("--frames", "--frames needs a number of frames."),
             ("--play army", "--play needs a game and a level, as in army:3."),
+            ("--server here", "--server needs the address of a release's update.json."),
             ("--script none.lua", "--script: there is no file none.lua."),
             ("--offscreen --scene Nowhere", "There is no scene Nowhere; there are "),
         ];

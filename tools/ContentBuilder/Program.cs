@@ -6,7 +6,7 @@ if (args is not [var content, var program, var cache, .. var art])
 {
     Console.Error.WriteLine("""
         Checks the content and packs what changed into bundles beside the program.
-        Encrypted ones get their key from the environment variable BUNDLE_PASSPHRASE.
+        Encrypted ones get their key from the environment variable BUNDLE_PASSPHRASE; CONTENT_OUTPUT names another folder for all.
         usage: ContentBuilder CONTENT-FOLDER PROGRAM.dll CACHE-FOLDER [ART.dll...]
         The last ones hold generators: classes that make content by code.
         """);
@@ -15,8 +15,8 @@ if (args is not [var content, var program, var cache, .. var art])
 
 Stopwatch clock = Stopwatch.StartNew();
 ComponentAssemblies assemblies = new(program);
-Builder builder =
-    new(content, Path.GetDirectoryName(Path.GetFullPath(program))!, cache, assemblies.Stamp, () => new TypeCatalog(assemblies.Load()))
+string output = Environment.GetEnvironmentVariable("CONTENT_OUTPUT") ?? Path.GetDirectoryName(Path.GetFullPath(program))!;
+Builder builder = new(content, output, cache, assemblies.Stamp, () => new TypeCatalog(assemblies.Load()))
 {
     Generators = [.. Builder.Own, .. art.SelectMany(GeneratorsOf)],
     Passphrase = Environment.GetEnvironmentVariable("BUNDLE_PASSPHRASE") ?? "",

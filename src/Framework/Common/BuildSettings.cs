@@ -15,6 +15,12 @@ public static class BuildSettings
     /// <summary>The publisher's login service, whose address tells the area that the player is in.</summary>
     public static string LoginHost { get; } = Read("LoginHost");
 
+    public static string ProgramVersion { get; } = Read("ProgramVersion");
+    /// <summary>By this byte servers scramble their configuration, where they do.</summary>
+    public static byte UpdateScramble { get; } = byte.Parse(Read("UpdateScramble"));
+    /// <summary>Under this name the attribution service hears of a failed update.</summary>
+    public static string UpdateFailedEvent { get; } = Read("UpdateFailedEvent");
+
     /// <summary>
     /// The taps by which a tester makes the bundle manager tell its state: thirds of the screen from left to right, 1 to 3.
     /// </summary>

@@ -1,0 +1,138 @@
+using System.Collections;
+using Ostra.Base;
+using WebRequest = Engine.WebRequest;
+
+// The lists of files: what the release has, what came with the program, what earlier runs saved. The bundle manager gets all three.
+public partial class AssetsUpdator
+{
+    const string KeptList = "localfiles.txt";
+    const float WholePackagePatience = 8; // a program that came with the release's files needn't wait for its list
+
+    enum ListSource { None, Fetched, Kept, BuiltIn }
+
+    public hashCheck? hashRemote, hashStreamingAssets, hashPersistent;
+
+    public IEnumerator PrepareHashCheck(string? fileUrl)
+    {
+        hashRemote = hashStreamingAssets = hashPersistent = null;
+        AssetsSync.Instance.m_BaseDownloadingPath = basePath;
+        totalZip = unpackedZip = 0;
+        ListSource source = ListSource.None;
+        string? key = TextOf(ApkUpdateConfig!, "res_key");
+
+        string builtIn = BaseLoader.GetStreamingAssetsPath() + "files.txt";
+        using (WebRequest request = WebRequest.Get(builtIn))
+        {
+            yield return request.Send();
+            if (request.Error != null) LogError($"Download fileUrl list {builtIn} failed!");
+            else hashStreamingAssets = hashCheck.Parse(request.Text, key, "");
+        }
+        Log("Updator:hashStreamingAssets");
+
+        bool whole = IsOn(local_config, "use_inner_files") && IsOn(local_config, "wholepackage");
+        if (whole && TextOf(local_config, "remote_filesVer") == TextOf(local_config, "GetStreamingAssetsPath_filesVer"))
+        {
+            hashRemote = hashStreamingAssets;
+            source = ListSource.BuiltIn;
+        }
+
+        if (!string.IsNullOrEmpty(fileUrl) && !s_IsReviewing)
+        {
+            string? second = TextOf(ApkUpdateConfig!, "ch_res_key");
+            if (Preferences.GetText(AssetBundleManager.KeptListKey) == fileUrl
+                && hashCheck.Parse(ReadLocalFile(basePath + KeptList), key, second) is { list: not null } kept)
+            {
+                hashRemote = kept;
+                source = ListSource.Kept;
+            }
+            if (hashRemote == null)
+            {
+                yield return FetchList(fileUrl, key, whole ? WholePackagePatience : float.MaxValue);
+                if (hashRemote != null) source = ListSource.Fetched;
+            }
+            if (!string.IsNullOrEmpty(Config.HookResKey)) ApkUpdateConfig!["res_key"] = Config.HookResKey;
+        }
+        Log("Updator:hashRemote");
+
+        hashPersistent = hashCheck.Parse(ReadLocalFile(basePath + "files.txt"), "", "");
+        if (hashPersistent is not { list: not null }) hashPersistent = new() { list = [] };
+        hashPersistent.isDirty = false;
+        Log("Updator:hashPersistent");
+        if (hashRemote == null && !s_IsReviewing)
+        {
+            hashRemote = hashStreamingAssets;
+            TrackEvent("SkipRemoteHash", [], JsonModule.Indented);
+        }
+        AssetBundleManager.hashRemote = hashRemote;
+        AssetBundleManager.hashStreamingAssets = hashStreamingAssets;
+        AssetBundleManager.hashPersistent = hashPersistent;
+        AssetBundleManager.InitHashCachingCheck();
+        if (hashRemote != null && source != ListSource.Fetched)
+            TrackEvent("update_file_finish", new() { ["finish_id"] = (int)source }, JsonModule.Indented);
+    }
+
+    IEnumerator FetchList(string fileUrl, string? key, float giveUp)
+    {
+        TrackEvent("update_file_start", [], JsonModule.Indented);
+        CurrStatus = Status.RequestingPatchInfo;
+        MirrorHttp asked = new() { timeout = FetchSeconds };
+        asked.SetUrls("files", OnEachHost(fileUrl));
+        asked.callback = _ =>
+        {
+            foreach (CCallbackResponse? answer in asked.Cache.Values)
+                if (answer != null && TakeList(answer, fileUrl, key)) return;
+            LogError("hashRemote parse error");
+            asked.finish = false;
+        };
+        yield return WaitForAnswer(asked, ErrCode.ERequestPatchList, fileUrl, giveUp);
+    }
+
+    bool TakeList(CCallbackResponse answer, string fileUrl, string? key)
+    {
+        if (hashCheck.Parse(answer.text, key, "") is not { list: not null } list) return false;
+        hashRemote = list;
+        try
+        {
+            AssetsSync.SaveFile(basePath + KeptList, answer.text);
+            Preferences.SetText(AssetBundleManager.KeptListKey, fileUrl);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            LogError($"{KeptList} can't be written: {e.Message}"); // the next start fetches it again
+        }
+        TrackEvent("update_file_finish", new() { ["finish_id"] = (int)ListSource.Fetched, ["url"] = answer.url }, JsonModule.Indented);
+        return true;
+    }
+
+    /// <summary>The same address on every host that has the configuration; hosts are told apart by their ports, too.</summary>
+    static string[] OnEachHost(string url)
+    {
+        string[] configurations = TextsOf(UpdateConfig!, "update_urls") ?? [TextOf(UpdateConfig!, "update_url") ?? ""];
+        string[] hosts = [.. configurations.Select(HostOf).Where(static host => host != "").Distinct()];
+        string own = HostOf(url);
+        return hosts.Length == 0 || own == "" ? [url] : Array.ConvertAll(hosts, host => url.Replace("//" + own, "//" + host));
+
+        static string HostOf(string address) => Uri.TryCreate(address, UriKind.Absolute, out Uri? uri) ? uri.Authority : "";
+    }
+
+    /// <summary>
+    /// Gives up saved files that the program came with in the same version, and forgets entries whose file is gone. For scripts.
+    /// </summary>
+    public void CombineHashCheck(hashCheck? remote, hashCheck persistent, hashCheck? stream)
+    {
+        if (remote == null || stream == null) return;
+        AssetsSync.Instance.m_BaseDownloadingPath = basePath;
+        foreach (string name in remote.Names())
+        {
+            if (SafePath.Inside(basePath, name) is not { } path) continue; // names come from servers
+            if (stream.CheckSame(name, remote.Entry(name)))
+            {
+                bool superfluous = persistent.CheckSame(name, stream.Entry(name));
+                persistent.Update(name, stream.Entry(name));
+                if (superfluous) File.Delete(path);
+            }
+            else if (persistent.Contains(name) && !File.Exists(path)) persistent.Remove(name);
+        }
+        AssetsSync.Instance.UpdateFileTxt(persistent);
+    }
+}

@@ -1,0 +1,302 @@
+using System.Collections;
+using System.Text.RegularExpressions;
+using Ostra.Base;
+using Ostra.Common;
+using WebRequest = Engine.WebRequest;
+
+// A newer version of the program itself: downloaded in parts that are tested one by one, or whole, and shown to the player, who
+// installs it. Nothing here ever runs it.
+public partial class AssetsUpdator
+{
+    const float PollInterval = 0.1f, PauseAfterError = 2, PauseAfterMismatch = 1.6f, PauseAfterReport = 10;
+    const long MostPackageBytes = 4L << 30;
+
+    /// <summary>A new program waits to be installed: the road doesn't end by itself.</summary>
+    public bool shouldInstallApk;
+    public string cachefullfileName = "";
+    public int downloadTryTimes;
+    SceneObject? mConfirmUI;
+
+    public IEnumerator UpdateApk(Dictionary<string, object?> serverUpdateInfo, string basePersistentPath)
+    {
+        shouldInstallApk = false;
+        string address = TextOf(serverUpdateInfo, "downdload_url") ?? "";
+        Match version = Regex.Match(address, @"[^/\\]+?(\d+[\d.]+)\.(apk|ipa)$");
+        if (!version.Success || !Ostra.Script.Utility.VersionIsHigher(version.Groups[1].Value, BuildSettings.ProgramVersion))
+        {
+            Log("Updator:downdload_url");
+            yield break;
+        }
+        if (enableLuaApk) yield break;
+
+        string dlls = basePersistentPath + "dlls";
+        if (Directory.Exists(dlls)) Directory.Delete(dlls, recursive: true);
+        StartDownloadApk?.Invoke(version.Groups[1].Value);
+        address = address.Replace("$CHANNEL_ID", ChannelStr);
+        shouldInstallApk = true; // also when it can't be had: the servers may no longer serve this version
+        if (serverUpdateInfo.GetValueOrDefault("md5") is Dictionary<string, object?> sums)
+            yield return DownloadParts(address, basePersistentPath, sums);
+        else yield return DownloadApk(address, static (current, total) => OnDownload?.Invoke(current, total));
+    }
+
+    // ---- in parts ----
+
+    IEnumerator DownloadParts(string address, string folder, Dictionary<string, object?> table)
+    {
+        (string Suffix, string Sum)[] parts =
+            [.. table.Select(static part => (part.Key, $"{part.Value}")).OrderBy(static part => part.Key, StringComparer.Ordinal)];
+        string name = Regex.Match(address, @"([^/\\]+\.apk)$").Value;
+        if (name == "" || parts.Length == 0 || parts.Any(static part => !Regex.IsMatch(part.Suffix, "^[0-9A-Za-z]{2}$")))
+        {
+            RaiseError(ErrCode.EDownloadPatch, $"{address} is not described well enough to be downloaded");
+            yield break;
+        }
+        string whole = folder + name;
+        if (!HasSums(whole, parts))
+        {
+            DeletePackages(folder);
+            for (int i = 0; i < parts.Length; i++)
+            {
+                int index = i;
+                string part = whole + parts[i].Suffix;
+                void Tell(int current, int total) => OnDownload?.Invoke(
+                    ((total == 0 ? 0 : current * 6 / total) + 6 * index) * 100 / (6 * parts.Length), 100);
+                while (SumOf(part) != parts[i].Sum)
+                {
+                    yield return DownloadApk_md5(address, Tell, whole, parts[i].Suffix, parts[i].Sum, i, i + 1 == parts.Length);
+                    if (SumOf(part) == parts[i].Sum) break;
+                    RaiseError(ErrCode.EDownloadPatch, $"part {i + 1} of {address} can't be had");
+                    yield return Wait.RealSeconds(PauseAfterReport);
+                }
+                Tell(100, 100);
+            }
+            if (!Join(whole, parts)) yield break;
+        }
+        foreach (string file in Directory.GetFiles(folder))
+            if (Regex.IsMatch(file, @"\.apk..$")) File.Delete(file);
+        cachefullfileName = whole;
+        ShowGoToInstall(true);
+    }
+
+    bool Join(string whole, (string Suffix, string Sum)[] parts)
+    {
+        try
+        {
+            using (FileStream joined = File.Create(whole + ".new"))
+            {
+                byte[]? buffer = null;
+                foreach ((string suffix, _) in parts) buffer = AppendFile(joined, whole + suffix, buffer);
+            }
+            File.Move(whole + ".new", whole, overwrite: true);
+            return true;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            RaiseError(ErrCode.EDownloadPatch, $"{whole} can't be written: {e.Message}");
+            return false;
+        }
+    }
+
+    /// <returns>The buffer for the next call.</returns>
+    public static byte[] AppendFile(Stream streamWriter, string appendFilePath, byte[]? bytes)
+    {
+        using FileStream part = File.OpenRead(appendFilePath);
+        int length = (int)part.Length;
+        if (bytes == null || bytes.Length < length) bytes = new byte[length];
+        part.ReadExactly(bytes, 0, length);
+        streamWriter.Write(bytes, 0, length);
+        return bytes;
+    }
+
+    /// <summary>The joined program is here already, and whole.</summary>
+    static bool HasSums(string whole, (string Suffix, string Sum)[] parts)
+    {
+        if (!File.Exists(whole)) return false;
+        using FileStream file = File.OpenRead(whole);
+        if ((file.Length + _6M - 1) / _6M != parts.Length) return false;
+        byte[] slice = new byte[_6M];
+        return Array.TrueForAll(parts, part => AlgorithmUtils.HashMD5(slice[..file.ReadAtLeast(slice, _6M, false)]) == part.Sum);
+    }
+
+    static string SumOf(string path) => File.Exists(path) ? AlgorithmUtils.HashMD5(File.ReadAllBytes(path)) : "";
+
+    /// <summary>One part, tried some times. Afterwards its file is there, and right, or there is none.</summary>
+    public static IEnumerator DownloadApk_md5(string url, UpdateProgress? downloadProgress, string saveName, string suffix,
+        string md5Value, int partIndex, bool isTail)
+    {
+        long start = (long)partIndex * _6M;
+        for (int attempt = 0; attempt < MaxTry; attempt++)
+        {
+            using WebRequest request = WebRequest.Get(url);
+            request.SetHeader("Range", isTail ? $"bytes={start}-" : $"bytes={start}-{start + _6M - 1}");
+            request.MostBytes = _6M;
+            request.Send();
+            yield return Poll(request, downloadProgress);
+            if (request.Error != null)
+            {
+                LogError(url + request.Error);
+                yield return Wait.RealSeconds(PauseAfterError);
+                continue;
+            }
+            string sum = AlgorithmUtils.HashMD5(request.Data);
+            if (sum == md5Value && Save(saveName + suffix, request.Data)) yield break;
+            Log($"{sum} != {md5Value}");
+            yield return Wait.RealSeconds(PauseAfterMismatch);
+        }
+    }
+
+    static bool Save(string path, byte[] data)
+    {
+        try
+        {
+            AssetsSync.SaveFile(path, data);
+            return true;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            LogError($"{path} can't be written: {e.Message}");
+            return false;
+        }
+    }
+
+    static IEnumerator Poll(WebRequest request, UpdateProgress? progress)
+    {
+        while (!request.Done)
+        {
+            if (request.Progress > 0) progress?.Invoke((int)(request.Progress * 100), 100);
+            yield return Wait.RealSeconds(PollInterval);
+        }
+    }
+
+    // ---- whole ----
+
+    public IEnumerator DownloadApk(string url, UpdateProgress? downloadProgress)
+    {
+        string name = Regex.Match(url, @"([^/\\]+\.apk)$").Value;
+        string path = basePath + name;
+        for (downloadTryTimes = 0; name != "" && downloadTryTimes < MaxTry; downloadTryTimes++)
+        {
+            yield return DownloadApk(url, downloadProgress, path);
+            if (!File.Exists(path)) continue;
+            cachefullfileName = path;
+            ShowGoToInstall(true);
+            yield break;
+        }
+        RaiseError(ErrCode.EDownloadPatch, $"{url} can't be downloaded");
+    }
+
+    /// <summary>One attempt. Afterwards the file is there, or there is none.</summary>
+    public static IEnumerator DownloadApk(string url, UpdateProgress? downloadProgress, string saveName)
+    {
+        DeletePackages(Path.GetDirectoryName(saveName)!);
+        string part = saveName + ".new";
+        using WebRequest request = WebRequest.Get(url);
+        using (FileReceiver file = new(part))
+        {
+            request.Receiver = file;
+            request.MostBytes = MostPackageBytes;
+            request.Send();
+            yield return Poll(request, downloadProgress);
+        }
+        if (request.Error == null)
+        {
+            File.Move(part, saveName, overwrite: true);
+            Log("Save Apk: " + saveName);
+            yield break;
+        }
+        File.Delete(part);
+        LogError(url + request.Error);
+        yield return Wait.RealSeconds(DOWNLOAD_RETRY_INTERVAL);
+    }
+
+    static void DeletePackages(string folder)
+    {
+        foreach (string file in Directory.GetFiles(folder, "*.apk"))
+        {
+            Log("delete exist apk " + file);
+            File.Delete(file);
+        }
+    }
+
+    // ---- for scripts: the callback gets 0 or, after a failure, 1, and the part's number ----
+
+    public static IEnumerator DownloadApk_ByTask(string url, UpdateProgress? downloadProgress, Action<int, int>? completeCallback,
+        string saveName)
+    {
+        yield return DownloadApk(url, downloadProgress, saveName);
+        completeCallback?.Invoke(File.Exists(saveName) ? 0 : 1, 0);
+    }
+
+    public static IEnumerator DownloadApk_Md5ByTask(string url, UpdateProgress? downloadProgress, Action<int, int>? completeCallback,
+        string saveName, string suffix, string md5Value, int partIndex, bool isTail)
+    {
+        yield return DownloadApk_md5(url, downloadProgress, saveName, suffix, md5Value, partIndex, isTail);
+        completeCallback?.Invoke(File.Exists(saveName + suffix) ? 0 : 1, partIndex);
+    }
+
+    public static void DownloadApk_Async(Component runner, string url, UpdateProgress? downloadProgress,
+        Action<int, int>? completeCallback, string saveName) =>
+        runner.StartRoutine(DownloadApk_ByTask(url, downloadProgress, completeCallback, saveName));
+
+    public static void DownloadApk_Md5_Async(Component runner, string url, UpdateProgress? downloadProgress,
+        Action<int, int>? completeCallback, string saveName, string suffix, string md5Value, int partIndex, bool isTail) =>
+        runner.StartRoutine(
+            DownloadApk_Md5ByTask(url, downloadProgress, completeCallback, saveName, suffix, md5Value, partIndex, isTail));
+
+    // ---- the player's answer ----
+
+    public void SetCachedFullFileName(string fullFileName) => cachefullfileName = fullFileName;
+
+    public void ShowGoToInstall(bool show)
+    {
+        if (mConfirmUI == null) mConfirmUI = SceneObject.Find("ConfirmRoot");
+        if (mConfirmUI != null && mConfirmUI.Transform.ChildCount > 1) mConfirmUI.Transform.Child(1).SceneObject.Active = show;
+    }
+
+    /// <summary>Shows where the new program lies.</summary>
+    public static bool InstallApk(string? apkPath)
+    {
+        Log("install apk:" + apkPath);
+        if (string.IsNullOrEmpty(apkPath)) return false;
+        GameActivity.Current.toastMessage(apkPath);
+        return true;
+    }
+
+    public void CallInstall()
+    {
+        Log("CallInstall");
+        InstallApk(cachefullfileName);
+    }
+
+    /// <summary>On with the program that runs.</summary>
+    public void SkipUpdateJumpAppStore()
+    {
+        if (!shouldInstallApk) return;
+        shouldInstallApk = false;
+        ShowGoToInstall(false);
+        StartRoutine(OnUpdateCompleted());
+    }
+
+    public void ForceUpdateJumpAppStore() => Log("Force update android");
+
+    sealed class FileReceiver(string path) : WebReceiver(65536), IDisposable
+    {
+        readonly FileStream file = File.Create(path);
+
+        public override bool Receive(byte[] data, int length)
+        {
+            try
+            {
+                file.Write(data, 0, length);
+                return true;
+            }
+            catch (IOException e)
+            {
+                LogError($"{path} can't be written: {e.Message}");
+                return false;
+            }
+        }
+
+        public void Dispose() => file.Dispose();
+    }
+}

@@ -1,0 +1,42 @@
+using System.Globalization;
+using Ostra.Base;
+using Scripting.Replacement;
+
+namespace Ostra.HotUpdate;
+
+/// <summary>
+/// Tells, while the game's first bundles are fetched, how much is still to come and how fast it comes; also why nothing comes. The
+/// scripts can't do that: they may be among the bundles.
+/// </summary>
+[Replaceable(false)]
+public class BundleProgress : Component
+{
+    const float Interval = 0.5f, Smoothing = 0.3f;
+
+    public Text? text;
+
+    /// <summary>What stands there otherwise, and what tells of trouble.</summary>
+    public string idleKey = "load_configuration";
+    public I18NText? trouble;
+
+    float lastTime, speed;
+    long lastGot;
+    bool shown;
+
+    protected override void OnUpdate()
+    {
+        float seconds = Clock.RealTime - lastTime;
+        if (text == null || seconds < Interval) return;
+        lastTime = Clock.RealTime;
+        if (trouble != null) trouble.i18nKey = AssetBundleManager.IsDiskFull ? "disk_full" : "load_failed";
+
+        (long got, long all) = AssetBundleManager.GetDownloads();
+        // Servers send in gusts; and when one bundle has ended and the next begun, less has come than before.
+        if (got >= lastGot) speed += ((got - lastGot) / seconds / 1024 - speed) * Smoothing;
+        lastGot = got;
+        if (all > 0)
+            text.text = string.Format(CultureInfo.InvariantCulture, I18NManager.GetText("download_bundles"), (all - got) / 1048576f, speed);
+        else if (shown) text.text = I18NManager.GetText(idleKey);
+        shown = all > 0;
+    }
+}

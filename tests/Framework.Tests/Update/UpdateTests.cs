@@ -1,0 +1,263 @@
+using System.IO.Compression;
+using System.Text;
+using Engine;
+using Newtonsoft.Json.Linq;
+using Ostra.Base;
+using Ostra.Common;
+using Ostra.Script;
+using Publisher;
+using Zorvo;
+
+namespace Framework.Tests;
+
+/// <summary>A published folder on two servers, and the start-up's road to it.</summary>
+public sealed class UpdateTests : IDisposable
+{
+    readonly LocalServer server = new(), mirror = new();
+    readonly BundleStage stage = new(BundleStage.Parts("hero needs art", "art", "ui"));
+    readonly List<string> told = [];
+    readonly List<string> answers = [];
+    bool completed;
+
+    public UpdateTests()
+    {
+        Forget();
+        stage.House.Folder.Write("package/AssetBundles/Android/update.json", """{"version": 1}""");
+        AssetsUpdator.OnCompleted = () => completed = true;
+        AssetsUpdator.OnError = (code, _) => told.Add($"{code}");
+        AssetsUpdator.OnStatusChanged = status => told.Add($"{status}");
+    }
+
+    static void Forget()
+    {
+        AssetsUpdator.first = true;
+        AssetsUpdator.UpdateConfig = AssetsUpdator.ApkUpdateConfig = AssetsUpdator.ExtParams = null;
+        AssetsUpdator.OnCompleted = null;
+        AssetsUpdator.OnError = null;
+        AssetsUpdator.OnStatusChanged = null;
+        AssetsUpdator.OnDownload = null;
+        ZorvoSDK_Android.UpdateAddresses = [];
+        Config.userData.Clear();
+    }
+
+    public void Dispose()
+    {
+        stage.Dispose();
+        Forget();
+        server.Dispose();
+        mirror.Dispose();
+    }
+
+    string Served => stage.House.Folder["release"];
+
+    /// <summary>Publishes other content than what is here.</summary>
+    ReleaseFolder Publish(params (string Path, string Text)[] files)
+    {
+        string here = stage.House.Folder["here"], builtIn = stage.House.BuiltIn.TrimEnd('/');
+        Directory.Move(builtIn, here);
+        stage.Build(files);
+        File.Copy(here + "/update.json", builtIn + "/update.json");
+        ReleaseFolder release = new(Served);
+        release.Publish(builtIn, [server.Url("").TrimEnd('/'), mirror.Url("").TrimEnd('/')]);
+        Directory.Delete(builtIn, true);
+        Directory.Move(here, builtIn);
+        Serve();
+        return release;
+    }
+
+    void Serve()
+    {
+        foreach (string file in Directory.GetFiles(Served, "*", SearchOption.AllDirectories))
+        {
+            string name = Path.GetRelativePath(Served, file);
+            server.Files[name] = mirror.Files[name] = File.ReadAllBytes(file);
+        }
+        ZorvoSDK_Android.UpdateAddresses = [server.Url("update.json"), mirror.Url("update.json")];
+    }
+
+    AssetsUpdator Go() => new SceneObject("updator").Add<AssetsUpdator>();
+
+    void OpenGame()
+    {
+        stage.House.Run(AssetBundleManager.Initialize("Android"));
+        Assert.True(AssetBundleManager.HasManifest, string.Join('\n', stage.Log.Lines.TakeLast(20)));
+    }
+
+    void Ask(string bundle) => AssetLoader.LoadAssetAsync(bundle, "", answer => answers.Add(((Part)answer!).text));
+
+    int Asked(string path) => server.Requests.Concat(mirror.Requests).Count(request => request.Path.EndsWith(path));
+
+    static (string, string)[] Changed =>
+        [.. BundleStage.Parts("hero needs art", "art"), ("ui/ui.xml", """<Part text="ui of today"/>""")];
+
+    [Fact]
+    public void Without_a_server_the_game_opens_at_once_with_what_is_here()
+    {
+        Go();
+        stage.Until(() => completed);
+        OpenGame();
+        Ask("hero");
+        stage.Until(() => answers.Count == 1);
+        Assert.DoesNotContain(told, text => text.StartsWith('E'));
+        Assert.Empty(server.Requests);
+
+        completed = false;
+        Go(); // the road is gone once in a process
+        stage.Step(50);
+        Assert.False(completed);
+    }
+
+    [Fact]
+    public void A_release_brings_what_changed_and_nothing_else()
+    {
+        Publish(Changed);
+        Go();
+        stage.Until(() => completed);
+        OpenGame();
+        Ask("hero");
+        Ask("ui");
+        stage.Until(() => answers.Count == 2);
+        Assert.Equal(["hero", "ui of today"], answers.Order());
+        Assert.Equal((0, 0, 1), (Asked("/hero"), Asked("/art"), Asked("/ui")));
+        Assert.Equal(2, AssetsUpdator.GetFileVer((string)AssetsUpdator.UpdateConfig!["files_url"]!));
+
+        // Where nothing changed the next release has only its list.
+        Publish(Changed);
+        Assert.Equal(["files2.txt"], Directory.GetFiles(Served + "/resource/3").Select(Path.GetFileName));
+    }
+
+    [Fact]
+    public void A_dead_mirror_makes_no_difference_and_the_next_start_needs_no_list()
+    {
+        Publish(Changed);
+        server.Dispose();
+        Go();
+        stage.Until(() => completed);
+        OpenGame();
+        Ask("ui");
+        stage.Until(() => answers.Count == 1);
+        int lists = Asked("files2.txt");
+
+        BundleDownloads.Restart();
+        (AssetsUpdator.first, AssetsUpdator.UpdateConfig, completed) = (true, null, false);
+        Go();
+        stage.Until(() => completed);
+        OpenGame();
+        Ask("ui");
+        stage.Until(() => answers.Count == 2);
+        Assert.Equal((lists, 1), (Asked("files2.txt"), Asked("/ui")));
+    }
+
+    [Theory]
+    [InlineData("update.json", "RequestingRemoteVersionInfo, ERequestRemoteAssetVersion")]
+    [InlineData("resource/2/files2.txt", "RequestingPatchInfo, ERequestPatchList")]
+    public void Whoever_waits_for_a_server_is_told_so_and_goes_on_when_it_returns(string missing, string news)
+    {
+        Publish(Changed);
+        server.Files.Remove(missing, out byte[]? file);
+        mirror.Files.Remove(missing, out _);
+        Go();
+        stage.Until(() => told.Contains(news.Split(", ")[1]), 0.05);
+        stage.Step(200, 0.05);
+        Assert.EndsWith(news, string.Join(", ", told));
+        Assert.False(completed);
+        server.Files[missing] = file!;
+        stage.Until(() => completed, 0.05);
+    }
+
+    [Fact]
+    public void A_new_program_comes_in_parts_that_are_tested_and_the_player_may_go_on_without_it()
+    {
+        ReleaseFolder release = Publish(Changed);
+        byte[] program = new byte[14_000_000];
+        new System.Random(1).NextBytes(program);
+        File.WriteAllBytes(Directory.CreateDirectory(stage.House.Folder["program"]) + "/game", program);
+        release.PublishProgram(stage.House.Folder["program"], "1.0.1", server.Url("").TrimEnd('/'));
+        Serve();
+        byte[] whole = server.Files["program/Ostra_1.0.1.apk"];
+
+        // An earlier run has left a good part, one that is cut off, and one of another version.
+        string saved = stage.House.Saved + "Ostra_1.0.1.apk";
+        File.WriteAllBytes(saved + "00", whole[..AssetsUpdator._6M]);
+        File.WriteAllBytes(saved + "01", whole[AssetsUpdator._6M..(AssetsUpdator._6M + 1000)]);
+        File.WriteAllBytes(stage.House.Saved + "Ostra_0.9.apk02", [1, 2, 3]);
+        SceneObject root = new("ConfirmRoot");
+        _ = new SceneObject("panel", root.Transform);
+        SceneObject prompt = new("install", root.Transform) { Active = false };
+        int percent = 0;
+        AssetsUpdator.OnDownload = (current, _) => percent = current;
+
+        AssetsUpdator updator = Go();
+        stage.Until(() => prompt.Active, 0.05);
+        Assert.Equal(whole, File.ReadAllBytes(saved));
+        Assert.Equal((2, 100, false), (Asked(".apk"), percent, completed));
+        Assert.Equal([saved], Directory.GetFiles(stage.House.Saved, "*.apk*"));
+
+        updator.SkipUpdateJumpAppStore();
+        stage.Until(() => completed);
+        Assert.False(prompt.Active);
+    }
+
+    [Fact]
+    public void Patches_that_later_ones_replace_are_left_out_and_none_writes_beside_its_folder()
+    {
+        static byte[] Zip(params (string Name, string Text)[] files)
+        {
+            MemoryStream stream = new();
+            using (ZipArchive zip = new(stream, ZipArchiveMode.Create, leaveOpen: true))
+                foreach ((string name, string text) in files)
+                    using (Stream entry = zip.CreateEntry(name).Open())
+                        entry.Write(Encoding.UTF8.GetBytes(text));
+            return stream.ToArray();
+        }
+        foreach ((int version, string name) in new[] { (2, "a"), (3, "a"), (4, "b") })
+        {
+            server.Files[$"patch/{version}.json"] = Encoding.UTF8.GetBytes(new JObject
+            {
+                ["list"] = new JObject { [name] = new JArray("1", "h", "1", "2", "3") },
+                ["patch_list"] = new JArray(server.Url("patch/$version/all.zip")),
+            }.ToString());
+            server.Files[$"patch/{version}/all.zip"] = Zip((name, $"{name}{version}"));
+        }
+        AssetsUpdator.first = false;
+        AssetsUpdator updator = Go();
+        updator.hashPersistent = new() { list = [] };
+        updator.StartRoutine(updator.HandlePatchsFromServer(server.Url("patch/$version.json"), 1, 4));
+        stage.Until(() => completed, 0.05);
+        Assert.Equal(("a3", "b4", 0),
+            (File.ReadAllText(stage.House.Saved + "a"), File.ReadAllText(stage.House.Saved + "b"), Asked("2/all.zip")));
+        Assert.Equal(["a", "b"], updator.hashPersistent.Names().Order());
+
+        completed = false;
+        server.Files["patch/4/all.zip"] = Zip(("c", "fine"), ("../../d", "not"));
+        updator.StartRoutine(updator.HandlePatchsFromServer(server.Url("patch/$version.json"), 3, 4));
+        stage.Until(() => told.Contains("EDownloadPatch"), 0.05);
+        Assert.False(completed || File.Exists(stage.House.Saved + "c"));
+    }
+
+    [Fact]
+    public void The_server_list_takes_what_is_an_address_and_times_the_ways_to_it()
+    {
+        server.Files["servers"] = Encoding.UTF8.GetBytes(
+            $$"""
+            {"server_list": [{"server_id": 7, "server_name": "河岸", "is_new": true, "region_id": 2,
+                "tcp_ip_port": ["10.0.0.1:7001", "10.0.0.2:", "nowhere", ":5"], "udp_ip_port": []}],
+             "connect_test": [{"ip": ["{{server.Url("x")}}"]}, {"ip": ["{{server.Url("servers")}}"], "domain": ["{{server.Url("none")}}"]}]}
+            """);
+        Preferences.SetText(ConnectTest.LastTimeKey, "last summer");
+        ConnectTest test = new SceneObject("ConnectTest").Add<ConnectTest>();
+        AssetsUpdator.first = false;
+        stage.House.Run(Go().UpdateServerInfo(server.Url("servers")));
+        IpPort listed = Assert.Single(ServerInfo.Instance.GetTcpServerInfo());
+        Assert.Equal((7, "河岸", true, false, 2), (listed.serverid, listed.servername, listed.isnew, listed.isrepaired, listed.regionId));
+        Assert.Equal("10.0.0.1 7001 10.0.0.1",
+            $"{Assert.Single(listed.ipList)} {Assert.Single(listed.portList)} {Assert.Single(listed.realIpList!)}");
+
+        stage.Until(() => test.GetDirectlyConnectComplete() && test.GetIndirectlyConnectComplete());
+        Assert.InRange(test.GetDirectlyAverageConnectTime(), 0.001, 9999);
+        Assert.Equal(10000, test.GetIndirectlyAverageConnectTime());
+        test.SendRequest("", ""); // done lately
+        stage.Step();
+        Assert.False(test);
+    }
+}

@@ -1,0 +1,67 @@
+using Microsoft.AspNetCore.Builder;
+using Microsoft.AspNetCore.Hosting;
+using Microsoft.AspNetCore.StaticFiles;
+using Microsoft.Extensions.FileProviders;
+using Microsoft.Extensions.Logging;
+using Publisher;
+
+const string Usage = """
+    Publishes the content as a release, and serves it on this machine until Ctrl+C.
+    usage: Publisher FOLDER [--address URL[,URL]] [--program VERSION] [--serve]
+
+      --address URL       where the folder is served; several are servers that stand in for one another.
+                          Those on this machine are served at once; http://localhost:8090 unless told otherwise
+      --program VERSION   offer the program itself, too, under this version
+      --serve             publish nothing, serve the folder as it is
+    """;
+
+string folder = "", program = "";
+string[] addresses = ["http://localhost:8090"];
+bool publish = true;
+for (int i = 0; i < args.Length; i++)
+{
+    if (args[i] == "--address" && i + 1 < args.Length) addresses = Array.ConvertAll(args[++i].Split(','), static url => url.TrimEnd('/'));
+    else if (args[i] == "--program" && i + 1 < args.Length) program = args[++i];
+    else if (args[i] == "--serve") publish = false;
+    else if (folder == "" && !args[i].StartsWith('-')) folder = Path.GetFullPath(args[i]);
+    else return Explain();
+}
+if (folder == "" || !Array.TrueForAll(addresses, static url => Uri.IsWellFormedUriString(url, UriKind.Absolute))
+    || program != "" && !Version.TryParse(program, out _)) return Explain();
+
+Directory.CreateDirectory(folder);
+if (publish)
+{
+    if (CurrentContent.Build() is not { } content) return 1;
+    ReleaseFolder release = new(folder);
+    (long version, int files) = release.Publish(content, addresses);
+    Console.WriteLine($"Release {version}: {files} new files.");
+    if (program != "") release.PublishProgram(Path.GetDirectoryName(CurrentContent.Player)!, program, addresses[0]);
+}
+
+string[] here = [.. addresses.Where(static url => new Uri(url).IsLoopback)];
+if (here.Length == 0) return 0;
+WebApplicationBuilder builder = WebApplication.CreateBuilder();
+builder.Logging.ClearProviders();
+builder.WebHost.UseUrls(here);
+WebApplication server = builder.Build();
+server.Use(async (context, next) =>
+{
+    await next(context);
+    Console.WriteLine($"{context.Response.StatusCode} {context.Request.Host} {context.Request.Path} {context.Request.Headers.Range}");
+});
+server.UseStaticFiles(new StaticFileOptions
+{
+    FileProvider = new PhysicalFileProvider(folder),
+    ServeUnknownFileTypes = true,
+    ContentTypeProvider = new FileExtensionContentTypeProvider(new Dictionary<string, string> { [".json"] = "application/json" }),
+});
+Console.WriteLine($"Start the game with: --server {string.Join(',', here.Select(static url => url + "/update.json"))}");
+server.Run();
+return 0;
+
+static int Explain()
+{
+    Console.WriteLine(Usage);
+    return 2;
+}

@@ -1,0 +1,102 @@
+using System.IO.Compression;
+using System.Text;
+using Engine;
+using Newtonsoft.Json.Linq;
+using Ostra.Base;
+using Ostra.Common;
+
+namespace Publisher;
+
+/// <summary>
+/// A folder of releases that any web server can serve: "update.json" tells the newest, "resource/N" holds its list and the files that
+/// are new in it. What stayed as it was is served from the folder of an earlier release.
+/// </summary>
+public sealed class ReleaseFolder(string folder)
+{
+    const string Configuration = "update.json", List = "files2.txt";
+    const int PartSize = AssetsUpdator._6M;
+    const string Digits = "0123456789abcdefghijklmnopqrstuvwxyz";
+
+    /// <summary>Everything is written before the configuration, which a client reads first.</summary>
+    /// <param name="package">The content as it was built.</param>
+    /// <param name="addresses">Where the folder will be served, ending without a slash; each a server of its own.</param>
+    /// <returns>The release's number, and how many files are new in it.</returns>
+    public (long Version, int Files) Publish(string package, string[] addresses)
+    {
+        JObject config = JObject.Parse(File.ReadAllText(Path.Combine(package, Configuration)));
+        JObject? last = File.Exists(In(Configuration)) ? JObject.Parse(File.ReadAllText(In(Configuration))) : null;
+        long before = (long)(last?["version"] ?? config["version"] ?? 1), version = before + 1;
+        hashCheck? known = hashCheck.Parse(last == null ? null : File.ReadAllText(In($"resource/{before}/{List}")), "", "");
+        hashCheck list = hashCheck.Parse(File.ReadAllText(Path.Combine(package, List)), "", "")
+            ?? throw new InvalidDataException($"{package}/{List} is no list of files");
+
+        int files = 0;
+        foreach (string name in list.Names())
+        {
+            string[] entry = list.Entry(name)!;
+            if (known?.Entry(name) is { } old && old.AsSpan(1).SequenceEqual(entry.AsSpan(1)))
+            {
+                list.Update(name, old);
+                continue;
+            }
+            list.Update(name, [$"{version}", .. entry[1..]]);
+            Copy(Path.Combine(package, name), $"resource/{version}/{name}");
+            files++;
+        }
+        list.isDirty = false;
+        Write($"resource/{version}/{List}", Encoding.UTF8.GetBytes(list.ToJson()));
+
+        config["version"] = version;
+        config["update_url"] = $"{addresses[0]}/{Configuration}";
+        config["update_urls"] = new JArray(addresses.Select(static address => $"{address}/{Configuration}"));
+        config["files_url"] = $"{addresses[0]}/resource/{version}/files.txt"; // clients read "files2.txt" there
+        config["resource_url"] = $"{addresses[0]}/resource/$file_ver/";
+        foreach (string key in (string[])["downdload_url", "md5"])
+            if (last?[key] is { } value) config[key] = value;
+        Write(config);
+        return (version, files);
+    }
+
+    /// <summary>Offers a newer program: its folder as one file, with a sum for each part in which it can be downloaded.</summary>
+    public void PublishProgram(string program, string version, string address)
+    {
+        string name = $"program/Ostra_{version}.apk", path = In(name);
+        Directory.CreateDirectory(In("program"));
+        File.Delete(path);
+        ZipFile.CreateFromDirectory(program, path);
+
+        JObject sums = [];
+        using (FileStream file = File.OpenRead(path))
+        {
+            byte[] part = new byte[PartSize];
+            for (int i = 0, count; (count = file.ReadAtLeast(part, PartSize, false)) > 0; i++)
+                sums[$"{Digits[i / Digits.Length]}{Digits[i % Digits.Length]}"] = AlgorithmUtils.HashMD5(part[..count]);
+        }
+        JObject config = JObject.Parse(File.ReadAllText(In(Configuration)));
+        config["downdload_url"] = $"{address}/{name}";
+        config["md5"] = sums;
+        Write(config);
+    }
+
+    /// <summary>Once as it is, once scrambled, for programs that are built to ask for that.</summary>
+    void Write(JObject config)
+    {
+        byte[] text = Encoding.UTF8.GetBytes(config.ToString());
+        Write("update.data", AlgorithmUtils.XorEncrypt(text, BuildSettings.UpdateScramble));
+        Write(Configuration, text);
+    }
+
+    string In(string name) => Path.Combine(folder, name);
+
+    void Copy(string from, string name)
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(In(name))!);
+        File.Copy(from, In(name), overwrite: true);
+    }
+
+    void Write(string name, byte[] bytes)
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(In(name))!);
+        WholeFile.Write(In(name), bytes);
+    }
+}
