@@ -34,6 +34,7 @@ if (publish)
 {
     if (CurrentContent.Build() is not { } content) return 1;
     ReleaseFolder release = new(folder);
+    Board.AddTo(folder, addresses);
     (long version, int files) = release.Publish(content, addresses);
     Console.WriteLine($"Release {version}: {files} new files.");
     if (program != "") release.PublishProgram(Path.GetDirectoryName(CurrentContent.Player)!, program, addresses[0]);

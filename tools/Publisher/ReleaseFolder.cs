@@ -51,6 +51,8 @@ public sealed class ReleaseFolder(string folder)
         config["update_urls"] = new JArray(addresses.Select(static address => $"{address}/{Configuration}"));
         config["files_url"] = $"{addresses[0]}/resource/{version}/files.txt"; // clients read "files2.txt" there
         config["resource_url"] = $"{addresses[0]}/resource/$file_ver/";
+        config["notice_url"] = $"{addresses[0]}/news/news.json";
+        config["server_info_url"] = $"{addresses[0]}/news/servers.json";
         foreach (string key in (string[])["downdload_url", "md5"])
             if (last?[key] is { } value) config[key] = value;
         Write(config);

@@ -146,6 +146,7 @@ public partial class AssetBundleManager
         mCacheList = [];
         isLocal = false;
         damagedBuiltIns.Clear();
+        droppedConfig = null;
         EncryNameDic.Clear();
         cachPathDic.Clear();
         checkCachPathExistDic.Clear();
@@ -162,7 +163,7 @@ public partial class AssetBundleManager
     {
         if (s_IsLocalReviewing) return;
         hashRemote = null;
-        serverUpdateJson = null;
+        DropConfig();
         Preferences.Delete(KeptListKey);
     }
 

@@ -25,6 +25,7 @@ public partial class AssetBundleManager
     /// <summary>The remote list of bundles.</summary>
     public static string? file_url;
 
+    static string? droppedConfig; // led nowhere, but tells where the hosts are
     static SceneObject? mConfirmUI;
 
     public static bool HasManifest => m_AssetBundleManifest;
@@ -77,7 +78,7 @@ public partial class AssetBundleManager
         yield return PrepareHashCheck(file_url);
         if (!s_IsLocalReviewing && hashRemote == null)
         {
-            serverUpdateJson = null; // its host may be gone: the next attempt asks all of them
+            DropConfig(); // its host may be gone
             yield break;
         }
         RegisterDownLoadFunc();
@@ -97,10 +98,17 @@ public partial class AssetBundleManager
         LogHelpBase.Instance.PrintAll();
     }
 
-    /// <summary>Asks the addresses of the local configuration for the remote one, host after host.</summary>
+    /// <summary>The next attempt asks all hosts for another one.</summary>
+    static void DropConfig()
+    {
+        droppedConfig = serverUpdateJson;
+        serverUpdateJson = null;
+    }
+
+    /// <summary>Asks the addresses of the last configuration, or else of the local one, host after host.</summary>
     static IEnumerator FetchConfig(StringBuilder logStep)
     {
-        string? json = ReadConfig(LocalPathNoVer(UPDATE_CONFIG, false));
+        string? json = droppedConfig ?? ReadConfig(LocalPathNoVer(UPDATE_CONFIG, false));
         LogHelpBase.Instance.Log("ABM:ReadLocalFile_update_json");
         logStep.Append(">>2");
         if (ParseConfig(json) is not { } config) yield break;

@@ -44,12 +44,12 @@ sealed class BundleHouse : IDisposable
         new() { list = files.ToDictionary(file => file.Name, file => (string[]?)Entry(file.Content)) };
 
     /// <summary>Runs a start-up routine to its end.</summary>
-    public void Run(IEnumerator steps)
+    public void Run(IEnumerator steps, double frame = 0.01)
     {
         Routine routine = Dispatcher.Run(steps);
         Assert.True(SpinWait.SpinUntil(() =>
         {
-            World.Step(0.01);
+            World.Step(frame);
             return !routine.Running;
         }, 10_000));
     }

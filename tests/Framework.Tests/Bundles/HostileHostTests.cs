@@ -41,7 +41,7 @@ public sealed class HostileHostTests : IDisposable
         byte[] list = server.Files["files.txt"];
         server.Files["files2.txt"] = Encoding.UTF8.GetBytes(
             Encoding.UTF8.GetString(list).Replace(Crc32.HashToUInt32(File.ReadAllBytes(stage.House.BuiltIn + "Android")).ToString(), "7"));
-        stage.House.Run(AssetBundleManager.Initialize("Android"));
+        stage.House.Run(AssetBundleManager.Initialize("Android"), 0.1);
         Assert.False(AssetBundleManager.HasManifest);
         server.Files["files2.txt"] = list;
         stage.House.Run(AssetBundleManager.Initialize("Android"));
@@ -91,7 +91,7 @@ public sealed class HostileHostTests : IDisposable
         server.Files[file] = bad;
         Ask(bundle);
         float later = Clock.RealTime + 60;
-        stage.Until(() => Clock.RealTime > later, 0.02);
+        stage.Until(() => Clock.RealTime > later, 0.1);
         Assert.InRange(Asked(file), 2, 6);
 
         server.Files[file] = good;

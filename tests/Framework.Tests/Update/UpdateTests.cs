@@ -148,6 +148,25 @@ public sealed class UpdateTests : IDisposable
         Assert.Equal((lists, 1), (Asked("files2.txt"), Asked("/ui")));
     }
 
+    [Fact]
+    public void A_release_that_was_made_anew_under_its_number_is_asked_for_anew()
+    {
+        Publish([.. Changed, .. BundleStage.Parts("one")]);
+        Go();
+        stage.Until(() => completed);
+        Directory.Delete(Served, true);
+        Publish([.. Changed, .. BundleStage.Parts("other")]);
+
+        (AssetsUpdator.first, AssetsUpdator.UpdateConfig, completed) = (true, null, false);
+        Go();
+        stage.Until(() => completed);
+        stage.House.Run(AssetBundleManager.Initialize("Android"), 0.1); // by the list of before
+        Assert.False(AssetBundleManager.HasManifest);
+        OpenGame();
+        Ask("other");
+        stage.Until(() => answers.Count == 1);
+    }
+
     [Theory]
     [InlineData("update.json", "RequestingRemoteVersionInfo, ERequestRemoteAssetVersion")]
     [InlineData("resource/2/files2.txt", "RequestingPatchInfo, ERequestPatchList")]
@@ -242,8 +261,9 @@ public sealed class UpdateTests : IDisposable
             $$"""
             {"server_list": [{"server_id": 7, "server_name": "河岸", "is_new": true, "region_id": 2,
                 "tcp_ip_port": ["10.0.0.1:7001", "10.0.0.2:", "nowhere", ":5"], "udp_ip_port": []}],
-             "connect_test": [{"ip": ["{{server.Url("x")}}"]}, {"ip": ["{{server.Url("servers")}}"], "domain": ["{{server.Url("none")}}"]}]}
+             "connect_test": [{"ip": ["{{server.Url("x")}}"]}, {"ip": ["{{mirror.Url("way")}}"], "domain": ["{{server.Url("none")}}"]}]}
             """);
+        mirror.Answer = (_, to) => LocalServer.Send(to, 200, []);
         Preferences.SetText(ConnectTest.LastTimeKey, "last summer");
         ConnectTest test = new SceneObject("ConnectTest").Add<ConnectTest>();
         AssetsUpdator.first = false;

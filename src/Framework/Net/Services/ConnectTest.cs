@@ -80,7 +80,7 @@ public class ConnectTest : Component
                 using CancellationTokenSource limit = new(m_timeOut);
                 using HttpResponseMessage answer = await Client.GetAsync(url, HttpCompletionOption.ResponseHeadersRead, limit.Token);
                 answer.EnsureSuccessStatusCode();
-                series.Times[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+                series.Times[i] = Math.Max(1, Stopwatch.GetElapsedTime(start).TotalMilliseconds); // less would count as failed
             }
             catch (Exception e)
             {
