@@ -131,7 +131,6 @@ local function fill()
     end
     add_section(#battles > 0 and "home.games", others)
     add_section("home.battles", battles)
-    part("page/news").Transform:MoveToEnd()
     part("page/workshop").Transform:MoveToEnd()
 end
 
@@ -168,13 +167,12 @@ function home.open()
     fill()
     say(function()
         write(part("page/scene/head"), "title", language.text("home.title"))
-        write(part("page/news"), "name", language.text("news.name"))
-        write(part("page/news"), "note", language.text("news.note"))
+        write(part("page/scene/head/news"), "label", language.text("news.name"))
         write(part("page/workshop"), "name", language.text("workshop.name"))
         write(part("page/workshop"), "note", language.text("workshop.note"))
     end)
     for _, code in ipairs {"zh", "en"} do clicked(part("page/scene/head/language/" .. code), function() speak(code) end) end
-    clicked(part("page/news"), function() Open("news") end)
+    clicked(part("page/scene/head/news"), function() Open("news") end)
     clicked(part("page/workshop"), function() Open("workshop") end)
     clicked(part("levels/sheet/back"), hide_levels)
     clicked(part("levels/sheet/play"), function() sheet.play() end)
