@@ -6,6 +6,8 @@ local E, AssetLoader = native.Engine, native.Ostra.Base.AssetLoader
 local EngineObject, Screen, Text, Tween, Orientation = E.EngineObject, E.Screen, E.Text, E.Tween, E.ScreenOrientation
 local StateButton, Vector2 = native.Ostra.UI.StateButton, native.System.Numerics.Vector2
 
+local GOLD, PAPER = E.Color(1, 0.78, 0.29), E.Color(1, 0.96, 0.88)      -- of the button that most people want next, and of others
+
 local arena = {}
 local frame, game, level, loaded, leaving
 local left                       -- the game has been closed
@@ -42,7 +44,8 @@ local function show_result(won)
     part("result").Active = true
     part("result/won").Active = won
     part("result/lost").Active = not won
-    part("result/panel/next").Active = won and not last
+    part("result/panel/buttons/next").Active = won and not last
+    part("result/panel/buttons/again"):Get(E.Image).Color = won and PAPER or GOLD
     write("result/panel/title", language.text(not won and "arena.lost" or last and "arena.finished" or "arena.won"))
     local panel = part("result/panel")
     panel.Transform.LocalScale = native.System.Numerics.Vector3(0.6, 0.6, 1)
@@ -87,8 +90,8 @@ function arena.open(asked)
     end
     for path, button in pairs {
         ["bar/back"] = {"arena.back", arena.back}, ["bar/again"] = {"arena.again", again},
-        ["result/panel/home"] = {"arena.home", arena.back}, ["result/panel/again"] = {"arena.again", again},
-        ["result/panel/next"] = {"arena.next", function() begin(level + 1) end},
+        ["result/panel/buttons/home"] = {"arena.home", arena.back}, ["result/panel/buttons/again"] = {"arena.again", again},
+        ["result/panel/buttons/next"] = {"arena.next", function() begin(level + 1) end},
     } do
         write(path .. "/label", language.text(button[1]))
         part(path):Get(StateButton).onClick:Add(button[2])

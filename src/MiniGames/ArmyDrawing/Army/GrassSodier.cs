@@ -75,6 +75,7 @@ public class GrassSodier : GrassCharacter, IContactBegin, ITriggerBegin
         rigid.Kind = BodyKind.Dynamic; // who is in the air comes down
         rigid.Velocity = new(0, rigid.Velocity.Y);
         animator!.SetBool("IsCheer", true);
+        animator.Speed = RandomSource.Shared.Range(0.8f, 1.25f); // not all as one man
     }
 
     // ---- what it meets ----
