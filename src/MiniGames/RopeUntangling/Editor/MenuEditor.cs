@@ -118,14 +118,3 @@ static class FieldNumbers
     public static float[] ReadFloats(this InputField? field) =>
         [.. field!.Text.Split(',').Select(s => float.Parse(s, CultureInfo.InvariantCulture))];
 }
-
-/// <summary>Begins with a level of its own, without a host.</summary>
-public sealed class SnarvelEditorController : Component
-{
-    public int CurLevel;
-
-    protected override void OnStart()
-    {
-        if (SnarvelGame.instance is { Alive: true } game) game.LoginInToGame(CurLevel);
-    }
-}

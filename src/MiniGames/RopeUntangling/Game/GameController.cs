@@ -42,15 +42,3 @@ public sealed class GameController : PembleSingleton<GameController>
         Tween.After(ConfettiSeconds, () => DestroyNow(copy)).For(copy).RealTime();
     }
 }
-
-/// <summary>As many frames as there are, on a screen that stays on.</summary>
-public sealed class GameManager : PersistentSingleton<GameManager>
-{
-    internal static readonly object FrameEnd = Wait.EndOfFrame;
-
-    protected override void OnStart()
-    {
-        Clock.TargetFrameRate = 60;
-        Screen.NeverSleeps = true;
-    }
-}

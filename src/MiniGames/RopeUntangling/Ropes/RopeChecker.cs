@@ -2,15 +2,6 @@ using System.Collections;
 
 namespace SnarvelMiniGame;
 
-/// <summary>Follows one particle of a rope, flat on the screen.</summary>
-public sealed class RopeCheckBoxCollider2D : Component
-{
-    [Authored] BoxCollider2D? _bc2D;
-
-    public BoxCollider2D bc2D => _bc2D!;
-    [Runtime] public Rope? hostRope;
-}
-
 /// <summary>
 /// Finds out whether a rope is clear of all others as the player sees it. Nothing is told at once: a rope that only brushes past others,
 /// or swings clear for a moment, has to be found clear again later.

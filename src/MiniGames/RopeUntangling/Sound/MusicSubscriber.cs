@@ -2,49 +2,6 @@ using System.Collections;
 
 namespace SnarvelMiniGame;
 
-/// <summary>Plays sounds as loud as the player wants them.</summary>
-public abstract class AudioSubscriber : Component
-{
-    /// <summary>Off: it begins nothing new.</summary>
-    public bool audioOn = true;
-
-    SoundSource? source;
-
-    protected SoundSource Source
-    {
-        get
-        {
-            if (source != null) return source;
-            source = Get<SoundSource>();
-            return source != null ? source : source = SceneObject.Add<SoundSource>();
-        }
-    }
-
-    public virtual void Init(Transform parent)
-    {
-        SceneObject.Name = GetType().FullName!;
-        Transform.SetParent(parent);
-        Transform.LocalPosition = default;
-    }
-
-    public abstract void UpdateVolumn();
-}
-
-public sealed class SfxSubscriber : AudioSubscriber
-{
-    protected override void OnEnabled() => AudioManager.UpdateSfxVolumn += UpdateVolumn;
-    protected override void OnDisabled() => AudioManager.UpdateSfxVolumn -= UpdateVolumn;
-
-    public override void UpdateVolumn() => (Source.Mute, Source.Volume) = (AudioManager.muteSFX, AudioManager.sfxVol);
-
-    public void SFXPlayOneShot(SoundClip? clip, bool stopPrevious)
-    {
-        if (AudioManager.muteSFX || !audioOn) return;
-        if (stopPrevious) Source.Stop();
-        Source.PlayOnce(clip);
-    }
-}
-
 public sealed class MusicSubscriber : AudioSubscriber
 {
     Routine? fade;

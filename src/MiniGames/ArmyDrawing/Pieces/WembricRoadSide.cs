@@ -1,45 +1,5 @@
 namespace Kestrin;
 
-// Pieces that only take the place and size that the level gives them.
-
-public class WembricPlant : Component
-{
-    public SpriteRenderer? spriteRender;
-    public string spritePath = "";
-    public Vector2 size, pos;
-
-    protected override void OnStart() => RefershSprite(null);
-
-    public void RefershSprite(Action? callback) => WembricHelp.SetSprite(spriteRender, spritePath, callback ?? SetSpriteCallback);
-
-    public void SetSpriteCallback()
-    {
-        WembricHelp.SetSpriteSizeAndCollider(spriteRender!.SceneObject, size);
-        Transform.LocalPosition = new(size.X / 2 + pos.X, pos.Y, 0);
-    }
-}
-
-public class WembricRoad : Component
-{
-    public SpriteRenderer? roadSprite;
-    public Vector2 RoadSize;
-
-    protected override void OnStart() => RefreshWay();
-
-    public void RefreshWay()
-    {
-        roadSprite!.Size = RoadSize;
-        roadSprite.Transform.LocalPosition = new(0, RoadSize.Y / 2, 0);
-    }
-}
-
-public class WembricRoadBlock : Component
-{
-    public Vector2 pos;
-
-    public void Refresh() => Transform.LocalPosition = new(pos, 0);
-}
-
 /// <summary>The two borders along a road.</summary>
 public class WembricRoadSide : Component
 {

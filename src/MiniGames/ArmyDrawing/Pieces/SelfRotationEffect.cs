@@ -1,0 +1,13 @@
+namespace Kestrin;
+
+public class SelfRotationEffect : Component
+{
+    public bool playToogle = true;
+    /// <summary>Degrees a frame.</summary>
+    public float rotationpeed = 2;
+
+    protected override void OnUpdate()
+    {
+        if (playToogle) Transform.LocalAngles += new Vector3(0, 0, rotationpeed);
+    }
+}

@@ -1,0 +1,6 @@
+namespace Kestrin;
+
+public class ZelmPlayerDogface : WembricDogface
+{
+    public void Init() { }
+}

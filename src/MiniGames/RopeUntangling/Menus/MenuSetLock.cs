@@ -1,0 +1,3 @@
+namespace SnarvelMiniGame;
+
+public sealed class MenuSetLock : MenuAbs<MenuSetLock>;

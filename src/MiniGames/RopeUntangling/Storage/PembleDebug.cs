@@ -1,0 +1,6 @@
+namespace SnarvelMiniGame;
+
+public static class PembleDebug
+{
+    public static bool isDebug => GameSettings.isDebug;
+}
