@@ -7,6 +7,7 @@ string[] routine =
 [
     "ChannelCfg  not use", "AssetLoadCfg Load", "mStartTick:", "TryGetResKeyInt ResKey", "worker:", "Download basePersistentPath filetxt",
     "hashCaching is null", "ABTrackEvent:", "LoadAssetAsync:", "LogHelp:", "cost time", "AssetBundleManager Destroy",
+    "startEvent: ", "Config: AddConfig key:",
 ];
 Log.Message += Print;
 if (OperatingSystem.IsWindows()) Console.OutputEncoding = Encoding.UTF8; // a console there has few letters otherwise
