@@ -35,7 +35,7 @@ static class Session
         else if (options.Scene is { } scene) Opening.LoadScene(scene);
         else
         {
-            if (options.Offscreen) Preferences.SetInt(Zorvo.ZorvoSDK_Android.ConsentKey, 1); // there is nobody to ask
+            if (options.Offscreen || replay is not null) Preferences.SetInt(Zorvo.ZorvoSDK_Android.ConsentKey, 1); // there is nobody to ask
             Game.Start(options.Play, options.Servers);
         }
 
