@@ -11,6 +11,7 @@ using Framework.Bench;
     ("pump", PumpBench.Run),
     ("requests", RequestBench.Run),
     ("pool", PoolBench.Run),
+    ("widgets", WidgetBench.Run),
 ];
 foreach ((string name, Action run) in benches)
 {
