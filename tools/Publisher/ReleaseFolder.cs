@@ -9,7 +9,8 @@ namespace Publisher;
 
 /// <summary>
 /// A folder of releases that any web server can serve: "update.json" tells the newest, "resource/N" holds its list and the files that
-/// are new in it. What stayed as it was is served from the folder of an earlier release.
+/// are new in it. What stayed as it was is served from the folder of an earlier release. "patch/N" has the same new files as one
+/// archive, for games that bring all their content up to date at once.
 /// </summary>
 public sealed class ReleaseFolder(string folder)
 {
@@ -30,7 +31,7 @@ public sealed class ReleaseFolder(string folder)
         hashCheck list = hashCheck.Parse(File.ReadAllText(Path.Combine(package, List)), "", "")
             ?? throw new InvalidDataException($"{package}/{List} is no list of files");
 
-        int files = 0;
+        List<string> changed = [];
         foreach (string name in list.Names())
         {
             string[] entry = list.Entry(name)!;
@@ -41,7 +42,7 @@ public sealed class ReleaseFolder(string folder)
             }
             list.Update(name, [$"{version}", .. entry[1..]]);
             Copy(Path.Combine(package, name), $"resource/{version}/{name}");
-            files++;
+            changed.Add(name);
         }
         list.isDirty = false;
         Write($"resource/{version}/{List}", Encoding.UTF8.GetBytes(list.ToJson()));
@@ -51,12 +52,35 @@ public sealed class ReleaseFolder(string folder)
         config["update_urls"] = new JArray(addresses.Select(static address => $"{address}/{Configuration}"));
         config["files_url"] = $"{addresses[0]}/resource/{version}/files.txt"; // clients read "files2.txt" there
         config["resource_url"] = $"{addresses[0]}/resource/$file_ver/";
+        config["patch_url"] = $"{addresses[0]}/patch/$version.json";
         config["notice_url"] = $"{addresses[0]}/news/news.json";
         config["server_info_url"] = $"{addresses[0]}/news/servers.json";
         foreach (string key in (string[])["downdload_url", "md5"])
             if (last?[key] is { } value) config[key] = value;
+        WritePatch(version, changed, list, config, addresses[0]);
         Write(config);
-        return (version, files);
+        return (version, changed.Count);
+    }
+
+    /// <summary>The archive brings the release's configuration, too: by it the next start knows what is here.</summary>
+    void WritePatch(long version, List<string> names, hashCheck list, JObject config, string address)
+    {
+        string path = In($"patch/{version}/all.zip");
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        File.Delete(path);
+        using (ZipArchive archive = ZipFile.Open(path, ZipArchiveMode.Create))
+        {
+            foreach (string name in names) archive.CreateEntryFromFile(In($"resource/{version}/{name}"), name);
+            using Stream entry = archive.CreateEntry(Configuration).Open();
+            entry.Write(Encoding.UTF8.GetBytes(config.ToString()));
+        }
+        JObject info = new()
+        {
+            ["list"] = new JObject(names.Select(name => new JProperty(name, new JArray(list.Entry(name)!)))),
+            ["total_size"] = new FileInfo(path).Length,
+            ["patch_list"] = new JArray($"{address}/patch/$version/all.zip"),
+        };
+        Write($"patch/{version}.json", Encoding.UTF8.GetBytes(info.ToString()));
     }
 
     /// <summary>Offers a newer program: its folder as one file, with a sum for each part in which it can be downloaded.</summary>

@@ -255,6 +255,46 @@ public sealed class UpdateTests : IDisposable
     }
 
     [Fact]
+    public void A_published_patch_brings_a_release_as_a_whole_and_the_next_start_knows_it()
+    {
+        Publish(Changed);
+        Publish([.. BundleStage.Parts("hero needs art", "art"), ("ui/ui.xml", """<Part text="ui of tomorrow"/>""")]);
+        AssetsUpdator updator = Go();
+        stage.Until(() => completed);
+        long Newest() => (long)AssetsUpdator.UpdateConfig!["version"]!;
+        string Patches() => (string)AssetsUpdator.UpdateConfig!["patch_url"]!;
+        Assert.Equal((1, 3), (updator.assetsVersion, Newest()));
+        completed = false;
+        updator.StartRoutine(updator.HandlePatchsFromServer(Patches(), updator.assetsVersion, Newest()));
+        stage.Until(() => completed, 0.05);
+
+        BundleDownloads.Restart();
+        (AssetsUpdator.first, AssetsUpdator.UpdateConfig, completed) = (true, null, false);
+        updator = Go();
+        stage.Until(() => completed);
+        Assert.Equal((3, 3), (updator.assetsVersion, Newest()));
+        OpenGame();
+        Ask("ui");
+        stage.Until(() => answers.Count == 1);
+        Assert.Equal(("ui of tomorrow", 0, 2), (answers[0], Asked("/ui"), Asked("all.zip")));
+    }
+
+    [Fact]
+    public void A_program_that_is_set_so_takes_releases_from_scrambled_configurations()
+    {
+        stage.House.Folder.Write("package/AssetBundles/Android/update.json", """{"version": 1, "p_encryptUpdateAndServerInfo": true}""");
+        Publish(Changed);
+        foreach (LocalServer host in (LocalServer[])[server, mirror]) host.Files.Remove("update.json", out _);
+        Assert.DoesNotContain("version", Encoding.UTF8.GetString(server.Files["update.data"]));
+        Go();
+        stage.Until(() => completed);
+        OpenGame();
+        Ask("ui");
+        stage.Until(() => answers.Count == 1);
+        Assert.Equal(("ui of today", 0), (answers[0], Asked("update.json")));
+    }
+
+    [Fact]
     public void The_server_list_takes_what_is_an_address_and_times_the_ways_to_it()
     {
         server.Files["servers"] = Encoding.UTF8.GetBytes(
