@@ -18,10 +18,10 @@ public enum GPS_STATE
 /// </summary>
 public class GPS : Component
 {
-    const int Patience = 5;   // seconds
+    const int Patience = 5; // seconds
 
     [Runtime] public GPS_STATE m_state = GPS_STATE.NONE;
-    [Runtime] public Vector2 m_v2LatLng;   // degrees
+    [Runtime] public Vector2 m_v2LatLng; // degrees
 
     public void StartGPS() => m_state = GPS_STATE.READY;
 

@@ -7,7 +7,7 @@ namespace Ostra.Script;
 public class WebView : Component
 {
     [Runtime] public SceneObject? webViewGo;
-    [Runtime] public int m_aTop = 50, m_aLeft = 50, m_aBottom = 150, m_aRight = 50;   // pixels
+    [Runtime] public int m_aTop = 50, m_aLeft = 50, m_aBottom = 150, m_aRight = 50; // pixels
     [Runtime] public bool shouldClose = true;
     [Runtime] public Action? loadComCB;
     [Runtime] public LayoutRect? referencePanelform;
@@ -15,7 +15,8 @@ public class WebView : Component
     PagePanel? Panel => webViewGo ? webViewGo!.Get<PagePanel>() : null;
 
     /// <summary>The component that <see cref="Create"/> made; other operations need it.</summary>
-    PagePanel Created => Panel is { Alive: true } panel ? panel : throw new InvalidOperationException("there is no web view: call Create first");
+    PagePanel Created =>
+        Panel is { Alive: true } panel ? panel : throw new InvalidOperationException("there is no web view: call Create first");
 
     public void Create(string name)
     {

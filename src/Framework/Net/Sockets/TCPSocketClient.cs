@@ -125,7 +125,7 @@ public class TCPSocketClient : ISocketClient
 
     // ---- sending ----
 
-    static int Weight(QueueNode<NetData> node) => node.item!.Data!.item!.nLen + 200;   // with the record around it
+    static int Weight(QueueNode<NetData> node) => node.item!.Data!.item!.nLen + 200; // with the record around it
 
     /// <summary>Messages are dropped before the connection stands, and after its end.</summary>
     public void Send(QueueNode<NetData> node)
@@ -182,10 +182,8 @@ public class TCPSocketClient : ISocketClient
     {
         const int full = TcpPacker.FullSegment, combined = NetData.FLAG_COMBIN;
         if (nDataLen > full)
-        {
             for (int rest = nDataLen; rest > 0; rest -= full, offset += full)
                 _ThreadSend(socket, data, offset, Math.Min(full, rest), rest == full ? dwFlag & ~combined : dwFlag | combined);
-        }
         else if (nDataLen == full && (dwFlag & combined) == 0)
         {
             _ThreadSend(socket, data, offset, nDataLen, dwFlag | combined);

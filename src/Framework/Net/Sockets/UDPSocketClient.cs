@@ -94,7 +94,7 @@ public class UDPSocketClient : ISocketClient
     void CloseSocket()
     {
         Socket? socket = mUdpClient;
-        mUdpClient = null;      // its thread asks for this
+        mUdpClient = null; // its thread asks for this
         socket?.Close();
     }
 

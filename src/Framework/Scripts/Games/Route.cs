@@ -34,6 +34,3 @@ public class Route : Component
         if (mat) mat.SetColor("_CampColor", new(color_r, color_g, color_b, color_a));
     }
 }
-
-/// <summary>Marks who goes along a route.</summary>
-public class Soldier : Component;

@@ -19,14 +19,3 @@ public class ClickedOnUI : Graphic, IPointerFilter, IPointerClick
         if (Layout.TryGetLocalPoint(e.Position, e.PressCamera, out Vector2 place)) onMouseClick?.Invoke(place);
     }
 }
-
-/// <summary>Takes pointers on its rectangle without being seen.</summary>
-public class NoDrawingRayCast : Graphic
-{
-    public override void SetMaterialDirty() { }
-    public override void SetVerticesDirty() { }
-    protected override void OnPopulateMesh(Geometry mesh) => mesh.Clear();
-}
-
-/// <summary>A text that, left empty, only takes pointers.</summary>
-public class Touchable : Engine.Text;

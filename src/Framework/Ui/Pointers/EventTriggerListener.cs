@@ -19,11 +19,3 @@ public class EventTriggerListener : Component, IPointerClick, IPointerDown, IPoi
     public void OnSelect() => onSelect?.Invoke(SceneObject);
     public void OnUpdateSelected() => onUpdateSelect?.Invoke(SceneObject);
 }
-
-/// <summary>Holds a listener that scripts call themselves.</summary>
-public class InputHandler : Component
-{
-    public delegate void OnHandler();
-
-    [Runtime] public OnHandler? onHandler;
-}

@@ -56,10 +56,3 @@ public class UIMakeHole : Graphic, IPointerFilter
 
     public bool IsRaycastLocationValid(Vector2 screenPoint, Camera? camera) => !arrow || !arrow.ContainsScreenPoint(screenPoint, camera);
 }
-
-/// <summary>A mask whose rectangle lets pointers through.</summary>
-public class HoleMask : Mask
-{
-    public override bool IsRaycastLocationValid(Vector2 screenPoint, Camera? camera) =>
-        !ActiveAndEnabled || !base.IsRaycastLocationValid(screenPoint, camera);
-}

@@ -18,7 +18,7 @@ public class LinkImageTextEx : Text, IPointerClick
     {
         public int startIndex, endIndex; // its first and its last vertex
         public string name = "";
-        public List<Rect> boxes = [];    // one a line
+        public List<Rect> boxes = []; // one a line
     }
 
     static readonly StringBuilder s_TextBuilder = new();
@@ -29,9 +29,9 @@ public class LinkImageTextEx : Text, IPointerClick
 
     readonly List<Image> m_ImagesPool = [];
     readonly Stack<SceneObject> m_DirtyImagePool = []; // to be used again
-    readonly List<int> m_ImagesVertexIndex = [];       // the lower left corner of each image's place
+    readonly List<int> m_ImagesVertexIndex = []; // the lower left corner of each image's place
     readonly List<HrefInfo> m_HrefInfos = [];
-    readonly List<int> drawn = [];                     // the characters of the output text that have vertices
+    readonly List<int> drawn = []; // the characters of the output text that have vertices
     TextGenerator? underlineTextGener;
     string? m_OutputText;
 

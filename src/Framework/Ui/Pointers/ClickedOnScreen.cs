@@ -16,12 +16,3 @@ public class ClickedOnScreen : Component
             onClick.Invoke(Input.MousePosition);
     }
 }
-
-/// <summary>Hides its object as soon as the screen is touched anywhere.</summary>
-public class AnyTouch : Component
-{
-    protected override void OnUpdate()
-    {
-        if (Input.ButtonPressed(0) || Input.Touches.Count > 0) SceneObject.Active = false;
-    }
-}
