@@ -46,7 +46,7 @@ public partial class AssetsUpdator
         (string Suffix, string Sum)[] parts =
             [.. table.Select(static part => (part.Key, $"{part.Value}")).OrderBy(static part => part.Key, StringComparer.Ordinal)];
         string name = Regex.Match(address, @"([^/\\]+\.apk)$").Value;
-        if (name == "" || parts.Length == 0 || parts.Any(static part => !Regex.IsMatch(part.Suffix, "^[0-9A-Za-z]{2}$")))
+        if (name == "" || parts.Length == 0 || parts.Any(static part => !Regex.IsMatch(part.Suffix, @"^[0-9A-Za-z]{2}\z")))
         {
             RaiseError(ErrCode.EDownloadPatch, $"{address} is not described well enough to be downloaded");
             yield break;
@@ -191,20 +191,22 @@ public partial class AssetsUpdator
         DeletePackages(Path.GetDirectoryName(saveName)!);
         string part = saveName + ".new";
         using WebRequest request = WebRequest.Get(url);
+        bool begun;
         using (FileReceiver file = new(part))
         {
             request.Receiver = file;
             request.MostBytes = MostPackageBytes;
             request.Send();
             yield return Poll(request, downloadProgress);
+            begun = file.Begun;
         }
-        if (request.Error == null)
+        if (request.Error == null && begun)
         {
             File.Move(part, saveName, overwrite: true);
             Log("Save Apk: " + saveName);
             yield break;
         }
-        File.Delete(part);
+        if (begun) File.Delete(part);
         LogError(url + request.Error);
         yield return Wait.RealSeconds(DOWNLOAD_RETRY_INTERVAL);
     }
@@ -281,22 +283,26 @@ public partial class AssetsUpdator
 
     sealed class FileReceiver(string path) : WebReceiver(65536), IDisposable
     {
-        readonly FileStream file = File.Create(path);
+        FileStream? file;
+
+        public bool Begun => file != null;
 
         public override bool Receive(byte[] data, int length)
         {
             try
             {
+                // Without a buffer, which would meet a full disk only when the file is closed.
+                file ??= new(path, FileMode.Create, FileAccess.Write, FileShare.None, bufferSize: 0);
                 file.Write(data, 0, length);
                 return true;
             }
-            catch (IOException e)
+            catch (Exception e) when (e is IOException or UnauthorizedAccessException)
             {
                 LogError($"{path} can't be written: {e.Message}");
                 return false;
             }
         }
 
-        public void Dispose() => file.Dispose();
+        public void Dispose() => file?.Dispose();
     }
 }

@@ -67,7 +67,7 @@ public partial class AssetsUpdator
                 totalZip++;
                 UnpackResToPersistentDataPath(data, () => Record(list));
             }
-            while (unpackedZip < totalZip && unpackFault == null) yield return null;
+            while (unpackedZip < totalZip) yield return null;
             if (unpackFault == null) continue;
             RaiseError(ErrCode.EDownloadPatch, unpackFault);
             yield break;
@@ -130,12 +130,12 @@ public partial class AssetsUpdator
             {
                 Unpack(archive.Data, (string)param!);
                 archive.callBack?.Invoke();
-                unpackedZip++;
             }
             catch (Exception e)
             {
                 unpackFault = $"an archive can't be unpacked: {e.Message}";
             }
+            unpackedZip++; // also after a fault, or the next try would wait for this one
         }
 
         ZipData? Next()

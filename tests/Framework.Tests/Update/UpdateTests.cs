@@ -218,6 +218,17 @@ public sealed class UpdateTests : IDisposable
     }
 
     [Fact]
+    public void A_program_that_cannot_be_saved_is_told_after_some_tries()
+    {
+        string name = new string('a', 248) + ".apk"; // too long for a file as soon as anything is added
+        server.Files[name] = [1, 2, 3];
+        AssetsUpdator updator = Go();
+        stage.Until(() => completed);
+        stage.House.Run(updator.DownloadApk(server.Url(name), null), 0.5);
+        Assert.Equal((AssetsUpdator.MaxTry, "EDownloadPatch"), (Asked(name), told[^1]));
+    }
+
+    [Fact]
     public void Patches_that_later_ones_replace_are_left_out_and_none_writes_beside_its_folder()
     {
         static byte[] Zip(params (string Name, string Text)[] files)
@@ -252,6 +263,11 @@ public sealed class UpdateTests : IDisposable
         updator.StartRoutine(updator.HandlePatchsFromServer(server.Url("patch/$version.json"), 3, 4));
         stage.Until(() => told.Contains("EDownloadPatch"), 0.05);
         Assert.False(completed || File.Exists(stage.House.Saved + "c"));
+
+        server.Files["patch/4/all.zip"] = Zip(("c", "fine"));
+        updator.StartRoutine(updator.HandlePatchsFromServer(server.Url("patch/$version.json"), 3, 4));
+        stage.Until(() => completed, 0.05);
+        Assert.True(File.Exists(stage.House.Saved + "c"));
     }
 
     [Fact]
