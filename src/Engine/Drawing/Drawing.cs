@@ -30,6 +30,7 @@ public sealed class Drawing
 
     /// <summary>Light that was baked for surfaces; renderers name one by its number.</summary>
     public IReadOnlyList<Lightmap> Lightmaps { get; set; } = [];
+    public LightmapMode LightmapMode { get; set; }
 
     /// <summary>The enabled cameras, in the order in which they were enabled.</summary>
     public IReadOnlyList<Camera> Cameras => cameras;
@@ -120,7 +121,7 @@ public sealed class Drawing
         if (holes > 0) Close();
         Globals.SetVector(time, new(Clock.Now, Clock.Delta, Clock.UnscaledNow, Clock.Frame));
         Globals.SetColor(ambient, Ambient);
-        Light? sun = lights.Count > 0 ? lights[0] : null;
+        Light? sun = lights.Find(static l => l.Shines);
         Globals.SetVector(lightDirection, sun is null ? new(0, 1, 0, 0) : new(-sun.Transform.Forward, 0));
         Globals.SetColor(lightColor, sun is null ? Color.Clear : sun.Color * sun.Intensity);
     }
@@ -139,7 +140,13 @@ public sealed class Drawing
     }
 }
 
-/// <summary>Baked light: its colours, and for shaders that ask for them its directions and the shadows of lamps that still move.</summary>
+/// <summary>Whether surfaces use the directions from which baked light came, or take it as coming from everywhere.</summary>
+public enum LightmapMode { NonDirectional, CombinedDirectional }
+
+/// <summary>
+/// Baked light: its colours, where it came from (as colours, a half is 0), and for shaders that ask for them the shadows of lamps that
+/// still move.
+/// </summary>
 [Authored]
 public sealed class Lightmap
 {

@@ -93,7 +93,15 @@ public abstract class Renderer : Component, IDrawn
     }
 
     /// <summary>Which of <see cref="Drawing.Lightmaps"/> lies on the surface, -1 for none.</summary>
-    public int LightmapIndex { get => lightmap; set { lightmap = value; } }
+    public int LightmapIndex
+    {
+        get => lightmap;
+        set
+        {
+            lightmap = value;
+            if (value < 0) properties?.SetFloat(lightmapOnId, 0);
+        }
+    }
 
     /// <summary>Where on it: scale in x and y, offset in z and w.</summary>
     public Vector4 LightmapArea { get => lightmapArea; set { lightmapArea = value; } }
@@ -142,15 +150,18 @@ public abstract class Renderer : Component, IDrawn
     PropertyBlock WithLightmap()
     {
         properties ??= new();
-        IReadOnlyList<Lightmap> all = World.Current.Drawing.Lightmaps;
-        properties.SetTexture(lightmapId, lightmap < all.Count ? all[lightmap].color : null);
+        Drawing drawing = World.Current.Drawing;
+        Lightmap? baked = lightmap < drawing.Lightmaps.Count ? drawing.Lightmaps[lightmap] : null;
+        Texture? direction = drawing.LightmapMode == LightmapMode.CombinedDirectional ? baked?.direction : null;
+        properties.SetTexture(lightmapId, baked?.color);
+        properties.SetTexture(lightmapDirectionId, direction);
         properties.SetVector(lightmapAreaId, lightmapArea);
-        properties.SetFloat(lightmapOnId, lightmap < all.Count ? 1 : 0);
+        properties.SetFloat(lightmapOnId, baked is null ? 0 : direction ? 2 : 1);
         return properties;
     }
 
     static readonly int lightmapId = PropertySet.IdOf("_Lightmap"), lightmapAreaId = PropertySet.IdOf("_Lightmap_ST"),
-        lightmapOnId = PropertySet.IdOf("_LightmapOn");
+        lightmapOnId = PropertySet.IdOf("_LightmapOn"), lightmapDirectionId = PropertySet.IdOf("_LightmapDirection");
 
     // ---- life ----
 

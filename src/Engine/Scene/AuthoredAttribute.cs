@@ -7,6 +7,10 @@ namespace Engine;
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Property | AttributeTargets.Class | AttributeTargets.Struct)]
 public sealed class AuthoredAttribute : Attribute;
 
+/// <summary>On a class that shares its simple name with another: content means the other one unless it writes the namespace too.</summary>
+[AttributeUsage(AttributeTargets.Class, Inherited = false)]
+public sealed class WrittenInFullAttribute : Attribute;
+
 /// <summary>On an authored number, or several: content that gives it a value outside of these ends isn't built.</summary>
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
 public sealed class BetweenAttribute(double lowest, double highest) : Attribute

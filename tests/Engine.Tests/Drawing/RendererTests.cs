@@ -102,6 +102,16 @@ public class RendererTests
         stage.World.Drawing.Lightmaps = [new Lightmap { color = Stage.Plain(4, 4, new(0.5f, 0.5f, 0.5f)) }];
         red.LightmapIndex = 0;
         stage.Draw().Is(new(0.5f, 0, 0), 40, 32);
+        stage.World.Drawing.Lightmaps[0].direction = Stage.Plain(4, 4, new(0.5f, 0.5f, 1)); // from behind
+        stage.Draw().Is(new(0.5f, 0, 0), 40, 32);
+        stage.World.Drawing.LightmapMode = LightmapMode.CombinedDirectional;
+        stage.Draw().Is(Color.Black, 40, 32);
+
+        red.LightmapIndex = -1;
+        light.Baking = new(true, BakeType.Mixed, MixedLighting.Indirect);
+        stage.Draw().Is(Color.Red, 40, 32);
+        light.Baking = new(true, BakeType.Baked, default);
+        stage.Draw().Is(Color.Black, 40, 32);
     }
 
     [Fact]

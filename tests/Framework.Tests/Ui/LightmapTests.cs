@@ -39,6 +39,22 @@ public sealed class LightmapTests : IDisposable
     }
 
     [Fact]
+    public void Directions_count_where_all_baked_light_has_them()
+    {
+        Light lamp = new SceneObject("lamp").Add<Light>();
+        PrefabLightmapInfo info = Put(1, 2);
+        Assert.Equal(LightmapMode.NonDirectional, world.Drawing.LightmapMode);
+        info.Enabled = false;
+        info.lightmapBakingSet.ForEach(b => b.lightmapDir = pictures[0]);
+        info.lightBakingSet = [new() { light = lamp, lightmapBaketype = BakeType.Mixed, mixedLightingMode = MixedLighting.ShadowMask }];
+        info.Enabled = true;
+        Assert.Equal((LightmapMode.CombinedDirectional, new(true, BakeType.Mixed, MixedLighting.ShadowMask)),
+            (world.Drawing.LightmapMode, lamp.Baking));
+        info.Enabled = false;
+        Assert.Equal(LightmapMode.NonDirectional, world.Drawing.LightmapMode);
+    }
+
+    [Fact]
     public void The_next_scene_gets_no_light_of_the_last()
     {
         world.Drawing.Lightmaps = [new() { color = pictures[0] }];

@@ -43,13 +43,13 @@ sealed class Schema(TypeCatalog types)
         return memory.ToArray();
     }
 
-    /// <summary>The simple name, or the full one where several types share it.</summary>
+    /// <summary>The simple name, or the full one where that means several types or another one.</summary>
     string ElementOf(Type t)
     {
         string name = TypeCatalog.NameOf(t);
-        return types.TryFind(name, static o => o.IsSubclassOf(typeof(Component)) || MarkupReader.IsAsset(o)) is null
-            ? TypeCatalog.FullNameOf(t)
-            : name;
+        return types.TryFind(name, static o => o.IsSubclassOf(typeof(Component)) || MarkupReader.IsAsset(o)) == t
+            ? name
+            : TypeCatalog.FullNameOf(t);
     }
 
     string NameOf(Type type)

@@ -30,7 +30,8 @@ public sealed class TypeCatalog
     public TypeCatalog Noting(Dictionary<string, long> seen) => new(this, seen);
 
     /// <summary>Changes when a type of this simple name comes, goes, or is to be written in another way.</summary>
-    public long StampOf(string name) => stamps.GetOrAdd(name, n => Hash.Of(string.Join('\n', bySimpleName[n].Select(TypeText.Of))));
+    public long StampOf(string name) => stamps.GetOrAdd(name, n =>
+        Hash.Of(string.Join('\n', bySimpleName[n].Select(static t => TypeText.Of(t) + (WrittenInFull(t) ? " in full" : "")))));
 
     public IReadOnlyList<Type> All { get; }
 
@@ -48,11 +49,13 @@ public sealed class TypeCatalog
     public static string FullNameOf(Type type) =>
         (type.DeclaringType is { } outer ? FullNameOf(outer) + "." : type.Namespace is { } space ? space + "." : "") + NameOf(type);
 
+    static bool WrittenInFull(Type type) => type.IsDefined(typeof(WrittenInFullAttribute), false);
+
     IEnumerable<Type> Called(string name, Func<Type, bool> fits)
     {
         string simple = name[(name.LastIndexOf('.') + 1)..];
         seen?.TryAdd(simple, StampOf(simple));
-        return bySimpleName[simple].Where(t => fits(t) && (simple == name || FullNameOf(t) == name));
+        return bySimpleName[simple].Where(t => fits(t) && (simple == name && !WrittenInFull(t) || FullNameOf(t) == name));
     }
 
     /// <summary>The one type of some kind with this simple or full name.</summary>

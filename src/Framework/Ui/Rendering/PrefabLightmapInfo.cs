@@ -23,20 +23,30 @@ public class PrefabLightmapInfo : Component
         [Runtime] public int runtimeLightmapIdx = -1;
     }
 
+    [Authored]
+    public class LightBakingOutputBaked
+    {
+        public Light? light;
+        public BakeType lightmapBaketype;
+        public MixedLighting mixedLightingMode;
+    }
+
     public List<RendererInfo> rendererSet = [];
     public List<LightmapDataBaked> lightmapBakingSet = [];
+    public List<LightBakingOutputBaked> lightBakingSet = [];
     [Runtime] public bool hasApplyLightmapData;
 
     /// <summary>The scene's own list, while copies add to it.</summary>
     public static IReadOnlyList<Lightmap>? orgSceneLightmapDatas;
+    public static LightmapMode orgSceneLightmapsMode;
     public static bool hasInitSceneLightmap;
 
     static int users;
 
-    static IReadOnlyList<Lightmap> SceneLightmaps
+    static (IReadOnlyList<Lightmap> All, LightmapMode Mode) SceneLight
     {
-        get => World.Current.Drawing.Lightmaps;
-        set => World.Current.Drawing.Lightmaps = value;
+        get => (World.Current.Drawing.Lightmaps, World.Current.Drawing.LightmapMode);
+        set => (World.Current.Drawing.Lightmaps, World.Current.Drawing.LightmapMode) = value;
     }
 
     protected override void OnEnabled()
@@ -56,7 +66,7 @@ public class PrefabLightmapInfo : Component
     /// <summary>The list of a scene that has gone belongs to no other; who survives it begins anew in the next.</summary>
     void Forget(Scene _)
     {
-        if (hasInitSceneLightmap) SceneLightmaps = [];
+        if (hasInitSceneLightmap) SceneLight = ([], default);
         (orgSceneLightmapDatas, hasInitSceneLightmap, users) = (null, false, 0);
         hasApplyLightmapData = false;
     }
@@ -78,7 +88,8 @@ public class PrefabLightmapInfo : Component
             Log.Warning("未生成烘焙数据，请点击 [烘焙 Prefab] 进行烘焙");
             return;
         }
-        List<Lightmap> all = [.. SceneLightmaps];
+        List<Lightmap> all = [.. SceneLight.All];
+        bool directional = true;
         foreach (LightmapDataBaked baked in lightmapBakingSet)
         {
             if (!baked.lightmapColor)
@@ -86,6 +97,7 @@ public class PrefabLightmapInfo : Component
                 Log.Error("PrefabLightmapInfo lightmapColor is null");
                 continue;
             }
+            directional &= baked.lightmapDir;
             baked.runtimeLightmapIdx = all.FindIndex(l => l.color == baked.lightmapColor);
             if (baked.runtimeLightmapIdx >= 0) continue;
             Log.Warning("PrefabLightmapInfo lightmapColor:" + baked.lightmapColor);
@@ -97,14 +109,15 @@ public class PrefabLightmapInfo : Component
             Log.Error("PrefabLightmapInfo lightmaps is empty, baked lightmap is empty");
             return;
         }
-        if (!hasInitSceneLightmap) (orgSceneLightmapDatas, hasInitSceneLightmap) = (SceneLightmaps, true);
-        SceneLightmaps = all;
-        ApplyRendererInfo(rendererSet, lightmapBakingSet);
+        if (!hasInitSceneLightmap) ((orgSceneLightmapDatas, orgSceneLightmapsMode), hasInitSceneLightmap) = (SceneLight, true);
+        SceneLight = (all, directional ? LightmapMode.CombinedDirectional : LightmapMode.NonDirectional);
+        ApplyRendererInfo(rendererSet, lightmapBakingSet, lightBakingSet);
         hasApplyLightmapData = true;
         users++;
     }
 
-    public static void ApplyRendererInfo(List<RendererInfo> rendererInfoSet, List<LightmapDataBaked> lightmapBakingSet)
+    public static void ApplyRendererInfo(
+        List<RendererInfo> rendererInfoSet, List<LightmapDataBaked> lightmapBakingSet, List<LightBakingOutputBaked> lightsInfo)
     {
         Log.Warning("PrefabLightmapInfo ApplyRendererInfo lightmap");
         foreach (RendererInfo info in rendererInfoSet)
@@ -118,6 +131,8 @@ public class PrefabLightmapInfo : Component
             int place = lightmapBakingSet[info.lightmapIndex].runtimeLightmapIdx;
             if (place >= 0) (info.renderer.LightmapIndex, info.renderer.LightmapArea) = (place, info.lightmapOffsetScale);
         }
+        foreach (LightBakingOutputBaked info in lightsInfo)
+            if (info.light) info.light.Baking = new(true, info.lightmapBaketype, info.mixedLightingMode);
     }
 
     public void RemoveLightmapData()
@@ -126,7 +141,7 @@ public class PrefabLightmapInfo : Component
         if (!hasApplyLightmapData) return;
         hasApplyLightmapData = false;
         if (--users > 0 || !hasInitSceneLightmap) return;
-        SceneLightmaps = orgSceneLightmapDatas ?? [];
+        SceneLight = (orgSceneLightmapDatas ?? [], orgSceneLightmapsMode);
         (orgSceneLightmapDatas, hasInitSceneLightmap) = (null, false);
     }
 }

@@ -199,9 +199,11 @@ public class MusicController : Component
 
     // ---- bundles ----
 
+    /// <summary>A single scene that was started without the game has no bundles, and is silent.</summary>
     /// <param name="player">Who is to play it, asked when the sound has arrived; none if nobody wants it by then.</param>
     static void Load(string folder, int id, string extension, Func<SoundSource?> player, Action<SoundClip> play)
     {
+        if (!AssetBundleManager.HasManifest) return;
         string bundle = folder + id + extension;
         AssetLoader.LoadAssetAsync(bundle, null, asset =>
         {
