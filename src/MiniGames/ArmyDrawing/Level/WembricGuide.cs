@@ -7,7 +7,7 @@ namespace Kestrin;
 public class WembricGuide : Component
 {
     const float Glide = 1.8f, Fade = 0.25f, Pause = 0.8f; // seconds
-    const float Still = 20; // units: who moves less in a moment stands
+    const float Deeper = 20; // units; to run to and fro gets nobody anywhere
 
     public SceneObject? hand;
     /// <summary>Points of the level, from the army on; none: it waits until the player seems to need it.</summary>
@@ -16,7 +16,7 @@ public class WembricGuide : Component
     public float patience = 5;
 
     GrassGameController game = null!;
-    Vector2 leader;
+    float depth;
     int alive;
     float quiet, time;
     bool showing;
@@ -32,13 +32,14 @@ public class WembricGuide : Component
         if (showing) Move();
     }
 
+    /// <summary>The player digs, somebody joins or dies, or the army gets further down.</summary>
     bool SomethingHappens()
     {
-        Vector2 here = game.FristSodier is { Alive: true } first ? first.Transform.Position.AsVector2() : default;
+        float here = game.FristSodier is { Alive: true } first ? first.Transform.Position.Y : depth;
         int now = game.GetAllSodier().Count + game.EnemyCount;
-        bool changed = Input.ButtonHeld(0) || now != alive && alive > 0 || Vector2.Distance(here, leader) > Still && leader != default;
-        if (changed || leader == default) (leader, alive) = (here, now);
-        return changed;
+        if (!Input.ButtonHeld(0) && now == alive && here <= depth + Deeper) return false;
+        (depth, alive) = (here, now);
+        return true;
     }
 
     void Begin()

@@ -1,0 +1,100 @@
+using System.Globalization;
+using System.Reflection;
+using Kestrin;
+
+namespace MiniGames.Tests.ArmyDrawing;
+
+/// <summary>Plays the levels that the program comes with, by digging.</summary>
+public sealed class PlayTests : IDisposable
+{
+    const double Frame = 1 / 60.0;
+    const float Stride = 20; // units that the pointer moves in a frame
+
+    static readonly string program = Path.GetDirectoryName(typeof(PlayTests).Assembly.GetCustomAttributes<AssemblyMetadataAttribute>()
+        .Single(a => a.Key == "Player").Value)!;
+
+    readonly string resources = Resources.Folder;
+    readonly Host host;
+
+    public PlayTests()
+    {
+        Resources.Folder = Path.Combine(program, "resources"); // layers and physics
+        host = new();
+        host.World.Drawing.ScreenSize = new(1920, 1080);
+    }
+
+    public void Dispose()
+    {
+        KestrinEnter.Instance.Close();
+        host.Dispose();
+        Resources.Folder = resources;
+    }
+
+    /// <param name="ways">What is dug: the second in which it begins, then points of the level. y runs down, x to the left.</param>
+    [Theory]
+    [InlineData(1, "won", "2: 0 -200, 0 430")]
+    [InlineData(2, "won", "2: 0 -200, 300 -100, 620 -20, 620 430")]
+    [InlineData(2, "lost", "2: 0 -200, 0 430")]
+    [InlineData(3, "won", "2: 0 -200, -240 -120, -330 60", "8: -400 240, -300 400, -100 450, 300 440")]
+    [InlineData(3, "stuck", "2: 0 -200, 0 430")]
+    [InlineData(4, "won", "2: 0 -200, 330 -20, 480 50, 620 130, 700 260, 700 430")]
+    [InlineData(4, "lost", "2: 0 -200, 0 430")]
+    [InlineData(5, "won", "2: 0 -250, -210 -150, -230 330, -230 560", "12: -230 640, -230 1480")]
+    [InlineData(5, "lost", "2: 0 -200, 0 430")]
+    [InlineData(6, "won", "2: 0 -200, 0 60", "8: 600 160, 600 440", "10: -600 160, -600 440")]
+    [InlineData(6, "stuck", "2: 0 -200, 0 430")] // they run to and fro above the enemies who are left
+    public void A_level_ends_or_shows_how_to_go_on(int level, string end, params string[] ways)
+    {
+        string bundles = Path.Combine(program, "package", "AssetBundles", "Android");
+        Bundle.Open(Path.Combine(bundles, "casualgame/kestrin/shared"));
+        host.Open(KestrinEnter.Instance, level);
+        (string path, Action<EngineObject?> answer) = host.Requests[0];
+        answer(Bundle.Open(Path.Combine(bundles, path))!.LoadAll<SceneObject>()[0]);
+        SceneObject root = KestrinEnter.Instance.gameObj!;
+        Camera camera = root.GetInChildren<Camera>()!;
+        SceneObject hand = root.Get<WembricGuide>()!.hand!;
+
+        double now = 0;
+        void Step()
+        {
+            host.World.Step(Frame);
+            now += Frame;
+        }
+        Vector2 Pointer(Vector2 place) => camera.WorldToScreen(new(place, 0)).AsVector2();
+
+        foreach (string way in ways)
+        {
+            string[] parts = way.Split(':');
+            while (now < double.Parse(parts[0], CultureInfo.InvariantCulture)) Step();
+            Vector2[] points = [.. parts[1].Split(',', StringSplitOptions.TrimEntries).Select(Point)];
+            Input.Post(InputEvent.Press(Pointer(points[0])));
+            for (int i = 1; i < points.Length; i++)
+            {
+                int steps = (int)(Vector2.Distance(points[i - 1], points[i]) / Stride);
+                for (int k = 1; k <= steps; k++)
+                {
+                    Step();
+                    Input.Post(InputEvent.Move(Pointer(Vector2.Lerp(points[i - 1], points[i], (float)k / steps))));
+                }
+            }
+            Step();
+            Input.Post(InputEvent.Release(Pointer(points[^1])));
+        }
+        double limit = now + 20;
+        Step();
+        while (now < limit && host.Messages.Count == 0 && !hand.Active) Step();
+        Assert.Equal(end, host.Messages switch
+        {
+            ["Finish True True 0"] => "won",
+            ["Finish False False 0"] => "lost",
+            [] when hand.Active => "stuck",
+            _ => $"nothing after {now:F0} s {string.Join("; ", host.Messages)}",
+        });
+    }
+
+    static Vector2 Point(string text)
+    {
+        string[] numbers = text.Split(' ');
+        return new(float.Parse(numbers[0], CultureInfo.InvariantCulture), float.Parse(numbers[1], CultureInfo.InvariantCulture));
+    }
+}
