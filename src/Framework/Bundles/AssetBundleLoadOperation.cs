@@ -4,7 +4,9 @@ namespace Ostra.Base;
 public abstract class AssetBundleLoadOperation : IWait
 {
     public virtual float progress => 0;
-    bool IWait.Waiting => !IsDone();
+    bool IWait.Waiting => MoveNext();
+
+    public bool MoveNext() => !IsDone();
 
     /// <summary>False when no more steps are needed.</summary>
     public abstract bool Update();

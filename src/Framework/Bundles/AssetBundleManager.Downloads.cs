@@ -118,7 +118,8 @@ public partial class AssetBundleManager
     // ---- again ----
 
     /// <summary>Fetches a bundle anew, from the next host.</summary>
-    public static void ReWWW(LoadedAssetBundle? la, string error)
+    /// <param name="param">For scripts that replace this.</param>
+    public static void ReWWW(LoadedAssetBundle? la, string error, object? param = null)
     {
         if (la == null) return;
         if (la.m_ReferencedCount == 0) // nobody wants it any more

@@ -8,7 +8,7 @@ namespace Ostra.Base;
 // program, among the saved bundles, in the download cache.
 public partial class AssetBundleManager
 {
-    const string HashCachingPath = "ncfiles.txt";
+    public const string HashCachingPath = "ncfiles.txt";
     const string ListFile = "files.txt";
     const int AttemptsPerHost = 6;
     const float PauseBetweenRounds = 1; // seconds, when every host was asked once

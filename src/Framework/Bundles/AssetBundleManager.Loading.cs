@@ -66,7 +66,7 @@ public partial class AssetBundleManager
         BundleAnswer answer = all ? bundle.All : bundle.First;
         if (answer.Known is { } known)
         {
-            m_ListToCallback.Enqueue((callback, known));
+            m_ListToCallback.Enqueue(new(callback, known));
             return;
         }
         answer.Add(callback);
@@ -168,7 +168,21 @@ public partial class AssetBundleManager
     {
         GetMixedRealABPath(place.pathFunc!(bundle.Name)!, out string path);
         bundle.Place = place;
-        bundle.m_AssetBundleRequest = openFile(path, EngineCrc(bundle), offset);
+        bundle.m_AssetBundleRequest = LoadFromFileAsync(bundle, path, EngineCrc(bundle), offset);
+    }
+
+    /// <summary>Begins to open a bundle, unless that is under way.</summary>
+    public static BundleOperation LoadFromFileAsync(LoadedAssetBundle la, string path, uint crc, long offset) =>
+        Running(la, nameof(LoadFromFileAsync)) ?? openFile(path, crc, offset);
+
+    /// <summary>The same with a bundle that has been read or downloaded.</summary>
+    public static BundleOperation LoadFromMemoryAsync(LoadedAssetBundle la, byte[] binary, uint crc) =>
+        Running(la, nameof(LoadFromMemoryAsync)) ?? Bundle.OpenAsync(binary, crc);
+
+    static BundleOperation? Running(LoadedAssetBundle bundle, string step)
+    {
+        if (bundle.m_AssetBundleRequest != null) Log.Error($"AssetBundleCreateRequest exist-{step}:{bundle.Name}");
+        return bundle.m_AssetBundleRequest;
     }
 
     static void Read(LoadedAssetBundle bundle, hashCheck place, bool encrypted)
@@ -223,7 +237,7 @@ public partial class AssetBundleManager
         {
             bundle.m_WWW = null;
             if (reader.error is { } error) ReadFailed(bundle, error);
-            else if (reader.bytes != null) bundle.m_AssetBundleRequest = Bundle.OpenAsync(reader.bytes, EngineCrc(bundle));
+            else if (reader.bytes != null) bundle.m_AssetBundleRequest = LoadFromMemoryAsync(bundle, reader.bytes, EngineCrc(bundle));
         }
 
         if (bundle.m_AssetBundleRequest is { Done: true } opened)

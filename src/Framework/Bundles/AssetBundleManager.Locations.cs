@@ -10,7 +10,9 @@ public partial class AssetBundleManager
 {
     const string EncryptedEnding = ".zip";
     const string VersionMark = "$file_ver";
-    const int ExpectedBundles = 8000;
+
+    /// <summary>The tables of bundles have room for so many from the start.</summary>
+    public const int SUGGEST_MAX_ASSETBUNDLE_COUNT = 8000;
 
     static string m_BaseDownloadingURL = "";
     static string m_BaseDownloadingPath = "";
@@ -34,9 +36,9 @@ public partial class AssetBundleManager
     /// <summary>Retries by stored name: each takes the next host.</summary>
     public static Dictionary<string, int> cacheRetryTimesDic = [];
 
-    static readonly ConcurrentDictionary<string, string> EncryNameDic = new(Environment.ProcessorCount, ExpectedBundles);
-    static readonly Dictionary<string, string> cachPathDic = new(ExpectedBundles);
-    static readonly Dictionary<string, bool> checkCachPathExistDic = new(ExpectedBundles);
+    static readonly ConcurrentDictionary<string, string> EncryNameDic = new(Environment.ProcessorCount, SUGGEST_MAX_ASSETBUNDLE_COUNT);
+    static readonly Dictionary<string, string> cachPathDic = new(SUGGEST_MAX_ASSETBUNDLE_COUNT);
+    static readonly Dictionary<string, bool> checkCachPathExistDic = new(SUGGEST_MAX_ASSETBUNDLE_COUNT);
 
     // ---- folders ----
 

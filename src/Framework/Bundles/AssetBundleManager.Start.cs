@@ -28,6 +28,9 @@ public partial class AssetBundleManager
     static string? droppedConfig; // led nowhere, but tells where the hosts are
     static SceneObject? mConfirmUI;
 
+    /// <summary>The request for the manifest was answered, though perhaps with none.</summary>
+    public static bool isManifestDone;
+
     public static bool HasManifest => m_AssetBundleManifest;
 
     /// <summary>One attempt; it has failed when there is no manifest afterwards.</summary>
@@ -173,12 +176,12 @@ public partial class AssetBundleManager
 
     static IEnumerator LoadManifest(string name)
     {
-        bool done = false;
+        isManifestDone = false;
         TrackEvent("manifest_load", new() { ["log_begin"] = 1 }, JsonModule.Indented);
         LoadAssetAsync(name, null, typeof(BundleManifest), loaded =>
         {
             Log.Info($"LoadAssetAsync:{name}{loaded != null}");
-            done = true;
+            isManifestDone = true;
             m_AssetBundleManifest = loaded as BundleManifest;
             if (HasManifest && m_AssetBundleManifest!.Fault is { } fault)
             {
@@ -189,8 +192,8 @@ public partial class AssetBundleManager
         }, isManifest: true);
 
         float start = Clock.RealTime;
-        while (!done && Clock.RealTime - start <= ManifestSeconds) yield return null;
-        if (done) yield break;
+        while (!isManifestDone && Clock.RealTime - start <= ManifestSeconds) yield return null;
+        if (isManifestDone) yield break;
         Log.Info("TimeOut:" + name);
         UnloadAssetBundle(name, false);
     }

@@ -6,7 +6,7 @@ public partial class AssetBundleManager
 {
     const int AmpleMemory = 4499; // MiB of the whole device: more than that never runs low
     const float QueueCheckSeconds = 2;
-    const float TRIM_UNLOAD_COUNT_SCALE = 1.5f;
+    public const float TRIM_UNLOAD_COUNT_SCALE = 1.5f;
 
     /// <summary>MiB of available memory below which it counts as low.</summary>
     public static int MEM_UNLOAD_SIZE = 500;
@@ -73,9 +73,10 @@ public partial class AssetBundleManager
     {
         if (!MAJOR_UNLOAD_TYPE)
         {
-            foreach (LoadedAssetBundle bundle in m_BundleToUnLoad)
-                if (bundle.m_ReferencedCount <= 0) bundle.Dispose();
+            LoadedAssetBundle[] released = [.. m_BundleToUnLoad];
             m_BundleToUnLoad.Clear();
+            foreach (LoadedAssetBundle bundle in released)
+                if (bundle.m_ReferencedCount <= 0) UnloadOneBundle(bundle);
             return;
         }
 
@@ -107,21 +108,28 @@ public partial class AssetBundleManager
     static int CloseReleased(LoadedAssetBundle first)
     {
         int closed = 0;
-        Queue<LoadedAssetBundle> closing = new([first]);
-        while (closing.TryDequeue(out LoadedAssetBundle? bundle))
+        secondUnloadSet.Add(first);
+        while (secondUnloadSet.Count > 0)
         {
-            if (bundle.m_ReferencedCount > 0 || !bundle.IsResValid) continue;
-            bundle.Dispose();
-            closed++;
-            foreach (LoadedAssetBundle needed in bundle.Dependencies ?? [])
+            LoadedAssetBundle[] round = [.. secondUnloadSet];
+            secondUnloadSet.Clear();
+            foreach (LoadedAssetBundle bundle in round)
             {
-                if (needed.m_ReferencedCount > 0 || !needed.IsResValid) continue;
-                needed.Dispose();
-                closed++;
-                foreach (LoadedAssetBundle owner in needed.Owners) closing.Enqueue(owner);
+                if (!Close(bundle)) continue;
+                foreach (LoadedAssetBundle needed in bundle.Dependencies ?? [])
+                    if (Close(needed)) AddNextUnloadOp(needed.Name);
             }
         }
         return closed;
+
+        bool Close(LoadedAssetBundle bundle)
+        {
+            if (bundle.m_ReferencedCount > 0 || !bundle.IsResValid) return false;
+            UnloadOneBundle(bundle);
+            if (bundle.IsResValid) return false; // a script has replaced the step
+            closed++;
+            return true;
+        }
     }
 
     /// <summary>Leaves of each bundle's releases the oldest.</summary>

@@ -17,11 +17,11 @@ public partial class AssetBundleManager : Component
     public static Action<string, object?>? on_event;
 
     // Every bundle that was ever asked for, and the five lists that carry it from the request to the end. Each is walked in one place.
-    static readonly Dictionary<string, LoadedAssetBundle> m_LoadedAssetBundles = new(ExpectedBundles);
+    static readonly Dictionary<string, LoadedAssetBundle> m_LoadedAssetBundles = new(SUGGEST_MAX_ASSETBUNDLE_COUNT);
     static readonly LinkedList<LoadedAssetBundle> m_BundleToLoading = []; // on their way, the newest first
     static readonly List<AssetBundleLoadOperation> m_InProgressOperations = []; // scenes
     static readonly List<LoadedAssetBundle> m_BundleToCallback = []; // something opened that their callers wait for
-    static readonly Queue<(Action<object?>? Callback, object Answer)> m_ListToCallback = [];
+    static readonly Queue<CallBackConfig> m_ListToCallback = [];
     static readonly LinkedList<LoadedAssetBundle> m_BundleToUnLoad = []; // releases, the newest first; a bundle may have several
 
     const int StartsPerPass = 200; // of asset loads, which take some microseconds each
@@ -109,8 +109,9 @@ public partial class AssetBundleManager : Component
         for (int i = m_BundleToCallback.Count - 1; i >= 0; i--) // callers may add to the end
         {
             LoadedAssetBundle bundle = m_BundleToCallback[i];
+            bool due = bundle.ToBeServed;
             bundle.ToBeServed = false;
-            if (bundle.IsUsable && !(Serve(bundle, bundle.First) & Serve(bundle, bundle.All))) bundle.ToBeServed = true;
+            if (due && bundle.IsUsable && !(Serve(bundle, bundle.First) & Serve(bundle, bundle.All))) bundle.ToBeServed = true;
             else m_BundleToCallback.RemoveAt(i); // it comes back when the next of its dependencies opens
         }
     }
@@ -126,17 +127,17 @@ public partial class AssetBundleManager : Component
             return true;
         }
 
-        List<Action<object?>?> callers = answer.TakeCallers();
+        List<LoadConfig> callers = answer.TakeCallers();
         if (bundle.m_ReferencedCount < 1)
         {
             bundle.Forgotten++;
             return true;
         }
-        foreach (Action<object?>? caller in callers)
+        foreach (LoadConfig caller in callers)
         {
             try
             {
-                caller?.Invoke(asset);
+                caller.Call(asset);
             }
             catch (Exception e)
             {
@@ -151,10 +152,10 @@ public partial class AssetBundleManager : Component
     {
         for (int count = m_ListToCallback.Count; count > 0; count--) // who asks again in his callback gets it in the next pass
         {
-            (Action<object?>? callback, object answer) = m_ListToCallback.Dequeue();
+            CallBackConfig answer = m_ListToCallback.Dequeue();
             try
             {
-                callback?.Invoke(answer);
+                answer.callback?.Invoke(answer.obj);
             }
             catch (Exception e)
             {
@@ -173,7 +174,7 @@ public partial class AssetBundleManager : Component
         foreach (LoadedAssetBundle bundle in m_BundleToCallback) Log.Info("Callback-" + State(bundle));
         foreach (LoadedAssetBundle bundle in m_LoadedAssetBundles.Values)
             if (bundle.First.Wanted || bundle.All.Wanted)
-                Log.Info($"m_abCallbackDic:{bundle.Name} cbs:{bundle.First.CallerCount + bundle.All.CallerCount}");
+                Log.Info($"m_abCallbackDic:{bundle.Name} cbs:{bundle.First.Callers.Count + bundle.All.Callers.Count}");
         FSMgr.Instance.Print();
 
         StringBuilder held = new();
@@ -208,6 +209,7 @@ public partial class AssetBundleManager : Component
         m_BundleToCallback.Clear();
         m_ListToCallback.Clear();
         m_BundleToUnLoad.Clear();
+        secondUnloadSet.Clear();
         chosenVariants.Clear();
         m_AssetBundleManifest = null;
     }

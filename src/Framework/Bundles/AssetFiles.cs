@@ -29,6 +29,7 @@ public static class AssetFiles
         if (baseOffset >= 1 && nameMod >= 1)
         {
             assetBundle = Bundle.Open(path, 0, AssetBundleManager.GetABOffset(baseOffset, nameMod, assetBundleName));
+            if (assetBundle == null) Log.Error($"{assetBundleName}: {path} is no bundle");
             return;
         }
         assetBundle = null;

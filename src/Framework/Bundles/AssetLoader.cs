@@ -30,15 +30,13 @@ public class AssetLoader : BaseLoader
         AssetBundleManager.LoadAssetBundleLoadAllAssetsAsync(assetBundleName, callback);
 
     /// <param name="levelName">The bundle's first scene if empty.</param>
-    public static void LoadLevelAsync(string assetBundleName, string levelName, bool isAdditive, Action? completeCallback)
-    {
-        ms_Instance!.StartRoutine(Load());
+    public static void LoadLevelAsync(string assetBundleName, string levelName, bool isAdditive, Action? completeCallback) =>
+        ms_Instance!.StartRoutine(LoadLevelProxy(assetBundleName, levelName, isAdditive, completeCallback));
 
-        IEnumerator Load()
-        {
-            yield return AssetBundleManager.LoadLevelAsync(assetBundleName, levelName, isAdditive);
-            completeCallback?.Invoke();
-        }
+    static IEnumerator LoadLevelProxy(string assetBundleName, string levelName, bool isAdditive, Action? completeCallback)
+    {
+        yield return ms_Instance!.LoadLevel(assetBundleName, levelName, isAdditive);
+        completeCallback?.Invoke();
     }
 
     public static void UnloadAssetBundle(string assetBundleName, bool unloadAllLoadedObjects) =>

@@ -5,6 +5,8 @@ namespace Ostra.Base;
 /// <summary>Knows the folders of the content and starts the bundle manager from them.</summary>
 public class BaseLoader : Component
 {
+    public const string kAssetBundlesPath = ContentFolders.BundlesPath;
+
     /// <summary>Logs each bundle whose load begins.</summary>
     public bool bPrintAB;
 
@@ -21,6 +23,12 @@ public class BaseLoader : Component
     public static string GetBasePersistentUrl() => FileAddress.Of(ContentFolders.Current.SavedBundles);
 
     protected override void OnStart() => StartRoutine(Initialize());
+
+    /// <param name="levelName">The bundle's first scene if empty.</param>
+    public IEnumerator LoadLevel(string assetBundleName, string levelName, bool isAdditive)
+    {
+        yield return AssetBundleManager.LoadLevelAsync(assetBundleName, levelName, isAdditive);
+    }
 
     /// <summary>One attempt to start the bundle manager.</summary>
     protected IEnumerator Initialize()

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Ostra.Base;
 
 /// <summary>
@@ -38,7 +40,7 @@ public class LoadedAssetBundle
     /// <summary>The bundles asked for that have this one among their dependencies.</summary>
     internal readonly List<LoadedAssetBundle> Owners = [];
 
-    internal readonly BundleAnswer First = new(all: false), All = new(all: true);
+    internal readonly BundleAnswer First = new(LoadConfig.SINGLE), All = new(LoadConfig.ALL);
 
     // Places in the manager's lists.
     internal readonly LinkedListNode<LoadedAssetBundle> Loading;
@@ -62,6 +64,25 @@ public class LoadedAssetBundle
     /// <summary>Somebody wants the bundle, but nothing will ever bring it.</summary>
     public bool MissOperate => m_ReferencedCount > 0 && IsIdle;
 
+    /// <summary>Nobody wants it.</summary>
+    public bool IsDispose => m_ReferencedCount == 0;
+
+    public bool m_IsLoadingAssetBundleManifest => Name == BaseLoader.GetPlatformFolderForAssetBundles();
+
+    /// <summary>The version that the remote list wants, as the engine's cache knows it.</summary>
+    public CachedAssetBundle m_cachedAssetBundle
+    {
+        get
+        {
+            string? digits = AssetBundleManager.hashRemote?[AssetBundleManager.GetEncryAssetBundleName(Name)];
+            _ = UInt128.TryParse(digits, NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out UInt128 hash);
+            return new(Name, hash);
+        }
+    }
+
+    /// <summary>The last load of its assets.</summary>
+    public AssetOperation? m_LoadAssetRequest => First.Request ?? All.Request;
+
     /// <summary>Open, together with all that its assets refer to.</summary>
     internal bool IsUsable => IsMem && Array.TrueForAll(Dependencies ?? [], static needed => needed.IsMem);
 
@@ -78,6 +99,13 @@ public class LoadedAssetBundle
         NotBefore = 0;
     }
 
+    /// <summary>Loads what a caller wants; true when it is there. One load serves all who want the same.</summary>
+    public bool LoadAsset(LoadConfig lc)
+    {
+        int starts = 1;
+        return AssetName != "" && lc.loadType != LoadConfig.LEVEL && (lc.loadType == LoadConfig.ALL ? All : First).Load(this, ref starts);
+    }
+
     /// <summary>Closes the bundle with all that was loaded from it, and forgets who waited.</summary>
     public void Dispose()
     {
@@ -91,13 +119,19 @@ public class LoadedAssetBundle
         All.Forget();
     }
 
-    /// <summary>What is still on its way has nowhere to go any more.</summary>
-    internal void Abandon()
+    /// <summary>Stops the download in one piece and the reader.</summary>
+    public void ClearLoadState()
     {
         m_cWWW?.Dispose();
         m_cWWW = null;
-        m_bgId = 0;
         m_WWW = null;
+    }
+
+    /// <summary>What is still on its way has nowhere to go any more.</summary>
+    internal void Abandon()
+    {
+        ClearLoadState();
+        m_bgId = 0;
         if (m_AssetBundleRequest is { } opening) opening.Completed += _ => Close(opening.Bundle);
         m_AssetBundleRequest = null;
 
@@ -109,25 +143,22 @@ public class LoadedAssetBundle
 }
 
 /// <summary>One kind of answer that a bundle gives, its first asset or all of them: loaded once, for everybody who waits.</summary>
-sealed class BundleAnswer(bool all)
+sealed class BundleAnswer(int loadType)
 {
-    AssetOperation? load;
+    readonly LoadConfig config = new(null, loadType);
 
-    List<Action<object?>?> callers = [];
+    public AssetOperation? Request { get; private set; }
+    public List<LoadConfig> Callers { get; private set; } = [];
 
-    public bool Wanted => callers.Count > 0;
-    public int CallerCount => callers.Count;
+    public bool Wanted => Callers.Count > 0;
 
     /// <summary>None before it is loaded, and when somebody has destroyed it since.</summary>
-    public object? Known =>
-        load is not { Done: true } ? null
-        : all ? Array.TrueForAll(load.Assets, static asset => asset.Alive) ? load.Assets : null
-        : load.Asset == null ? null : load.Asset;
+    public object? Known => config.GetAsset(Request);
 
     public void Add(Action<object?>? caller)
     {
-        callers.Add(caller);
-        if (load is { Done: true } && Known == null) load = null;
+        Callers.Add(new(caller, loadType));
+        if (Request is { Done: true } && Known == null) Request = null;
     }
 
     /// <summary>
@@ -135,22 +166,22 @@ sealed class BundleAnswer(bool all)
     /// </summary>
     public bool Load(LoadedAssetBundle bundle, ref int startsLeft)
     {
-        if (load == null && startsLeft-- <= 0) return false;
-        load ??= all ? bundle.m_AssetBundle!.LoadAllAsync() : bundle.m_AssetBundle!.LoadAsync(bundle.AssetName);
-        return load.Done;
+        if (Request == null && startsLeft-- <= 0) return false;
+        Request ??= config.Load(bundle.m_AssetBundle!, bundle.AssetName);
+        return Request is not { Done: false };
     }
 
     /// <summary>Who asks while the answer is handed out waits for the next time.</summary>
-    public List<Action<object?>?> TakeCallers()
+    public List<LoadConfig> TakeCallers()
     {
-        List<Action<object?>?> taken = callers;
-        callers = [];
+        List<LoadConfig> taken = Callers;
+        Callers = [];
         return taken;
     }
 
     public void Forget()
     {
-        load = null;
-        callers = [];
+        Request = null;
+        Callers = [];
     }
 }

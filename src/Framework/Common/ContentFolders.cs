@@ -10,12 +10,14 @@ namespace Ostra.Base;
 /// <param name="Platform">The bundles' platform; one content set serves every desktop.</param>
 public sealed record ContentFolders(string Program, string StreamingAssets, string Persistent, string Platform = "Android")
 {
+    internal const string BundlesPath = "/AssetBundles/";
+
     public static ContentFolders Current { get; set; } = Below(AppContext.BaseDirectory);
 
     /// <summary>The bundles that the program came with. This folder and those below end in a slash.</summary>
-    public string BuiltInBundles => $"{StreamingAssets}/AssetBundles/{Platform}/";
+    public string BuiltInBundles => $"{StreamingAssets}{BundlesPath}{Platform}/";
 
-    public string SavedBundles => $"{Persistent}/AssetBundles/{Platform}/";
+    public string SavedBundles => $"{Persistent}{BundlesPath}{Platform}/";
 
     /// <summary>Bundles that were downloaded in the background.</summary>
     public string DownloadCache => Persistent + "/NewCaching/";
