@@ -201,23 +201,29 @@ public sealed unsafe class Window : IDisposable
     }
 
     /// <summary>
-    /// A game asked for the other orientation: the window swaps its sides, as far as the screen has room. One that is wide already, or
-    /// fills the screen, stays.
+    /// A game asked for the other orientation: the window swaps its sides about its middle, as far as the screen has room. One that
+    /// is wide already, or fills the screen, stays as it is.
     /// </summary>
     void Turn()
     {
         Screen.TurnRequested = false;
-        int width, height;
+        int left, top, width, height, titleBar;
+        SDL_GetWindowPosition(window, &left, &top);
         SDL_GetWindowSize(window, &width, &height);
         const SDL_WindowFlags full = SDL_WindowFlags.SDL_WINDOW_MAXIMIZED | SDL_WindowFlags.SDL_WINDOW_FULLSCREEN;
         if ((SDL_GetWindowFlags(window) & full) == 0 && width > height != Screen.Wide)
         {
             SDL_Rect free;
+            (int x, int y) = (left + width / 2, top + height / 2);
             (width, height) = (height, width);
             if (!Offscreen && SDL_GetDisplayUsableBounds(SDL_GetDisplayForWindow(window), &free))
             {
                 float fit = Math.Min(1, Math.Min(free.w / (float)width, free.h / (float)height));
                 (width, height) = ((int)(width * fit), (int)(height * fit));
+                SDL_GetWindowBordersSize(window, &titleBar, null, null, null);
+                left = Math.Max(free.x, Math.Min(x - width / 2, free.x + free.w - width));
+                top = Math.Max(free.y + titleBar, Math.Min(y - height / 2, free.y + free.h - height));
+                SDL_SetWindowPosition(window, left, top);
             }
             SDL_SetWindowSize(window, width, height);
             SDL_SyncWindow(window);
