@@ -11,6 +11,7 @@ local first, bundles, frame
 function scenes.open(scene, from)
     first, bundles = scene, from
     frame = EngineObject.Copy(async.load("workshop").Transform:Find("frame").SceneObject)
+    frame.Name = "WayBack"                       -- by which a page finds it that has a way back of its own
     frame.Transform:Find("back/label").SceneObject:Get(native.Engine.Text).text = language.text("workshop.back")
     frame.Transform:Find("back").SceneObject:Get(native.Ostra.UI.StateButton).onClick:Add(scenes.back)
     for _, bundle in ipairs(bundles) do async.load(bundle) end

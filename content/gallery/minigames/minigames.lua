@@ -19,6 +19,7 @@ function menu:Awake(arguments)
     self.page, self.said = arguments[0], {}
     self.assets = self.page:Get(native.UI.WidgetExtend.ScrollRectItem)
     self.bar = E.SceneObject.Find("/Host").Transform:Find("bar").SceneObject
+    self.way_back = E.SceneObject.Find("/WayBack/back")          -- none if the page was opened alone
     self.canvas = self.page.Transform.Parent.SceneObject:Get(E.Canvas)
     for name in pairs(GAMES) do self:part("games/" .. name):Get(Button).OnClick:Add(function() self:open(name) end) end
     for name, action in pairs {reset = "Reset", close = "Close"} do
@@ -46,8 +47,9 @@ function menu:open(name)
     self:show(false)
 end
 
--- The menu makes room for a game, which may bring things that lie behind it.
+-- The menu makes room for a game, which may bring things that lie behind it, and its own way back to where the workshop's is.
 function menu:show(shown)
+    if not IsNull(self.way_back) then self.way_back.Active = shown end
     if IsNull(self.page) or IsNull(self.bar) then return end     -- the page ends, and the game with it
     self.bar.Active = not shown
     self.canvas.Enabled = shown
