@@ -16,9 +16,13 @@ public sealed class Builder(string content, string output, string cache, long pr
     /// <summary>The generators that are part of the builder.</summary>
     public static IReadOnlyList<Generator> Own { get; } = [new Tables.SheetImporter()];
 
+    public const string PlainConfig = "update.json";
+
     public IReadOnlyList<Generator> Generators { get; init; } = Own;
     /// <summary>For the keys of encrypted bundles, unless the content names another.</summary>
     public string Passphrase { get; init; } = "";
+    /// <summary>The name under which the update configuration is stored; any other than its own has it encrypted.</summary>
+    public (string Name, string Passphrase) UpdateConfig { get; init; } = (PlainConfig, "");
     public Problems Problems { get; } = new();
     public int CompiledFiles { get; private set; }
     public int WrittenFiles { get; private set; }
@@ -34,7 +38,7 @@ public sealed class Builder(string content, string output, string cache, long pr
         rules.CheckNames(assets, Problems);
         Compile(assets, sources);
         if (known.Program != program) OutputFile.Write(Path.Combine(content, ".schema", "content.xsd"), new Schema(catalog.Value).Write());
-        if (Problems.Count == 0) WrittenFiles = new ProgramFolder(output, rules, known).Write(assets);
+        if (Problems.Count == 0) WrittenFiles = new ProgramFolder(output, rules, UpdateConfig, known).Write(assets);
         known.Program = program;
         known.Save();
         return Problems.Count == 0;

@@ -7,6 +7,7 @@ if (args is not [var content, var program, var cache, .. var art])
     Console.Error.WriteLine("""
         Checks the content and packs what changed into bundles beside the program.
         Encrypted ones get their key from the environment variable BUNDLE_PASSPHRASE; CONTENT_OUTPUT names another folder for all.
+        With UPDATE_CONFIG_NAME "update.json" is stored under that name, encrypted by UPDATE_PASSPHRASE.
         usage: ContentBuilder CONTENT-FOLDER PROGRAM.dll CACHE-FOLDER [ART.dll...]
         The last ones hold generators: classes that make content by code.
         """);
@@ -20,6 +21,8 @@ Builder builder = new(content, output, cache, assemblies.Stamp, () => new TypeCa
 {
     Generators = [.. Builder.Own, .. art.SelectMany(GeneratorsOf)],
     Passphrase = Environment.GetEnvironmentVariable("BUNDLE_PASSPHRASE") ?? "",
+    UpdateConfig = (Environment.GetEnvironmentVariable("UPDATE_CONFIG_NAME") ?? Builder.PlainConfig,
+        Environment.GetEnvironmentVariable("UPDATE_PASSPHRASE") ?? ""),
 };
 bool good = builder.Run();
 foreach (string line in builder.Problems.Lines(content + Path.DirectorySeparatorChar)) Console.WriteLine(line);

@@ -71,8 +71,8 @@ public sealed class ReleaseFolder(string folder)
         using (ZipArchive archive = ZipFile.Open(path, ZipArchiveMode.Create))
         {
             foreach (string name in names) archive.CreateEntryFromFile(In($"resource/{version}/{name}"), name);
-            using Stream entry = archive.CreateEntry(Configuration).Open();
-            entry.Write(Encoding.UTF8.GetBytes(config.ToString()));
+            using Stream entry = archive.CreateEntry(AssetBundleManager.UPDATE_CONFIG).Open();
+            entry.Write(Stored(config.ToString(), AssetBundleManager.UPDATE_CONFIG));
         }
         JObject info = new()
         {
@@ -81,6 +81,14 @@ public sealed class ReleaseFolder(string folder)
             ["patch_list"] = new JArray($"{address}/patch/$version/all.zip"),
         };
         Write($"patch/{version}.json", Encoding.UTF8.GetBytes(info.ToString()));
+    }
+
+    /// <summary>As the program keeps its configuration: encrypted under any other name than the usual.</summary>
+    static byte[] Stored(string json, string name)
+    {
+        if (name == Configuration) return Encoding.UTF8.GetBytes(json);
+        string vector = AlgorithmUtils.HashUtf8MD5(name)[8..24];
+        return Aes.Encryptor(Encoding.Unicode.GetBytes(json), AssetBundleManager.UpdateConfigEncryptKey, vector);
     }
 
     /// <summary>Offers a newer program: its folder as one file, with a sum for each part in which it can be downloaded.</summary>

@@ -8,13 +8,13 @@ namespace Ostra.Base;
 public partial class AssetBundleManager
 {
     const float ManifestSeconds = 10;
-    const string PlainConfig = "update.json";
+    internal const string PlainConfig = "update.json";
 
     /// <summary>For configurations that are stored under another name than "update.json".</summary>
     public static readonly string UpdateConfigEncryptKey = AlgorithmUtils.HashUtf8MD5(BuildSettings.UpdatePassphrase);
 
     /// <summary>The file of the update configuration. Under any other name than "update.json" it is encrypted.</summary>
-    public static string UPDATE_CONFIG = PlainConfig;
+    public static string UPDATE_CONFIG = BuildSettings.UpdateConfigName;
 
     /// <summary>The remote configuration: what was here before the start isn't fetched.</summary>
     public static string? serverUpdateJson;

@@ -27,6 +27,7 @@ public class ChannelCfg : Component
         loadState = LoadState.LOADING;
         if (ABPathKey.Instance == null) Log.Info("ChannelCfg  not use GarbleAb");
         else isGarbleUpdateJson = !string.IsNullOrEmpty(ABPathKey.Instance.Get("update.json"));
+        isGarbleUpdateJson |= AssetBundleManager.UPDATE_CONFIG != AssetBundleManager.PlainConfig;
         Dispatcher.Run(Load());
     }
 

@@ -18,6 +18,8 @@ public static class BuildSettings
     public static string ProgramVersion { get; } = Read("ProgramVersion");
     /// <summary>By this byte servers scramble their configuration, where they do.</summary>
     public static byte UpdateScramble { get; } = byte.Parse(Read("UpdateScramble"));
+    /// <summary>The file of the program's update configuration, encrypted unless it is "update.json".</summary>
+    public static string UpdateConfigName { get; } = Read("UpdateConfigName");
     /// <summary>Under this name the attribution service hears of a failed update.</summary>
     public static string UpdateFailedEvent { get; } = Read("UpdateFailedEvent");
 

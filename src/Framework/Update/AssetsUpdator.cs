@@ -119,6 +119,7 @@ public partial class AssetsUpdator : Component
     {
         ms_IsReady = false;
         AssetBundleManager.UPDATE_CONFIG = StoredName(AssetBundleManager.UPDATE_CONFIG, ref isGarbleUpdateJson);
+        isGarbleUpdateJson |= AssetBundleManager.UPDATE_CONFIG != AssetBundleManager.PlainConfig;
         PACKAGE_JSON = StoredName(PACKAGE_JSON, ref isGarblePackageJson);
         LoadChannelCfg.LoadConfig(null);
         StartRoutine(WaitForConsent());

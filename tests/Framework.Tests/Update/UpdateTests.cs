@@ -1,5 +1,6 @@
 using System.IO.Compression;
 using System.Text;
+using ContentBuilder;
 using Engine;
 using Newtonsoft.Json.Linq;
 using Ostra.Base;
@@ -38,6 +39,8 @@ public sealed class UpdateTests : IDisposable
         AssetsUpdator.OnDownload = null;
         ZorvoSDK_Android.UpdateAddresses = [];
         Config.userData.Clear();
+        AssetBundleManager.UPDATE_CONFIG = "update.json";
+        AssetsUpdator.isGarbleUpdateJson = false;
     }
 
     public void Dispose()
@@ -270,11 +273,24 @@ public sealed class UpdateTests : IDisposable
         Assert.True(File.Exists(stage.House.Saved + "c"));
     }
 
-    [Fact]
-    public void A_published_patch_brings_a_release_as_a_whole_and_the_next_start_knows_it()
+    [Theory]
+    [InlineData("update.json")]
+    [InlineData("k3")] // stored encrypted, with the program and in the patch
+    public void A_published_patch_brings_a_release_as_a_whole_and_the_next_start_knows_it(string configuration)
     {
+        AssetBundleManager.UPDATE_CONFIG = configuration;
         Publish(Changed);
         Publish([.. BundleStage.Parts("hero needs art", "art"), ("ui/ui.xml", """<Part text="ui of tomorrow"/>""")]);
+        if (configuration != "update.json")
+        {
+            File.Delete(stage.House.BuiltIn + "update.json");
+            stage.House.Folder.Write("settings/package/update.json", """{"version": 1}""");
+            stage.House.Folder.Write("settings/bundles.xml", """<bundles><bundle folder="package" asFiles="true"/></bundles>""");
+            Builder builder = new(stage.House.Folder["settings"], stage.House.Folder["encrypted"], stage.House.Folder["cache2"], 1,
+                () => new TypeCatalog([typeof(Part).Assembly])) { UpdateConfig = (configuration, BuildSettings.UpdatePassphrase) };
+            Assert.True(builder.Run());
+            File.Copy(stage.House.Folder["encrypted/package/AssetBundles/Android/" + configuration], stage.House.BuiltIn + configuration);
+        }
         AssetsUpdator updator = Go();
         stage.Until(() => completed);
         long Newest() => (long)AssetsUpdator.UpdateConfig!["version"]!;
@@ -293,6 +309,7 @@ public sealed class UpdateTests : IDisposable
         Ask("ui");
         stage.Until(() => answers.Count == 1);
         Assert.Equal(("ui of tomorrow", 0, 2), (answers[0], Asked("/ui"), Asked("all.zip")));
+        Assert.Equal(configuration == "update.json", File.Exists(stage.House.Saved + "update.json"));
     }
 
     [Fact]

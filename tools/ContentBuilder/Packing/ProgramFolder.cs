@@ -1,7 +1,9 @@
+using System.Text;
+
 namespace ContentBuilder;
 
 /// <summary>What the program finds beside itself: its own resources, and the package of bundles. Only what changed is written.</summary>
-sealed class ProgramFolder(string folder, BundleRules rules, BuildCache known)
+sealed class ProgramFolder(string folder, BundleRules rules, (string Name, string Passphrase) updateConfig, BuildCache known)
 {
     const string Platform = "Android"; // the program reports the phone's platform, whatever desktop it runs on
     const string Package = $"package/AssetBundles/{Platform}/", Resources = "resources/";
@@ -49,8 +51,7 @@ sealed class ProgramFolder(string folder, BundleRules rules, BuildCache known)
     void Write(Bundle b)
     {
         if (b.Plan.AsFiles)
-            foreach (Asset a in b.Assets)
-                WriteIfChanged(Package + a.File.FilePath[(b.Plan.Name.Length + 1)..], a.Hash, () => (a.Bytes, []));
+            foreach (Asset a in b.Assets) WriteFile(a.File.FilePath[(b.Plan.Name.Length + 1)..], a);
         else if (b.Plan.BuiltIn) WriteIfChanged(Resources + b.Plan.Name, Hash.Of(b.Hashed), () => (Pack(b), []));
         else if (!b.Plan.Encrypted) WriteIfChanged(Package + b.Plan.Name, Hash.Of(b.Hashed + rules.Version), () =>
         {
@@ -62,6 +63,14 @@ sealed class ProgramFolder(string folder, BundleRules rules, BuildCache known)
             byte[] bundle = Pack(b), stored = PackageFiles.Encrypt(bundle, b.Plan.Name, rules.Passphrase);
             return (stored, PackageFiles.Listed(rules.Version, stored, bundle));
         });
+    }
+
+    void WriteFile(string name, Asset a)
+    {
+        (string stored, string passphrase) = updateConfig;
+        if (name != Builder.PlainConfig || stored == name) WriteIfChanged(Package + name, a.Hash, () => (a.Bytes, []));
+        else WriteIfChanged(Package + stored, a.Hash ^ Hash.Of(passphrase), () =>
+            (PackageFiles.Encrypt(Encoding.Unicode.GetBytes(Encoding.UTF8.GetString(a.Bytes)), stored, passphrase), []));
     }
 
     static byte[] Pack(Bundle b)
