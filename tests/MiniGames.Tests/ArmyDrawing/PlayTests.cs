@@ -90,6 +90,7 @@ public sealed class PlayTests : IDisposable
             [] when hand.Active => "stuck",
             _ => $"nothing after {now:F0} s {string.Join("; ", host.Messages)}",
         });
+        if (end == "won") Assert.All(root.Get<GrassGameController>()!.GetAllSodier(), s => Assert.True(s.animator!.GetBool("IsCheer")));
     }
 
     static Vector2 Point(string text)

@@ -138,6 +138,7 @@ public class GrassGameController : Component
                 soldier.triggered.Add(trigger);
                 soldier.Controller = this;
                 AddSodier(soldier);
+                if (IsGameOver) soldier.Cheer(); // with the others
             }
             yield return Wait.EndOfFrame;
         }
