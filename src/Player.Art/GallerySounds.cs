@@ -11,8 +11,8 @@ sealed class GallerySounds : Generator
 
     public override void Run(GeneratorOutput output)
     {
-        output.Bytes("gallery/sound/day.wav", Day().ToWave());
-        output.Bytes("gallery/sound/night.wav", Night().ToWave(0.6));
+        output.Bytes("art/sound/bgm/100001.mp3", Day().ToWave());
+        output.Bytes("art/sound/bgm/100002.mp3", Night().ToWave(0.6));
         output.Bytes("gallery/sound/rain.wav", Rain().ToWave(0.5));
         output.Sound("gallery/sound/bell.wav", 2.5, static s => s.Bell(0, 84, 1, length: 2.4));
         output.Sound("gallery/sound/drum.wav", 0.5, static s => s.Drum(0, 1));

@@ -116,7 +116,11 @@ public class MusicController : Component
         GiveBack(basePath, ref PlayingID);
         PlayingID = id;
         if (AS) AS.Clip = clip;
-        if (clip) musicCallback?.Invoke(clip.Length);
+        if (clip)
+        {
+            try { musicCallback?.Invoke(clip.Length); }
+            catch (Exception e) { Log.Exception(e, AS); } // it is heard all the same
+        }
         musicState = eMusicState.isBeginning;
         if (autoPlay && AS) AS.Play();
     }
