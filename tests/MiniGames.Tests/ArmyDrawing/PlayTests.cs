@@ -90,7 +90,9 @@ public sealed class PlayTests : IDisposable
             [] when hand.Active => "stuck",
             _ => $"nothing after {now:F0} s {string.Join("; ", host.Messages)}",
         });
-        if (end == "won") Assert.All(root.Get<GrassGameController>()!.GetAllSodier(), s => Assert.True(s.animator!.GetBool("IsCheer")));
+        if (end != "won") return;
+        for (int i = 0; i < 180; i++) Step(); // some still fall through a gate, and become more
+        Assert.All(root.Get<GrassGameController>()!.GetAllSodier(), s => Assert.True(s.animator!.GetBool("IsCheer")));
     }
 
     static Vector2 Point(string text)

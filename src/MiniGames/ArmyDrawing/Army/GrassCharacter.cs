@@ -44,8 +44,11 @@ public abstract class GrassCharacter : Component
         if (way != default) rigid.MoveTo((here + Vector3.Normalize(way) * (chaseSpeed * seconds)).AsVector2());
     }
 
-    protected bool Sees(Vector3 target) =>
-        !World.Current.Physics2D.LineCast(Transform.Position.AsVector2(), target.AsVector2(), out _, Obstacles);
+    protected bool Sees(Vector3 target) => IsClear(Transform.Position, target);
+
+    /// <summary>Whether nothing that can't be dug away lies between two places.</summary>
+    internal static bool IsClear(Vector3 from, Vector3 to) =>
+        !World.Current.Physics2D.LineCast(from.AsVector2(), to.AsVector2(), out _, Obstacles);
 
     static int Obstacles => World.Current.Drawing.Layers.Mask(GrassGloabelSetting.OBSTACLE_LAYER);
 

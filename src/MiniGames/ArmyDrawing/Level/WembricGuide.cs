@@ -48,10 +48,18 @@ public class WembricGuide : Component
         {
             if (game.FristSodier is not { Alive: true } army) return;
             Vector3 from = army.Transform.Position;
-            if (game.EnemyNear(from, 0) is not { Alive: true } enemy) return;
+            if (Reachable(from) is not { Alive: true } enemy) return;
             way = [from.AsVector2(), enemy.Transform.Position.AsVector2()];
         }
         (showing, time) = (true, 0);
+    }
+
+    /// <summary>The nearest enemy before whom no rock lies; if there is none, the nearest.</summary>
+    GrassEnemy? Reachable(Vector3 from)
+    {
+        for (int i = 0; i < game.EnemyCount; i++)
+            if (game.EnemyNear(from, i) is { Alive: true } enemy && GrassCharacter.IsClear(from, enemy.Transform.Position)) return enemy;
+        return game.EnemyNear(from, 0);
     }
 
     void Move()
