@@ -39,7 +39,8 @@ public sealed class PlayTests : IDisposable
     [InlineData(3, "stuck", "2: 0 -200, 0 430")]
     [InlineData(4, "won", "2: 0 -200, 330 -20, 480 50, 620 130, 700 260, 700 430")]
     [InlineData(4, "lost", "2: 0 -200, 0 430")]
-    [InlineData(5, "won", "2: 0 -250, -210 -150, -230 330, -230 560", "12: -230 640, -230 1480")]
+    [InlineData(5, "won", "2: 0 -250, -210 -150, -230 330, -230 500", "5: -230 640, -230 980", "7: -230 950, -230 1300",
+        "9: -230 1300, -230 1480")]
     [InlineData(5, "lost", "2: 0 -200, 0 430")]
     [InlineData(6, "won", "2: 0 -200, 0 60", "8: 600 160, 600 440", "10: -600 160, -600 440")]
     [InlineData(6, "stuck", "2: 0 -200, 0 430")] // they run to and fro above the enemies who are left
@@ -60,7 +61,12 @@ public sealed class PlayTests : IDisposable
             host.World.Step(Frame);
             now += Frame;
         }
-        Vector2 Pointer(Vector2 place) => camera.WorldToScreen(new(place, 0)).AsVector2();
+        Vector2 Pointer(Vector2 place)
+        {
+            Vector2 pointer = camera.WorldToScreen(new(place, 0)).AsVector2();
+            Assert.InRange(pointer.Y, 0, Screen.Height); // where a player can dig
+            return pointer;
+        }
 
         foreach (string way in ways)
         {
