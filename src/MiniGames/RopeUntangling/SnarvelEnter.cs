@@ -39,6 +39,7 @@ public class SnarvelEnter : Singleton<SnarvelEnter>, IFGame, IEventSink
     public Action<string, Action<EngineObject?>>? Loader { get; set; }
 
     int opening; // the latest one's number
+    bool hostStaysAwake;
 
     public void Open(int levelId, Action<string, Action<EngineObject?>> loader, Action<string, object[]?> messager)
     {
@@ -54,7 +55,7 @@ public class SnarvelEnter : Singleton<SnarvelEnter>, IFGame, IEventSink
         if (snarvelRoot == null) Loader(RootPath, asset => Arrive(levelId, asset));
         else LogIn(levelId);
         foreach (SnarvelEnter_MsgCode code in answered) EventMessager.RegisterEvent((int)code, this);
-        startEngineTime ??= EngineTime.Current;
+        if (startEngineTime is null) (startEngineTime, hostStaysAwake) = (EngineTime.Current, Screen.NeverSleeps);
         new EngineTime().Apply();
     }
 
@@ -114,7 +115,9 @@ public class SnarvelEnter : Singleton<SnarvelEnter>, IFGame, IEventSink
         EngineObject.Destroy(root); // at the end of the frame: its parts still hear the next line
         Send(SnarvelEnter_MsgCode.STAGE_CLOSE);
         foreach (SnarvelEnter_MsgCode code in answered) EventMessager.UnRegisterEvent((int)code, this);
-        startEngineTime?.Apply();
+        if (startEngineTime is null) return;
+        startEngineTime.Apply();
+        Screen.NeverSleeps = hostStaysAwake;
         startEngineTime = null;
     }
 

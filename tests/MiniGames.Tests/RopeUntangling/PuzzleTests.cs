@@ -110,13 +110,14 @@ public sealed class PuzzleTests : IDisposable
         table.Open(1);
         table.Open(1); // again without a closing
         table.Run(0.1f);
-        Assert.Equal(2, RopeManager.instance!.ropes.Count);
+        Assert.Equal((2, true), (RopeManager.instance!.ropes.Count, Screen.NeverSleeps));
         RopeTable.Game.Fail();
         RopeTable.Game.Close();
         RopeTable.Game.Close();
         table.Run(0.1f);
         Assert.Empty(SceneObject.FindAll<SnarvelGame>());
         Assert.Equal(("Finish 0 False 0", GAME_STATE.FINISH, 0.01f), (table.Said, RopeTable.Game.State(), Clock.FixedStep));
+        Assert.False(Screen.NeverSleeps);
     }
 
     [Fact]
