@@ -55,9 +55,14 @@ public class LogDebugTests : IDisposable
         log.CHECK_LOG_INTERVAL_TIME = interval;
         log.PushLog("one", "", LogLevel.Info);
         Assert.True(SpinWait.SpinUntil(() => Files().Length == 1, 5000));
-        TimeSpan before = Environment.CpuUsage.TotalTime;
-        Thread.Sleep(300);
-        Assert.InRange((Environment.CpuUsage.TotalTime - before).TotalMilliseconds, 0, 250);
+
+        // Others of the process work now and then; a writer without a rest would keep a core busy all the time.
+        Assert.Contains(Enumerable.Range(0, 30), _ =>
+        {
+            TimeSpan before = Environment.CpuUsage.TotalTime;
+            Thread.Sleep(100);
+            return (Environment.CpuUsage.TotalTime - before).TotalMilliseconds < 50;
+        });
     }
 
     [Fact]

@@ -7,7 +7,6 @@ namespace Framework.Tests;
 public sealed class MainLoopTests : IDisposable
 {
     readonly World world = new();
-    readonly int errors = Log.ErrorCount;
     readonly LuaManager manager;
 
     public MainLoopTests()
@@ -60,8 +59,12 @@ public sealed class MainLoopTests : IDisposable
     {
         Run("function Update(delta) log[#log + 1] = string.format('%.2f', delta) if fail then fail = false error('on purpose') end end");
         manager.luaEnv!.Set("fail", true);
+        int told = 0; // threads of other tests may still log
+        void Hear(LogMessage message) => told += message.Text.Contains("on purpose") ? 1 : 0;
+        Log.Message += Hear;
         world.Step(0.01);
-        Assert.Equal(errors + 1, Log.ErrorCount);
+        Log.Message -= Hear;
+        Assert.Equal(1, told);
         world.Step(0.01);
         Assert.Equal("0.01 0.02", Taken());
     }
