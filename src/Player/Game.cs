@@ -32,9 +32,11 @@ static class Game
         }
     }
 
-    /// <summary>The mini-games that come with the program: named here, they are known to scripts and to content.</summary>
-    static readonly Type[] miniGames =
+    /// <summary>What comes with the program besides the framework: named here, it is known to scripts and to content.</summary>
+    static readonly Type[] parts =
     [
+        typeof(Ostra.Battle.BattlePlayer),
+        typeof(DefaultMixerBehaviour),
         typeof(ryx.IFGame),
         typeof(DovrikEnter.DovrikEnter),
         typeof(Kestrin.KestrinEnter),
@@ -44,7 +46,7 @@ static class Game
     ];
 
     /// <summary>Before any script runs.</summary>
-    public static void AddMiniGames() => LuaEnvironment.Assemblies.AddRange(miniGames.Select(game => game.Assembly));
+    public static void AddParts() => LuaEnvironment.Assemblies.AddRange(parts.Select(part => part.Assembly));
 
     /// <param name="play">A game of the home screen and its level: content/lua/play.lua opens it as soon as home is there.</param>
     /// <param name="servers">Addresses of a release's configuration, in place of those that the content names.</param>

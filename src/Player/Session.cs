@@ -29,7 +29,7 @@ static class Session
         using Graphics graphics = new(window.Gl, window.Width, window.Height);
         world.Graphics = graphics;
         if (!options.Offscreen && options.Step is null) world.Sound.OpenDevice(); // a run by given times is no music
-        Game.AddMiniGames();
+        Game.AddParts();
         PushService.Start();
         if (options.Script is { } script) Opening.RunScript(script);
         else if (options.Scene is { } scene) Opening.LoadScene(scene);

@@ -1,0 +1,57 @@
+namespace Ostra.Battle;
+
+/// <summary>
+/// Shows a battle that is already decided. Scripts describe it call by call (BattlePlayer.Building), load it and play it
+/// (BattlePlayer.Playing), and hear of it through <see cref="BattleEvent"/>.
+/// </summary>
+public partial class BattlePlayer : Component
+{
+    public delegate void InternalEventHandler(string? param, Episode ep);
+
+    public const int LoadingAtOnce = 600;
+
+    /// <summary>All that were made and not closed, the oldest first.</summary>
+    public static List<BattlePlayer> activeList = [];
+    /// <summary>The newest; none after any was closed.</summary>
+    public static BattlePlayer? Instance;
+
+    [Runtime] public Director? eventDirector;
+    [Runtime] public BattleEvent battleEvent = new();
+    [Runtime] public Dictionary<string, InternalEventHandler> internalHandlers = [];
+    [Runtime] public List<Episode> postlude = [];
+    [Runtime] public Dictionary<uint, Role> roles = [];
+    [Runtime] public Dictionary<uint, Role> weapons = [];
+    /// <summary>For the scripts' own use.</summary>
+    [Runtime] public List<Episode> resetEpisodes = [];
+    [Runtime] public List<Episode> prelude = [];
+    [Runtime] public List<Episode> episodes = [];
+    [Runtime] public List<LoadingTask> loadingTask = [];
+    [Runtime] public Factory factory = new();
+    [Runtime] public BattleLayoutLoader layoutLoader = new();
+    [Runtime] public BattleBackgroundLoader backgroundLoader = new();
+    /// <summary>The field that the battle stands on, while there is one.</summary>
+    [Runtime] public BattleComponentHub? hub;
+    [Runtime] public Routine? PlayCoroutin;
+    [Runtime] public BattleRandom? random;
+    public BattleLayoutDirectory? layoutDirectory;
+    public BattleBackgroundDirectory? backgroundDirectory;
+    /// <summary>The interface drawn below the health bars.</summary>
+    public Canvas? UICanvas;
+    /// <summary>Covers the battle until it begins.</summary>
+    public SceneObject? mask;
+    /// <summary>Of the bubbles that introduce a hero.</summary>
+    [Runtime] public int fontSize = 26;
+    /// <summary>Roles that stay lit while the field is dimmed.</summary>
+    [Runtime] public HashSet<uint> lightTargetsSet = [];
+    [Runtime] public DimPlaneRenderer? dimPlaneRenderer;
+    bool bInterruptSkillBySelf;
+    [Runtime] public int CurrentRound;
+    /// <summary>What the next calls that append something append it to.</summary>
+    [Runtime] public Episode? currentAction;
+    [Runtime] public Episode? playingAction;
+    [Runtime] public bool canPlayNext;
+    [Runtime] public LoadingTask?[] concurrent = new LoadingTask?[LoadingAtOnce];
+
+    public Episode? CurrentAction { get => currentAction; set => currentAction = value; }
+    public bool EnableInterruptSkillBySelf { get => bInterruptSkillBySelf; set => bInterruptSkillBySelf = value; }
+}

@@ -1,0 +1,6 @@
+namespace Ostra.Battle;
+
+public class BattleRandom(int seed)
+{
+    public int Range(int min, int max) => throw new NotImplementedException($"{seed}");
+}

@@ -1,0 +1,47 @@
+namespace Ostra.Battle;
+
+/// <summary>Episodes that begin together, and a call that comes once.</summary>
+public class EpisodeContainer : Episode
+{
+    public List<Episode>? viceAction;
+    public Action? action;
+
+    public override void Play(bool main)
+    {
+        foreach (Episode episode in viceAction ?? []) episode.Play(false);
+        Action? once = action;
+        action = null;
+        once?.Invoke();
+    }
+
+    public override bool IsPlaying() => viceAction?.Exists(static episode => episode.IsPlaying()) ?? false;
+
+    public override void Stop()
+    {
+        foreach (Episode episode in viceAction ?? []) episode.Stop();
+        if (player!.eventDirector != null) player.eventDirector.Stop();
+    }
+
+    public override void AppendSubEpisode(Episode vice, int segment)
+    {
+        (viceAction ??= []).Add(vice);
+        vice.parent = this;
+    }
+
+    public override void Clear()
+    {
+        foreach (Episode episode in viceAction ?? [])
+        {
+            episode.Clear();
+            player!.factory.DestroyEpisode(episode);
+        }
+        viceAction?.Clear();
+        Unload();
+        base.Clear();
+    }
+
+    public override void CollectLoadingTask(List<LoadingTask> taskList)
+    {
+        foreach (Episode episode in viceAction ?? []) episode.CollectLoadingTask(taskList);
+    }
+}

@@ -1,0 +1,3 @@
+namespace Ostra.Battle;
+
+public class BattleFloatTextManager : BattleComponent;

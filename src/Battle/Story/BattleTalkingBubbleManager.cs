@@ -1,0 +1,3 @@
+namespace Ostra.Battle;
+
+public class BattleTalkingBubbleManager : BattleComponent;
