@@ -1,0 +1,110 @@
+using Ostra.Base;
+using Task = System.Threading.Tasks.Task;
+
+namespace Olmeth;
+
+/// <summary>What lasts of the player's data, as the save file has it.</summary>
+public class ArchiveData
+{
+    public string version = "";
+    public int money, prop1, prop2, prop3, prop4;
+    public bool freeGiftA, freeGiftB, hasPassGuide;
+}
+
+/// <summary>The save file. It is written in the background, and the program doesn't end before that is done.</summary>
+public static class ArchiveLocalRWTool
+{
+    const string fixVersion = "1.0.0";
+
+    static readonly Lock m_writelock = new();
+    static int snapshots, written; // the number of the latest one, and of the one in the file
+    static Task writing = Task.CompletedTask;
+
+    static string archivePath => Path.Combine(ContentFolders.Current.Persistent, "save.dat");
+
+    static ArchiveLocalRWTool() => AppDomain.CurrentDomain.ProcessExit += (_, _) => writing.Wait();
+
+    /// <summary>Returns at once.</summary>
+    /// <returns>What to wait for if the file is needed.</returns>
+    public static Task AsyncSaveArchive()
+    {
+        DataManager data = GI.Data;
+        string text = Morvane.Utility.Serialization.Serialize_Json_ContentOnly(new ArchiveData
+        {
+            version = data.Version, money = data.Money, prop1 = data.Prop1, prop2 = data.Prop2, prop3 = data.Prop3, prop4 = data.Prop4,
+            freeGiftA = data.FreeGiftA, freeGiftB = data.FreeGiftB,
+        });
+        string path = archivePath;
+        int mine = ++snapshots;
+        Log.Info("[Local]存档: " + path);
+        return writing = Task.WhenAll(writing, Task.Run(() => Write(path, text, mine)));
+    }
+
+    static void Write(string path, string text, int snapshot)
+    {
+        lock (m_writelock)
+        {
+            if (snapshot < written) return; // a newer one was quicker
+            try
+            {
+                Morvane.Utility.File.WriteFileAllText(path, text);
+                written = snapshot;
+                Log.Info("[local]存档成功!");
+            }
+            catch (Exception e)
+            {
+                Log.Error("存档失败!");
+                Log.Warning(e.Message + e.StackTrace);
+            }
+        }
+    }
+
+    /// <returns>Whether the player has got back what he had.</returns>
+    public static bool TryReadArchive()
+    {
+        string path = archivePath;
+        if (!File.Exists(path)) return false;
+        Log.Info("读取存档: " + path);
+        try
+        {
+            if (Read(path) is not { } saved)
+            {
+                Log.Warning("存档的版本号不匹配，读取失败!");
+                return false;
+            }
+            DataManager data = GI.Data;
+            (data.Money, data.FreeGiftA, data.FreeGiftB) = (saved.money, saved.freeGiftA, saved.freeGiftB);
+            (data.Prop1, data.Prop2, data.Prop3, data.Prop4) = (saved.prop1, saved.prop2, saved.prop3, saved.prop4);
+            return true;
+        }
+        catch (Exception e)
+        {
+            Log.Error("读档失败!");
+            Log.Error(e.Message + e.StackTrace);
+            return false;
+        }
+    }
+
+    /// <summary>Whether there is a save file of this version; another one is deleted.</summary>
+    public static bool IsArchiveExsit()
+    {
+        if (!File.Exists(archivePath)) return false;
+        try
+        {
+            if (Read(archivePath) is not null) return true;
+        }
+        catch (Exception e) { Log.Warning(e.Message + e.StackTrace); }
+        ClearArchive();
+        return false;
+    }
+
+    public static void ClearArchive() => File.Delete(SaveFolder.Check(archivePath));
+
+    /// <summary>None if it is of another version.</summary>
+    static ArchiveData? Read(string path)
+    {
+        string text = Morvane.Utility.File.ReadFileAllText(path);
+        ArchiveData? saved = Morvane.Utility.Serialization.Deserialize_Json_ContentOnly<ArchiveData>(text);
+        return saved?.version == fixVersion ? saved : null;
+    }
+}

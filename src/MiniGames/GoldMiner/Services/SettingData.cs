@@ -1,0 +1,92 @@
+using System.Globalization;
+using Ostra.Base;
+
+namespace Olmeth;
+
+/// <summary>The player's settings by key, as texts. One file has them all, and is written with each change that is to be saved.</summary>
+public static class SettingData
+{
+    static Dictionary<string, string> dic = [];
+
+    static string File => Path.Combine(ContentFolders.Current.Persistent, "SettingData.json");
+
+    static SettingData() => Load();
+
+    public static bool ContainsKey(string key) => dic.ContainsKey(TextValues.Sound(key));
+    public static string? Get(string key) => dic.GetValueOrDefault(TextValues.Sound(key));
+
+    /// <summary>The default of the type if there is no such key.</summary>
+    public static T? Get<T>(string key) => TextValues.Read<T>(dic, key);
+
+    /// <summary>What was saved, or the other value if that is missing or can't be read.</summary>
+    internal static T Get<T>(string key, T otherwise)
+    {
+        if (!ContainsKey(key)) return otherwise;
+        try { return Get<T>(key) ?? otherwise; }
+        catch (Exception e) when (e is FormatException or OverflowException or ArgumentException or InvalidCastException)
+        {
+            Log.Warning($"The setting {key} is '{Get(key)}', which can't be read: {otherwise} is taken instead");
+            return otherwise;
+        }
+    }
+
+    public static void Set(string key, string value) => dic[TextValues.Sound(key)] = value;
+    public static void Set<T>(string key, T value) => Set(key, Convert.ToString(value, CultureInfo.InvariantCulture) ?? "");
+
+    public static void SetAndSave(string key, string value)
+    {
+        Set(key, value);
+        Save();
+    }
+
+    public static void SetAndSave<T>(string key, T value)
+    {
+        Set(key, value);
+        Save();
+    }
+
+    public static void Save()
+    {
+        try { Morvane.Utility.File.WriteFileAllText(File, Morvane.Utility.Serialization.Serialize_Json(dic)); }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException) // they hold until the program ends
+        {
+            Log.Error($"The settings can't be saved to {File}: {e.Message}");
+        }
+    }
+
+    public static void Load()
+    {
+        dic = [];
+        if (!System.IO.File.Exists(File)) return;
+        try
+        {
+            string text = Morvane.Utility.File.ReadFileAllText(File);
+            dic = Morvane.Utility.Serialization.Deserialize_Json(text) as Dictionary<string, string> ?? [];
+        }
+        catch (Exception e) { Log.Error(e.Message + e.StackTrace); }
+    }
+}
+
+/// <summary>Values by key that nobody changes.</summary>
+public static class GlobalData
+{
+    static readonly Dictionary<string, string> dic = [];
+
+    public static bool ContainsKey(string key) => dic.ContainsKey(TextValues.Sound(key));
+    public static string? Get(string key) => dic.GetValueOrDefault(TextValues.Sound(key));
+    public static T? Get<T>(string key) => TextValues.Read<T>(dic, key);
+}
+
+static class TextValues
+{
+    public static string Sound(string key) => string.IsNullOrEmpty(key) ? throw new Exception() : key;
+
+    public static T? Read<T>(Dictionary<string, string> from, string key)
+    {
+        if (!from.TryGetValue(Sound(key), out string? text)) return default;
+        if (typeof(T).IsEnum) return (T)Enum.Parse(typeof(T), text);
+        // Earlier versions wrote as the device does, some with a comma.
+        if (typeof(T) == typeof(float) || typeof(T) == typeof(double)) text = text.Replace(',', '.');
+        return (T)Convert.ChangeType(text, typeof(T), CultureInfo.InvariantCulture);
+    }
+}
