@@ -6,10 +6,20 @@ public class OlmethyEnter
 {
     public static OlmethyEnter Instance { get; } = new();
     public Action<string, Action<EngineObject?>>? resourceLoader;
+    public void Success() { }
+    public void Fail() { }
+    public void Close() { }
 }
 
-public class SummaryLevelConfig;
-public class OreConfig;
+public class SummaryLevelConfig { public static void LoadSummaryConfig() { } }
+public class OreConfig { public static void LoadOreConfig() { } }
+public class MachineCtrl : Component { public static MachineCtrl? instance;
+ public SceneObject? guideLine; public void SetState(Type t) { } }
+public class MachineState_Extend;
+public class LevelGManager { public int TargetMoney; }
+public class GameManager { public static GameManager? Instance; public LevelGManager levelManager = new(); }
+public static class PrefabConfig { public static string RewardPanel_path = "rewardpanel"; }
+
 
 public static class EventConfig
 {

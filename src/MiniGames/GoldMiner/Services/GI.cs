@@ -3,7 +3,15 @@ namespace Olmeth;
 /// <summary>Every service of the game, as it is at the moment of the call. Those of the scene change with it: don't keep them.</summary>
 public static class GI
 {
-    public static readonly string Version = "1.0.0";
+    public static readonly string Version;
+
+    static GI()
+    {
+        Version = "1.0.0";
+        MorvaneFrameworkLog.Info("GI Init Start");
+        ConfigManager.Instance.Init();
+        MorvaneFrameworkLog.Info("GI Init Completed");
+    }
 
     public static ISceneController SceneCtrl => SceneController.Instance;
     /// <summary>None before there is a scene, as with events and commands.</summary>
