@@ -2,10 +2,13 @@ namespace Ostra.Battle;
 
 /// <summary>
 /// The root of a battle's field: its camera, its managers, and the way by which the player reaches all of them. Its parts are told in the
-/// order in which they were made; one that fails keeps the later ones from hearing.
+/// order in which they were made; one that fails keeps the later ones from hearing. The hub also fits the field to the screen: on a taller
+/// one the two sides stand farther apart.
 /// </summary>
 public class BattleComponentHub : Component
 {
+    const float designAspect = 0.5625f, designSize = 6.4f, canvasUnits = 100;
+
     public Camera? battleCamera;
     public BattleInput? input;
     public BattleActorManager? actorManager;
@@ -18,6 +21,12 @@ public class BattleComponentHub : Component
     [Runtime] public BattlePlayer? player;
     [Runtime] public List<BattleComponent> components = [];
     [Runtime] public List<CanvasScaler> scalers = [];
+    [Runtime] public ScreenMatch screenMatchMode;
+
+    readonly Dictionary<Transform, float> heights = []; // of rows, as they were authored
+    Vector2 fittedTo;
+
+    // ---- what happens to the battle ----
 
     public void LayoutLoaded() { foreach (BattleComponent c in components) c.LayoutLoaded(); }
     public void NotifyBattleBegin() { foreach (BattleComponent c in components) c.NotifyBattleBegin(); }
@@ -29,11 +38,73 @@ public class BattleComponentHub : Component
     public void IniatilaizeAfterLoad() // scripts spell it so
     {
         foreach (BattleComponent c in components) c.InitializeAfterLoad();
+        FitCamera();
     }
 
     public void Clear()
     {
         StopAllRoutines();
         foreach (BattleComponent c in components) c.Clear();
+    }
+
+    // ---- the screen ----
+
+    static float Aspect => Screen.Size.X / MathF.Max(1, Screen.Size.Y);
+
+    protected override void OnStart()
+    {
+        if (Transform.Find("CanvasBuff") is { Alive: true } buffs && buffs.Get<CanvasScaler>() is { Alive: true } own) scalers.Add(own);
+        if (Transform.Find("CanvasTalkingBubble") is { Alive: true } bubbles) bubbles.SceneObject.GetOrAdd<CanvasRayCaster>();
+        if (hudManager == null) Log.Error("请正确设置 BattleHudManager");
+    }
+
+    // A field comes out of the pool as the last battle left it, and the window may have changed since.
+    protected override void OnEnabled() => fittedTo = default;
+
+    protected override void OnUpdate()
+    {
+        if (fittedTo == Screen.Size) return;
+        fittedTo = Screen.Size;
+        UpdateScaler();
+        FitCamera();
+        if (hudManager == null) return;
+        float offsetY = hudManager.MatchingScreen();
+        MaskMatchingScreen(offsetY);
+        ActorNodeMatchingScreen(offsetY);
+        if (actorManager != null) actorManager.CaptureCells();
+    }
+
+    public void UpdateScaler()
+    {
+        screenMatchMode = Aspect > designAspect ? ScreenMatch.Expand : ScreenMatch.WidthOrHeight;
+        foreach (CanvasScaler scaler in scalers) scaler.ScreenMatch = screenMatchMode;
+    }
+
+    /// <summary>A narrower screen sees more height, so that the rows always fill its width.</summary>
+    void FitCamera()
+    {
+        if (battleCamera != null) battleCamera.OrthographicSize = designSize * MathF.Max(1, designAspect / Aspect);
+    }
+
+    public void MaskMatchingScreen(float offsetY) => MatchingScreen("Mask", offsetY);
+    public void ActorNodeMatchingScreen(float offsetY) => MatchingScreen("Node", offsetY);
+
+    void MatchingScreen(string group, float offsetY)
+    {
+        if (Transform.Find(group) is { Alive: true } root) MatchingScreen(root, offsetY);
+        else Log.Error($"未能找到 {group} 节点");
+    }
+
+    /// <summary>Moves the rows below an object away from the field's middle, from where they were authored.</summary>
+    /// <param name="offsetY">In units of the canvases.</param>
+    public void MatchingScreen(Transform root, float offsetY)
+    {
+        float away = offsetY / canvasUnits, notch = UtilityTool.HasNotchScreen?.Invoke() == true ? 0.5f : 0;
+        foreach (Transform row in root.Children)
+        {
+            Vector3 place = row.LocalPosition;
+            if (!heights.TryGetValue(row, out float y)) heights[row] = y = place.Y;
+            row.LocalPosition = place with { Y = y > 0 ? y + away - notch : y - away };
+        }
     }
 }

@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace Ostra.Battle;
 
 /// <summary>One who takes part in a battle: a hero at one of the twelve positions, or a weapon.</summary>
@@ -5,6 +7,9 @@ public class Role : LoadingTask
 {
     [Flags]
     public enum State { Unknown = 0, Dead = 1, OnHit = 2 }
+
+    const string cache = CachedGameObjectPool.Cached_Type_Character;
+    const float patience = 5; // seconds of game time until another figure stands in
 
     public uint id;
     public string? res;
@@ -21,9 +26,14 @@ public class Role : LoadingTask
     public LoadingState loadingState;
 
     /// <summary>The hero shown in place of one that never came.</summary>
-    public static string? roleRes;
+    public static string? roleRes = "art/characters/knight.prefab";
     public static SceneObject? roleProto;
     public static bool loadProto = true;
+
+    static World? protoAskedIn; // while the answer is still to come
+
+    string? requested; // what the pool has yet to deliver
+    int loads;
 
     public Role(BattlePlayer? player)
     {
@@ -34,37 +44,237 @@ public class Role : LoadingTask
     /// <summary>For scripts to replace.</summary>
     public static void Init() { }
 
-    public void Init(uint id, string? res, int pos) => throw new NotImplementedException();
-    public void Init(uint id) => throw new NotImplementedException();
-    public void SetHud(uint id, int hp, int mp, int maxhp, int maxmp, int level, string? faction, bool isLargeHp,
-        int hpLayer, bool isBoss) => throw new NotImplementedException();
-    public void SetBossData(double hpStart, double hpEnd) => throw new NotImplementedException();
-    public void SetBubbleData(string? heroName, int starLv, string? info1, string? info2, int campID, string? words) =>
-        throw new NotImplementedException();
+    // ---- what the report says of it ----
+
+    public void Init(uint id, string? res, int pos)
+    {
+        (this.id, this.res, position) = (id, res, pos);
+        bubbleData.valid = false;
+        hudData.bossHpData.data.Clear();
+        roleState = State.Unknown;
+        loadingState = LoadingState.Unloaded;
+    }
+
+    public void Init(uint id)
+    {
+        this.id = id;
+        loadingState = LoadingState.Unloaded;
+    }
+
+    public void SetHud(uint id, int hp, int mp, int maxhp, int maxmp, int level, string? faction, bool isLargeHp, int hpLayer, bool isBoss)
+    {
+        (hudData.id, hudData.hp, hudData.mp, hudData.level, hudData.faction) = (id, hp, mp, level, faction);
+        (hudData.hp_max, hudData.mp_max) = (Math.Max(1, maxhp), Math.Max(1, maxmp));
+        hudData.sp_max = (float)hudData.hp_max;
+        (hudData.isLargeHp, hudData.layerCount, hudData.bossHpData.isBoss) = (isLargeHp, hpLayer, isBoss);
+    }
+
+    public void SetBossData(double hpStart, double hpEnd) => hudData.bossHpData.AddData(new(hpStart, hpEnd));
+
+    public void SetBubbleData(string? heroName, int starLv, string? info1, string? info2, int campID, string? words)
+    {
+        (bubbleData.valid, bubbleData.heroName, bubbleData.starLv) = (true, heroName, starLv);
+        (bubbleData.info1, bubbleData.info2, bubbleData.campID, bubbleData.words) = (info1, info2, campID, words);
+    }
+
+    // ---- its figure ----
 
     public void CollectLoadingTask(List<LoadingTask> taskList) => taskList.Add(this);
     public string? GetResourceName() => res;
-    public void Load() => throw new NotImplementedException();
     public bool IsLoaded() => loadingState == LoadingState.Loaded;
-    public void Unload() => throw new NotImplementedException();
-    public void LoadDefault() => throw new NotImplementedException();
 
-    public void SetState(State s) => throw new NotImplementedException();
+    public void Load()
+    {
+        if (loadingState == LoadingState.Loaded) return;
+        if (string.IsNullOrEmpty(res))
+        {
+            Attach();
+            loadingState = LoadingState.Loaded;
+            return;
+        }
+        isDefaultRes = false;
+        loadingState = LoadingState.Loading;
+        loads++;
+        LoadProto();
+        if (player != null) player.StartRoutine(StandIn(loads));
+        if (requested == res) return;
+        string name = requested = res;
+        GameObjectPool.GetAsyncWithCache(cache, name, null, instance => Arrive(name, instance as SceneObject), false);
+    }
+
+    void Arrive(string name, SceneObject? instance)
+    {
+        if (requested == name) requested = null;
+        if (loadingState != LoadingState.Loading || name != res)
+        {
+            if (instance != null) GameObjectPool.ReleaseWithCache(cache, instance);
+            return;
+        }
+        if (instance == null)
+        {
+            Log.Error($"there is no hero {name}");
+            LoadDefault();
+            return;
+        }
+        instance.Active = true;
+        Attach(instance);
+        loadingState = LoadingState.Loaded;
+    }
+
+    static void LoadProto()
+    {
+        if (!loadProto || roleProto != null || string.IsNullOrEmpty(roleRes) || protoAskedIn == World.Current) return;
+        protoAskedIn = World.Current;
+        AssetLoader.LoadAssetAsync(roleRes, null, static asset => (roleProto, protoAskedIn) = (asset as SceneObject, null));
+    }
+
+    /// <summary>No hero keeps the others from fighting: one that is late gets another's figure, or none.</summary>
+    IEnumerator StandIn(int load)
+    {
+        float late = Clock.Now + patience;
+        while (load == loads && loadingState == LoadingState.Loading)
+        {
+            yield return null;
+            if (load != loads || loadingState != LoadingState.Loading) break;
+            bool missing = requested != res;
+            if (!missing && Clock.Now < late) continue;
+            LoadDefault();
+            if (loadingState == LoadingState.Loaded || Clock.Now < late && protoAskedIn == World.Current) continue;
+            Log.Error($"{res} fights unseen: neither it nor {roleRes} could be loaded");
+            loadingState = LoadingState.Loaded;
+        }
+    }
+
+    public void LoadDefault()
+    {
+        if (roleProto == null || isDefaultRes) return;
+        isDefaultRes = true;
+        SceneObject instance = (SceneObject)PrefabObjectPool.Get(roleProto);
+        instance.Active = true;
+        Attach(instance);
+        loadingState = LoadingState.Loaded;
+    }
+
+    void Attach(SceneObject go)
+    {
+        roleGO = go;
+        node = player != null && player.hub != null && player.hub.actorManager != null
+            ? player.hub.actorManager.GetBattleActionNode(position)
+            : null;
+        if (node == null)
+        {
+            Log.Warning($"the field has no place for {go.Name} at position {position}");
+            go.Active = false;
+            return;
+        }
+        node.AttachActor(go);
+        node.AutoAssignRenderOrder();
+        node.role = this;
+        go.Active = true;
+        (director, audio) = (node.Get<Director>(), node.Get<SoundSource>());
+        if (node.Hud != null) node.Hud.SetData(hudData);
+        player!.RoleLoaded(this);
+    }
+
+    /// <summary>Weapons, and all who have no figure of their own.</summary>
+    void Attach()
+    {
+        node = player != null && player.hub != null && player.hub.weaponManager != null
+            ? player.hub.weaponManager.GetBattleWeaponNode(id)
+            : null;
+        if (node == null) return;
+        node.role = this;
+        (director, audio) = (node.Get<Director>(), node.Get<SoundSource>());
+    }
+
+    public void Unload()
+    {
+        bool loaded = loadingState == LoadingState.Loaded;
+        loadingState = LoadingState.Unloaded; // what is still under way goes back when it arrives
+        if (loaded) Detach();
+    }
+
+    void Detach()
+    {
+        if (node != null && node.Hud != null) node.Hud.SetData(null);
+        if (roleGO != null)
+        {
+            if (node != null)
+            {
+                if (node.card != null) node.card.MarkResetting(CardResetting.SortingLayer);
+                node.Reset();
+                node.ResetRenderOrder();
+                node.DettachActor();
+            }
+            if (isDefaultRes) PrefabObjectPool.Release(roleGO, false);
+            else GameObjectPool.ReleaseWithCache(cache, roleGO);
+        }
+        isDefaultRes = false;
+        if (director != null)
+        {
+            director.Stop();
+            director.Timeline = null;
+        }
+        if (node != null) node.role = null;
+        (roleGO, director, audio, node, res, position) = (null, null, null, null, null, 0);
+    }
+
+    // ---- what becomes of it ----
+
+    public void SetState(State s)
+    {
+        if (s == State.Dead) NotifyDead();
+        else roleState |= s;
+    }
+
     public void RemoveState(State s) => roleState &= ~s;
     public bool IsState(State s) => (roleState & s) != 0;
     public bool IsDead() => IsState(State.Dead);
-    public void NotifyDead() => throw new NotImplementedException();
-    public void NotifyRevive() => throw new NotImplementedException();
+
+    public void NotifyDead()
+    {
+        roleState |= State.Dead;
+        if (player != null && player.hub != null) player.hub.NotifyDead(this);
+    }
+
+    public void NotifyRevive()
+    {
+        roleState = State.Unknown;
+        if (player != null && player.hub != null) player.hub.NotifyRevive(this);
+    }
+
     public void SetSkillType(Episode? episode, SkillType skillType) => roleState |= State.OnHit;
-    public void PlayDirector(EpisodeAction action, SkillType skillType, Action<Director, Timeline?> bind) =>
-        throw new NotImplementedException();
+
+    /// <param name="bind">Says who the skill's tracks act on.</param>
+    public void PlayDirector(EpisodeAction action, SkillType skillType, Action<Director, Timeline?> bind)
+    {
+        RemoveState(State.OnHit);
+        if (director == null) return;
+        director.Timeline = action.skill;
+        bind(director, action.skill);
+        director.Play();
+    }
+
     public bool IsPlayingSkill() => director != null && director.Playing;
     public void StopDirector(Episode? episode) => StopAllDirector();
     public void StopAllDirector() { if (IsPlayingSkill()) director!.Stop(); }
     public void SetDirector(Director? director, SceneObject? node) => this.director = director;
     public Transform? GetRoleTransform() => director != null ? director.Transform : null;
-    public void Reset() => throw new NotImplementedException();
-    public void Clear() => throw new NotImplementedException();
+
+    public void Reset()
+    {
+        if (node != null) node.Reset();
+        roleState = State.Unknown;
+    }
+
+    /// <summary>Before it serves another battle.</summary>
+    public void Clear()
+    {
+        Unload();
+        bubbleData.valid = false;
+        (res, position, roleState) = (null, 0, State.Unknown);
+    }
+
     /// <summary>At each frame's end; for scripts to replace.</summary>
     public void LateUpdate() { }
 }

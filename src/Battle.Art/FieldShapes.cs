@@ -1,0 +1,113 @@
+namespace Ostra.Battle.Art;
+
+/// <summary>
+/// The cells of a battle's field. Three of them fill the screen's width, parted by leaning edges like the pictures of a comic. Each shape
+/// is a mesh for the ground, which also cuts the hero, one for the frame over him, and one for particles along the edge.
+/// </summary>
+sealed class FieldShapes : Generator
+{
+    const string folder = "art/maps/battle/field/";
+    const float width = 7f, column = 2.34f, gap = 0.1f, lean = 0.13f, round = 0.16f;
+    const int roundness = 5;
+
+    static readonly Color ink = new(0.12f, 0.08f, 0.16f), clear = ink.WithAlpha(0);
+
+    // From the outside inwards: how far from the cell's edge each band begins and ends, and in which colours.
+    static readonly (float From, float To, Color Outer, Color Inner)[] frame =
+    [
+        (0.05f, 0.036f, clear, ink), (0.036f, 0.004f, ink, ink), (0.004f, -0.022f, Color.White, Color.White),
+        (-0.022f, -0.056f, Grey(0.8f), Grey(0.62f)), (-0.056f, -0.07f, ink, ink), (-0.07f, -0.26f, ink.WithAlpha(0.55f), clear),
+    ];
+
+    static readonly (string Name, float Height, int Way)[] rows = [("rising", 2.45f, 1), ("falling", 2.45f, -1), ("tall", 5, 1)];
+    static readonly (string Name, Color Color)[] sides = [("ours", new(0.2f, 0.42f, 0.86f)), ("theirs", new(0.8f, 0.25f, 0.27f))];
+
+    public override void Run(GeneratorOutput output)
+    {
+        foreach ((string row, float height, int way) in rows)
+            for (int i = 0; i < 3; i++)
+            {
+                Vector2[] edge = Edge(i, height, way);
+                output.Markup($"{folder}{row}{i}.xml", Ground(edge));
+                output.Markup($"{folder}{row}{i}Frame.xml", Bands(edge, frame));
+                output.Markup($"{folder}{row}{i}Edge.xml", Bands(edge, [(0.02f, -0.04f, Color.White, Color.White)]));
+            }
+
+        // One material for each side and stencil bit: cells that touch differ in theirs.
+        foreach ((string side, Color color) in sides)
+            for (int bit = 0; bit < 5; bit++)
+                output.Markup($"{folder}{side}{bit}.xml", new("Material", ("shader", "./Cell.glsl"))
+                {
+                    new("color", ("name", "_Color"), ("value", color)),
+                    new("number", ("name", "_Stencil"), ("value", 1 << bit)),
+                    new("number", ("name", "_StencilWriteMask"), ("value", 1 << bit)),
+                });
+    }
+
+    static Color Grey(float light) => new(light, light, light);
+
+    /// <summary>The corners of a cell around its middle, clockwise and rounded.</summary>
+    static Vector2[] Edge(int place, float height, int way)
+    {
+        float h = height / 2, x = (place - 1) * column;
+        float left = place == 0 ? -width / 2 : (place * 2 - 3) * width / 6 + gap / 2;
+        float right = place == 2 ? width / 2 : (place * 2 - 1) * width / 6 - gap / 2;
+        float leanLeft = place == 0 ? 0 : lean * way, leanRight = place == 2 ? 0 : lean * way;
+        (left, right) = (left - x, right - x);
+        return Rounded([new(left - leanLeft, -h), new(left + leanLeft, h), new(right + leanRight, h), new(right - leanRight, -h)]);
+    }
+
+    static Vector2[] Rounded(Vector2[] corners)
+    {
+        List<Vector2> points = [];
+        for (int i = 0; i < corners.Length; i++)
+        {
+            Vector2 corner = corners[i];
+            Vector2 from = corner + Vector2.Normalize(corners[(i + 3) % 4] - corner) * round;
+            Vector2 to = corner + Vector2.Normalize(corners[(i + 1) % 4] - corner) * round;
+            for (int step = 0; step < roundness; step++)
+            {
+                float t = step / (roundness - 1f);
+                points.Add(Vector2.Lerp(Vector2.Lerp(from, corner, t), Vector2.Lerp(corner, to, t), t));
+            }
+        }
+        return [.. points];
+    }
+
+    /// <summary>A place on it tells from 0 to 1 how far up and to the right it is.</summary>
+    static Element Ground(Vector2[] edge)
+    {
+        Vector2 min = edge.Aggregate(Vector2.Min), size = edge.Aggregate(Vector2.Max) - min;
+        Vector2[] points = [(min * 2 + size) / 2, .. edge];
+        int n = edge.Length;
+        return new("Mesh", ("vertices", points.Select(static p => new Vector3(p, 0)).ToList()),
+            ("uv", points.Select(p => (p - min) / size).ToList()),
+            ("triangles", Enumerable.Range(0, n).SelectMany(i => (int[])[0, i + 1, (i + 1) % n + 1]).ToList()));
+    }
+
+    static Element Bands(Vector2[] edge, (float From, float To, Color Outer, Color Inner)[] bands)
+    {
+        List<Vector3> points = [];
+        List<Color> colors = [];
+        List<int> triangles = [];
+        int n = edge.Length;
+        foreach ((float from, float to, Color outer, Color inner) in bands)
+        {
+            int first = points.Count;
+            for (int i = 0; i < n; i++)
+            {
+                Vector2 along = Vector2.Normalize(edge[(i + 1) % n] - edge[(i + n - 1) % n]), outwards = new(-along.Y, along.X);
+                points.Add(new(edge[i] + outwards * from, 0));
+                points.Add(new(edge[i] + outwards * to, 0));
+                float lit = 0.86f + 0.14f * Vector2.Dot(outwards, Vector2.Normalize(new(-1, 1.6f))); // from the upper left
+                colors.Add(Lit(outer, lit));
+                colors.Add(Lit(inner, lit));
+                int a = first + i * 2, b = first + (i + 1) % n * 2;
+                triangles.AddRange([a, b, b + 1, a, b + 1, a + 1]);
+            }
+        }
+        return new("Mesh", ("vertices", points), ("colors", colors), ("triangles", triangles));
+    }
+
+    static Color Lit(Color color, float by) => new(color.R * by, color.G * by, color.B * by, color.A);
+}
