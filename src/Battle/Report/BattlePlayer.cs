@@ -54,4 +54,40 @@ public partial class BattlePlayer : Component
 
     public Episode? CurrentAction { get => currentAction; set => currentAction = value; }
     public bool EnableInterruptSkillBySelf { get => bInterruptSkillBySelf; set => bInterruptSkillBySelf = value; }
+
+    protected override void OnCreated()
+    {
+        Instance = this;
+        activeList.Add(this);
+        if (UICanvas == null && SceneObject.Find("UIRoot/CanvasBelowHUD") is { Alive: true } below) UICanvas = below.Get<Canvas>();
+        eventDirector = Get<Director>();
+        (layoutLoader.player, backgroundLoader.player) = (this, this);
+        Role.Init();
+        InitializeInternalHandler();
+        InitializeDimPlane();
+    }
+
+    public void InitializeDimPlane()
+    {
+        if (Transform.Find("DimPlane") is not { Alive: true } plane)
+        {
+            Log.Error("BattlePlayer 在子节点中未找到 DimPlane 节点，请手动创建");
+            return;
+        }
+        plane.SceneObject.Active = false;
+        dimPlaneRenderer = plane.Get<DimPlaneRenderer>();
+        if (dimPlaneRenderer == null) Log.Error("子节点 DimPlane 未找到 DimPlaneRenderer 组件");
+    }
+
+    protected override void OnLateUpdate()
+    {
+        foreach (Role role in roles.Values) role.LateUpdate();
+    }
+
+    /// <summary>What is pooled goes back before it is lost with this object.</summary>
+    protected override void OnDestroyed()
+    {
+        ClearBattle();
+        if (activeList.Contains(this)) Close();
+    }
 }

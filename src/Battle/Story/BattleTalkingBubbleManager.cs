@@ -1,3 +1,6 @@
 namespace Ostra.Battle;
 
-public class BattleTalkingBubbleManager : BattleComponent;
+public class BattleTalkingBubbleManager : BattleComponent
+{
+    public void Show(BattleActorNode node, string? text) => throw new NotImplementedException();
+}

@@ -3,25 +3,291 @@ namespace Ostra.Battle;
 /// <summary>What a role's timeline shows: its own skill, or that it was hit.</summary>
 public enum SkillType { Unknown, OnHit }
 
-/// <summary>One skill of one caster, and all that follows from it, hit by hit.</summary>
+/// <summary>
+/// One skill of one caster, and all that follows from it. Its timeline tells when a hit strikes (<see cref="OnHit"/>); what is filed under
+/// that hit is shown then: bars, texts, and how the targets take it, which are actions themselves.
+/// </summary>
 public class EpisodeAction : Episode
 {
+    const uint FirstWeapon = 13;
+
     public string? res;
     public Timeline? skill;
     /// <summary>Up to 12 one of the player's roles, from 13 on one of its weapons.</summary>
     public uint caster;
+    /// <summary>The caster, once the action played.</summary>
     public Role? role;
     /// <summary>For each hit the roles that it strikes.</summary>
     public List<List<uint>> targets = [];
     public List<List<Episode>> onHitAction = [];
+    /// <summary>They begin together with the action.</summary>
     public List<Episode>? viceAction;
+    /// <summary>They play at every hit.</summary>
     public List<Episode> multiSegmentAction = [];
+    /// <summary>Those of <see cref="viceAction"/> that dim the field: they end with the action.</summary>
     public List<Episode> episodeDimList = [];
     public List<List<Episode>> onReviveAction = [];
+    readonly Dictionary<string, int> skillPropertySet = [];
     public LoadingState loadState;
     public EpisodePlayState playState = EpisodePlayState.Stop;
+    bool isMain;
     public float playTime;
+    int request; // what arrives for an earlier one comes too late
+
+    // ---- what the report says ----
+
+    /// <param name="key">"die" with 1 tells that the caster dies of it.</param>
+    public void SetSkillProperty(string key, int value) => skillPropertySet[key] = value;
+    public int GetSkillProperty(string key) => skillPropertySet.GetValueOrDefault(key);
+
+    bool Dies => GetSkillProperty("die") == 1;
+
+    public override void AppendSubEpisode(Episode subEpisode, int segment) => File(onHitAction, subEpisode, segment);
+    public override void AppendReviveEpisode(Episode episode, int segment) => File(onReviveAction, episode, segment);
+
+    void File(List<List<Episode>> segments, Episode episode, int segment)
+    {
+        while (segments.Count <= segment) segments.Add([]);
+        segments[segment].Add(episode);
+        episode.parent = this;
+    }
+
+    public override void AppendViceEpisode(Episode vice) => (viceAction ??= []).Add(vice);
+    public override void AppendMultiSegmentEpisode(Episode episode) => (multiSegmentAction ??= []).Add(episode);
+
+    public override void AppendDimEpisode(Episode subEpisode, int segment)
+    {
+        AppendViceEpisode(subEpisode);
+        episodeDimList.Add(subEpisode);
+    }
+
+    public Role? GetRole(bool printWarning) =>
+        caster < FirstWeapon ? player!.GetRole(caster, printWarning) : player!.GetWeapon(caster, printWarning);
+
+    public void SetRoleState(Role.State state) => GetRole(true)?.SetState(state);
+
+    // ---- playing ----
+
+    public override void Play(bool main)
+    {
+        playState = EpisodePlayState.Play;
+        isMain = main;
+        playTime = Clock.Now;
+        if (main) player!.SetCurrentAction(this);
+        role = GetRole(true);
+        if (role is not null && skill != null)
+        {
+            role.PlayDirector(this, SkillType.Unknown, Bind);
+            ClearWeaponPower();
+            if (Dies) BattleEvent.OnRoleDeadInfo?.Invoke(role.id);
+        }
+        for (int i = 0; i < viceAction?.Count; i++)
+        {
+            if (viceAction[i] is EpisodeAction { Dies: true } dying && dying.GetRole(true) is { } dead)
+                BattleEvent.OnRoleDeadInfo?.Invoke(dead.id);
+            viceAction[i].Play(false);
+        }
+    }
+
+    public void PlayRoleOnHit(bool main)
+    {
+        Play(main);
+        GetRole(true)?.SetSkillType(this, SkillType.OnHit);
+    }
+
+    public void ClearWeaponPower()
+    {
+        if (caster >= FirstWeapon) player!.FireWeaponPowerChanged(0, caster);
+    }
+
+    public override void Bind(Director director, Timeline? timeline)
+    {
+        if (timeline != null) BattleEvent.OnRoundActionBind?.Invoke(director, timeline, this);
+    }
+
+    /// <summary>The skill strikes. Whoever is busy with a skill of his own shows no reaction, unless he dies of it.</summary>
+    public void OnHit(int segment)
+    {
+        if (segment >= onHitAction.Count) return;
+        List<Episode> struck = onHitAction[segment];
+        for (int i = 0; i < struck.Count; i++)
+        {
+            try
+            {
+                if (struck[i] is EpisodeAction reaction)
+                {
+                    Role? target = reaction.GetRole(true);
+                    bool busy = target is not null && target.IsPlayingSkill() && !target.IsState(Role.State.OnHit);
+                    if (!busy || reaction.GetSkillProperty("die") != 0) reaction.PlayRoleOnHit(false);
+                }
+                else if (role is not null && role.node != null) struck[i].Play(false);
+            }
+            catch (Exception e)
+            {
+                Log.Exception(e, player);
+            }
+        }
+        for (int i = 0; i < multiSegmentAction?.Count; i++) multiSegmentAction[i].Play(false);
+    }
+
+    public void OnDie() => GetRole(true)?.NotifyDead();
+
+    public void OnRevive(int segment)
+    {
+        if (segment >= onReviveAction.Count) return;
+        foreach (Episode episode in onReviveAction[segment]) episode.Play(false);
+    }
+
+    public override bool IsPlaying()
+    {
+        if (StillLoading)
+        {
+            if (!IsLoadResourceTimeOut()) return true;
+            TimeOutCallback(this, res);
+            return false;
+        }
+        if (GetRole(true) is not { } caster || !caster.IsLoaded()) return false;
+        return caster.IsPlayingSkill() || HitsHoldIt() || IsPlaying(viceAction) || IsPlaying(multiSegmentAction);
+    }
+
+    public bool IsPlaying(List<Episode>? episodeList)
+    {
+        for (int i = 0; i < episodeList?.Count; i++)
+            if (episodeList[i].ShouldWait() && episodeList[i].IsPlaying()) return true;
+        return false;
+    }
+
+    bool HitsHoldIt()
+    {
+        foreach (List<Episode> struck in onHitAction)
+            if (IsPlaying(struck)) return true;
+        return false;
+    }
+
+    public override bool HasAnyEpisodePlaying()
+    {
+        if (GetRole(true) is not { } caster || !caster.IsLoaded()) return false;
+        return caster.IsPlayingSkill() || onHitAction.Exists(Any) || Any(viceAction) || Any(multiSegmentAction);
+
+        static bool Any(List<Episode>? list) => list?.Exists(static episode => episode.IsPlaying()) ?? false;
+    }
+
+    /// <summary>Only another caster's skill may begin while this one ends, unless the scripts let one cut his own short.</summary>
+    public override bool ValidateEarlyPlay(Episode? next) =>
+        !HitsHoldIt() && next is EpisodeAction action && (player!.EnableInterruptSkillBySelf || action.caster != caster);
+
+    public override void PlayComplete()
+    {
+        foreach (Episode dim in episodeDimList) dim.Stop();
+        if (player!.episodes.Contains(this)) player.realTimeOfBattle += Clock.Now - playTime;
+    }
+
+    public override void Stop()
+    {
+        playState = EpisodePlayState.Stop;
+        GetRole(false)?.StopDirector(this);
+        foreach (List<Episode> struck in onHitAction) StopAll(struck);
+        foreach (List<Episode> revived in onReviveAction) StopAll(revived);
+        StopAll(viceAction);
+        StopAll(multiSegmentAction);
+
+        static void StopAll(List<Episode>? list) => list?.ForEach(static episode => episode.Stop());
+    }
+
+    // ---- the timeline ----
 
     /// <summary>The report knows so many hits; tracks of later ones stay silent.</summary>
     public bool IsTrackValid(int segment) => onHitAction.Count == 0 || segment < onHitAction.Count;
+
+    /// <summary>Seconds until the next episode may begin.</summary>
+    public override double GetDuration()
+    {
+        if (skill == null) return 0;
+        foreach (TimelineTrack track in skill.tracks)
+            if (Value(track, "segment") is int segment) track.muted = !IsTrackValid(segment);
+        double duration = skill.Length;
+        foreach (TimelineTrack track in skill.tracks)
+            foreach (TimelineClip clip in track.clips)
+                if (clip.GetType().FullName == "EventClip" && Value(Value(clip, "template"), "eventName") is "OnNext")
+                    duration = Math.Min(duration, clip.start);
+        return duration;
+
+        // The tracks of skills are the game's own and lie above this project.
+        static object? Value(object? of, string field) => of?.GetType().GetField(field)?.GetValue(of);
+    }
+
+    // ---- loading ----
+
+    bool StillLoading => !ShouldWaitResourceLoad() && loadState == LoadingState.Loading;
+
+    public override bool ShouldWait() => StillLoading;
+    public override string? GetResourceName() => res;
+
+    /// <summary>True as well if what came can't be played: the battle goes on without it.</summary>
+    public override bool IsLoaded() => res is null || skill != null || loadState == LoadingState.Loaded || StillLoading;
+
+    public override void CollectLoadingTask(List<LoadingTask> taskList)
+    {
+        taskList.Add(this);
+        foreach (List<Episode> struck in onHitAction) CollectAll(struck);
+        CollectAll(viceAction);
+        CollectAll(multiSegmentAction);
+
+        void CollectAll(List<Episode>? list) => list?.ForEach(episode => episode.CollectLoadingTask(taskList));
+    }
+
+    public override void Load()
+    {
+        waitResourceLoad = false;
+        if (res is not { } wanted || loadState != LoadingState.Unloaded) return;
+        loadState = LoadingState.Loading;
+        loadStartTime = Clock.RealTime;
+        int mine = ++request;
+        AssetLoader.LoadAssetAsync(wanted, null, asset => Arrive(mine, wanted, asset));
+    }
+
+    void Arrive(int from, string wanted, object? asset)
+    {
+        if (from != request || loadState != LoadingState.Loading)
+        {
+            AssetLoader.UnloadAssetBundle(wanted, false);
+            return;
+        }
+        loadState = LoadingState.Loaded;
+        if (skill == null) skill = asset as Timeline;
+        if (skill == null) Log.Error("skill null :" + wanted);
+        if (playState == EpisodePlayState.Play && !ShouldWaitResourceLoad()) Play(isMain);
+    }
+
+    public override void Unload()
+    {
+        if (res is not null && loadState == LoadingState.Loaded) AssetLoader.UnloadAssetBundle(res, false);
+        if (res is not null) skill = null;
+        loadStartTime = 0;
+        loadState = LoadingState.Unloaded;
+        playState = EpisodePlayState.Stop;
+    }
+
+    public override void Clear()
+    {
+        role = null;
+        caster = 0;
+        foreach (List<Episode> struck in onHitAction) GiveBack(struck);
+        onHitAction.Clear();
+        foreach (List<Episode> revived in onReviveAction) GiveBack(revived);
+        onReviveAction.Clear();
+        targets.Clear();
+        GiveBack(viceAction);
+        GiveBack(multiSegmentAction);
+        episodeDimList.Clear();
+        skillPropertySet.Clear();
+        Unload();
+        skill = null; // also one that somebody put there
+        base.Clear();
+
+        void GiveBack(List<Episode>? list)
+        {
+            if (list is not null) player!.ClearEpisodes(list);
+        }
+    }
 }
