@@ -11,4 +11,6 @@ public class CardConfig : Component
     /// <summary>Where effects begin that the hero sends, and where those end that hit it.</summary>
     public Vector2 shifaPoint, shoujiPoint;
     public Alignment aligment; // scripts spell it so
+
+    protected override void OnCreated() => SceneObject.GetOrAdd<Card>();
 }

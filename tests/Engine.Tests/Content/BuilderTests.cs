@@ -132,6 +132,17 @@ public sealed class BuilderTests : IDisposable
     }
 
     [Fact]
+    public void Assets_inside_of_a_templates_fields_come_along_where_it_is_placed()
+    {
+        content.With("a/Bow.xml", """<object><Everything><weapon><Weapon damage="3"/></weapon></Everything></object>""")
+            .With("a/Box.xml", """<object><object template="a/Bow.xml"/></object>""")
+            .With("a/Hall.xml", """<scene><object template="a/Bow.xml"/></scene>""").Build();
+        Assert.Equal("", content.Problems);
+        using World world = new();
+        Assert.Equal(3, content.Open("a").Load<SceneObject>("Box")!.GetInChildren<Game.Everything>(true)!.weapon!.damage);
+    }
+
+    [Fact]
     public void The_schema_for_editors_knows_what_can_be_written()
     {
         content.With("a/x.txt", "").Build();

@@ -17,6 +17,7 @@ sealed class Scope(string file)
 sealed class MarkupReader(Inputs inputs, TypeCatalog types, Problems problems)
 {
     readonly List<string> placing = []; // the templates being placed now, to notice one that holds itself
+    readonly List<Part> assets = []; // inside of fields, those of placed templates too
     readonly ValueReader values = new(inputs, types, problems);
 
     public Draft Read(string file, Element root)
@@ -29,7 +30,7 @@ sealed class MarkupReader(Inputs inputs, TypeCatalog types, Problems problems)
             problems.Add(scope.At(root, ""), error + "; a template begins with <object>, a scene with <scene>");
         else if (type.IsSubclassOf(typeof(DataAsset))) ReadAsset(root, type, scope, "");
         else draft.Source = ReadRecord(root, type, scope, root.Name);
-        draft.Assets.AddRange(scope.Assets);
+        draft.Assets.AddRange(assets);
         values.ResolveReferences();
         return draft;
     }
@@ -264,6 +265,7 @@ sealed class MarkupReader(Inputs inputs, TypeCatalog types, Problems problems)
     {
         Part asset = new(type);
         scope.Assets.Add(asset);
+        assets.Add(asset);
         ReadFields(e, asset.Model, asset.Fields, scope, node.Length == 0 ? e.Name : $"{node} {e.Name}", asset);
         return asset;
     }

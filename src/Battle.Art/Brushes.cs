@@ -1,0 +1,54 @@
+namespace Ostra.Battle.Art;
+
+/// <summary>What large figures are painted with: forms with more than one tone, in the same light as everything else.</summary>
+static class Brushes
+{
+    /// <summary>A solid thing: lighter towards the upper left, with an edge of light there and one of shade across.</summary>
+    public static void Form(SKCanvas c, SKColor color, string path, float depth = 9)
+    {
+        using SKPath shape = SKPath.ParseSvgPathData(path);
+        SKRect box = shape.Bounds;
+        using SKPaint paint = new()
+        {
+            IsAntialias = true,
+            Shader = SKShader.CreateLinearGradient(new(box.Left, box.Top), new(box.Left + box.Width * 0.5f, box.Bottom),
+                [Lighter(color, 0.14f), color, Darker(color, 0.88f)], [0, 0.45f, 1], SKShaderTileMode.Clamp),
+        };
+        c.DrawPath(shape, paint);
+        Side(-depth, Darker(color, 0.72f));
+        Side(depth * 0.45f, Lighter(color, 0.5f));
+
+        void Side(float by, SKColor tone)
+        {
+            using SKPath rest = new(shape), moved = new(shape);
+            moved.Transform(SKMatrix.CreateTranslation(by * 0.6f, by));
+            using SKPath? side = rest.Op(moved, SKPathOp.Difference);
+            if (side is not null) c.DrawPath(side, Fill(tone));
+        }
+    }
+
+    /// <summary>Something painted on a form, cut to it.</summary>
+    public static void Within(SKCanvas c, string path, Action draw)
+    {
+        using SKPath shape = SKPath.ParseSvgPathData(path);
+        c.Save();
+        c.ClipPath(shape, antialias: true);
+        draw();
+        c.Restore();
+    }
+
+    public static void Oval(SKCanvas c, SKColor color, float x, float y, float width, float height) =>
+        c.DrawOval(x, y, width / 2, height / 2, Fill(color));
+
+    /// <summary>An eye: a dark dot with a light in it.</summary>
+    public static void Eye(SKCanvas c, float x, float y, float width, float height)
+    {
+        Oval(c, Palette.Ink, x, y, width, height);
+        Oval(c, SKColors.White, x - width * 0.14f, y - height * 0.22f, width * 0.34f, height * 0.28f);
+        Oval(c, SKColors.White.WithAlpha(110), x + width * 0.16f, y + height * 0.22f, width * 0.24f, height * 0.16f);
+    }
+
+    public static void Shadow(SKCanvas c, float x, float width) =>
+        c.DrawOval(x, 0, width / 2, width * 0.1f, new() { IsAntialias = true, Color = Palette.Plum.WithAlpha(120),
+            MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 5) });
+}

@@ -1,0 +1,32 @@
+namespace Ostra.Battle.Art;
+
+/// <summary>The heroes as battles load them: <c>art/characters/NAME.prefab</c>.</summary>
+sealed class HeroTemplates : Generator
+{
+    const string Folder = "art/characters/";
+
+    public override void Run(GeneratorOutput output)
+    {
+        (string Name, Func<Figure> Make)[] heroes = [("knight", Knight.Make)];
+        Figure[] figures = new Figure[heroes.Length];
+        Parallel.For(0, heroes.Length, i =>
+        {
+            figures[i] = heroes[i].Make();
+            figures[i].Make();
+            foreach (Move move in figures[i].Moves) move.For(figures[i].Skeleton);
+        });
+        for (int i = 0; i < heroes.Length; i++)
+        {
+            (string name, Figure f) = (heroes[i].Name, figures[i]);
+            output.Picture(Folder + name + ".png", f.Sheet.Width, f.Sheet.Height,
+                c => c.DrawImage(f.Sheet, 0, 0, SKSamplingOptions.Default));
+            output.Text(Folder + name + ".png.xml", """<Texture mipmaps="true"/>""");
+            Element hero = f.ToElement(Folder + name + ".png", "art/materials/battle/Card.xml", "BattleActorModel");
+            hero.Add(new Element("CardConfig", ("anchor", f.Head), ("center", new Vector2(0, 4.3f)), ("shifaPoint", f.Source),
+                ("shoujiPoint", f.Target), ("aligment", "FitCenter")));
+            hero.Add(new Element("Card"));
+            hero.Add(new Element("Animator") { new Element("controller") { f.Controller() } });
+            output.Markup(Folder + name + ".prefab.xml", hero);
+        }
+    }
+}
