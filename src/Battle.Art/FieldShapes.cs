@@ -16,7 +16,7 @@ sealed class FieldShapes : Generator
     static readonly (float From, float To, Color Outer, Color Inner)[] frame =
     [
         (0.05f, 0.036f, clear, ink), (0.036f, 0.004f, ink, ink), (0.004f, -0.022f, Color.White, Color.White),
-        (-0.022f, -0.056f, Grey(0.8f), Grey(0.62f)), (-0.056f, -0.07f, ink, ink), (-0.07f, -0.26f, ink.WithAlpha(0.55f), clear),
+        (-0.022f, -0.056f, Grey(0.8f), Grey(0.62f)), (-0.056f, -0.07f, ink, ink), (-0.07f, -0.15f, ink.WithAlpha(0.5f), clear),
     ];
 
     static readonly (string Name, float Height, int Way)[] rows = [("rising", 2.45f, 1), ("falling", 2.45f, -1), ("tall", 5, 1)];
