@@ -1,13 +1,35 @@
 namespace Ostra.Battle.Art;
 
+/// <summary>A row of cells beside each other, parted by leaning edges like the pictures of a comic.</summary>
+readonly record struct CellRow(string Name, int Count, float Height, float Width, int Way)
+{
+    public const float Gap = 0.1f;
+    const float width = 7, low = 2.45f, high = low * 2 + Gap;
+
+    /// <summary>Edges lean the other way from row to row; a single row fills the height of two.</summary>
+    public static readonly CellRow[] All =
+    [
+        new("rising3", 3, low, width, 1), new("falling3", 3, low, width, -1), new("high3", 3, high, width, 1),
+        new("rising2", 2, low, width, 1), new("falling2", 2, low, width, -1), new("high2", 2, high, width, 1),
+        new("high1", 1, high, width * 0.66f, 0),
+    ];
+
+    public static CellRow For(int count, bool single, bool rising) =>
+        All.First(row => row.Count == count && row.Height == (single ? high : low) && (single || row.Way > 0 == rising));
+
+    /// <summary>Where the edge to the left of a cell is at half its height.</summary>
+    public float Left(int i) => Width * i / Count - Width / 2;
+    public float Middle(int i) => (Left(i) + Left(i + 1)) / 2;
+}
+
 /// <summary>
-/// The cells of a battle's field. Three of them fill the screen's width, parted by leaning edges like the pictures of a comic. Each shape
-/// is a mesh for the ground, which also cuts the hero, one for the frame over him, and one for particles along the edge.
+/// The cells of a battle's field. Each is a mesh for the ground, which also cuts the hero, one for the frame over him, and one for
+/// particles along the edge.
 /// </summary>
 sealed class FieldShapes : Generator
 {
     const string folder = "art/maps/battle/field/";
-    const float width = 7f, column = 2.34f, gap = 0.1f, lean = 0.13f, round = 0.16f;
+    const float lean = 0.13f, round = 0.16f;
     const int roundness = 5;
 
     static readonly Color ink = new(0.12f, 0.08f, 0.16f), clear = ink.WithAlpha(0);
@@ -19,42 +41,47 @@ sealed class FieldShapes : Generator
         (-0.022f, -0.056f, Grey(0.8f), Grey(0.62f)), (-0.056f, -0.07f, ink, ink), (-0.07f, -0.15f, ink.WithAlpha(0.5f), clear),
     ];
 
-    static readonly (string Name, float Height, int Way)[] rows = [("rising", 2.45f, 1), ("falling", 2.45f, -1), ("tall", 5, 1)];
-    static readonly (string Name, Color Color)[] sides = [("ours", new(0.2f, 0.42f, 0.86f)), ("theirs", new(0.8f, 0.25f, 0.27f))];
+    static readonly (string Name, Color Ground, Color Frame)[] sides =
+        [("ours", new(0.2f, 0.42f, 0.86f), new(0.64f, 0.8f, 1)), ("theirs", new(0.8f, 0.25f, 0.27f), new(1, 0.68f, 0.6f))];
 
     public override void Run(GeneratorOutput output)
     {
-        foreach ((string row, float height, int way) in rows)
-            for (int i = 0; i < 3; i++)
+        foreach (CellRow row in CellRow.All)
+            for (int i = 0; i < row.Count; i++)
             {
-                Vector2[] edge = Edge(i, height, way);
-                output.Markup($"{folder}{row}{i}.xml", Ground(edge));
-                output.Markup($"{folder}{row}{i}Frame.xml", Bands(edge, frame));
-                output.Markup($"{folder}{row}{i}Edge.xml", Bands(edge, [(0.02f, -0.04f, Color.White, Color.White)]));
+                Vector2[] edge = Edge(row, i);
+                output.Markup($"{folder}{row.Name}{i}.xml", Ground(edge));
+                output.Markup($"{folder}{row.Name}{i}Frame.xml", Bands(edge, frame));
+                output.Markup($"{folder}{row.Name}{i}Edge.xml", Bands(edge, [(0.02f, -0.04f, Color.White, Color.White)]));
             }
 
         // One material for each side and stencil bit: cells that touch differ in theirs.
-        foreach ((string side, Color color) in sides)
+        foreach ((string side, Color ground, Color rim) in sides)
+        {
+            output.Markup($"{folder}{side}Frame.xml", new("Material", ("shader", "Sprite"))
+            {
+                new("color", ("name", "_Color"), ("value", rim)),
+            });
             for (int bit = 0; bit < 5; bit++)
                 output.Markup($"{folder}{side}{bit}.xml", new("Material", ("shader", "./Cell.glsl"))
                 {
-                    new("color", ("name", "_Color"), ("value", color)),
+                    new("color", ("name", "_Color"), ("value", ground)),
                     new("number", ("name", "_Stencil"), ("value", 1 << bit)),
                     new("number", ("name", "_StencilWriteMask"), ("value", 1 << bit)),
                 });
+        }
     }
 
     static Color Grey(float light) => new(light, light, light);
 
     /// <summary>The corners of a cell around its middle, clockwise and rounded.</summary>
-    static Vector2[] Edge(int place, float height, int way)
+    static Vector2[] Edge(CellRow row, int i)
     {
-        float h = height / 2, x = (place - 1) * column;
-        float left = place == 0 ? -width / 2 : (place * 2 - 3) * width / 6 + gap / 2;
-        float right = place == 2 ? width / 2 : (place * 2 - 1) * width / 6 - gap / 2;
-        float leanLeft = place == 0 ? 0 : lean * way, leanRight = place == 2 ? 0 : lean * way;
-        (left, right) = (left - x, right - x);
-        return Rounded([new(left - leanLeft, -h), new(left + leanLeft, h), new(right + leanRight, h), new(right - leanRight, -h)]);
+        bool first = i == 0, last = i == row.Count - 1;
+        float left = row.Left(i) - row.Middle(i) + (first ? 0 : CellRow.Gap / 2), leftLean = first ? 0 : lean * row.Way;
+        float right = row.Left(i + 1) - row.Middle(i) - (last ? 0 : CellRow.Gap / 2), rightLean = last ? 0 : lean * row.Way;
+        float h = row.Height / 2;
+        return Rounded([new(left - leftLean, -h), new(left + leftLean, h), new(right + rightLean, h), new(right - rightLean, -h)]);
     }
 
     static Vector2[] Rounded(Vector2[] corners)

@@ -83,7 +83,7 @@ public class BattleActorManager : BattleComponent
     internal void CaptureCells()
     {
         foreach (BattleActorNode node in nodeList)
-            if (node != null) node.CaptureCell();
+            if (node != null && node.SceneObject.ActiveInHierarchy) node.CaptureCell(); // a layout hides those that it has no use for
     }
 
     public BattleActorNode? GetBattleActionNode(int pos) => nodes.GetValueOrDefault(pos);

@@ -1,0 +1,96 @@
+namespace Ostra.Battle.Art;
+
+/// <summary>
+/// The field for any number of heroes: fewer get larger cells. Each layout is the field for six against six, changed; its name says whom it
+/// holds, "F" in front, "B" behind them, "S" in a single row.
+/// </summary>
+sealed class Layouts : Generator
+{
+    const string shared = "art/maps/battle/field/", folder = "art/maps/battle/layout";
+    const float middle = 0.25f; // free on both sides of the field's middle
+
+    /// <param name="Front">How many cells stand there; those of a single row are as high as two.</param>
+    readonly record struct Side(string Name, int Front, int Back)
+    {
+        public bool Single => Back == 0;
+    }
+
+    static readonly Side[] sides =
+        [new("F3B3", 3, 3), new("F2B3", 2, 3), new("F3B2", 3, 2), new("S3", 3, 0), new("S2", 2, 0), new("S1", 1, 0)];
+
+    public override void Run(GeneratorOutput output)
+    {
+        List<string> names = [];
+        foreach (Side down in sides)
+            foreach (Side up in sides)
+            {
+                string name = $"field_{down.Name}_{up.Name}_1";
+                names.Add(name);
+                output.Markup($"{folder}/{name}.prefab.xml", Layout(down, up));
+            }
+        output.Markup("battle/layouts.xml", new("BattleLayoutDirectory", ("directory", folder), ("names", names),
+            ("defaultName", $"{folder}/{names[0]}.prefab")));
+    }
+
+    static Element Layout(Side down, Side up)
+    {
+        Element cells = new("object", ("name", "Mask")), nodes = new("object", ("name", "Node")), bars = new("object", ("name", "CanvasHud"));
+        foreach ((Side side, bool above) in ((Side, bool)[])[(down, false), (up, true)])
+            foreach (bool front in (bool[])[true, false]) Row(side, above, front, cells, nodes, bars);
+        return new("object", ("template", shared + "Field.xml"))
+        {
+            new("BattleLayoutDescriptor", ("descriptor", down.Name + up.Name), ("nodeMap", Map(down, 0).Concat(Map(up, 6)).ToList())),
+            cells, nodes, bars,
+        };
+    }
+
+    /// <summary>Which node serves each of a side's six positions; 12 is none.</summary>
+    static IEnumerable<int> Map(Side side, int first) => Enumerable.Range(0, 6).Select(position =>
+    {
+        int cells = position < 3 || side.Single ? side.Front : side.Back, row = position < 3 || side.Single ? 0 : 3;
+        return cells == 1 ? first + row : position % 3 < cells ? first + row + position % 3 : 12;
+    });
+
+    static void Row(Side side, bool above, bool front, Element cells, Element nodes, Element bars)
+    {
+        int count = front ? side.Front : side.Back, first = (above ? 6 : 0) + (front ? 0 : 3);
+        string name = (above ? "up" : "down") + (front ? "Front" : "Back");
+        for (int i = count; i < 3; i++) bars.Add(Hidden($"{first + i}"));
+        if (count == 0)
+        {
+            cells.Add(Hidden(name));
+            nodes.Add(Hidden(name));
+            return;
+        }
+        CellRow shape = CellRow.For(count, side.Single, rising: above == front);
+        float y = (middle + shape.Height / 2 + (front ? 0 : shape.Height + CellRow.Gap)) * (above ? 1 : -1);
+        Element cellRow = new("object", ("name", name), ("position", new Vector2(0, y)));
+        Element nodeRow = new("object", ("name", name), ("position", new Vector2(0, y)));
+        for (int i = 0; i < 3; i++)
+        {
+            string node = $"{first + i}";
+            if (i >= count)
+            {
+                cellRow.Add(Hidden(node));
+                nodeRow.Add(Hidden(node));
+                continue;
+            }
+            float x = shape.Middle(i);
+            string mesh = shared + shape.Name + i;
+            cellRow.Add(new Element("object", ("name", node), ("position", new Vector2(-x, 0)))
+            {
+                new("MeshRenderer", ("mesh", mesh + ".xml")),
+                new("object", ("name", "frame")) { new("MeshRenderer", ("mesh", mesh + "Frame.xml")) },
+            });
+            nodeRow.Add(new Element("object", ("name", node), ("position", new Vector2(x, 0)))
+            {
+                new("BattleActorNode", ("gridMesh", mesh + ".xml"), ("edgeMesh", mesh + "Edge.xml")),
+            });
+            bars.Add(new Element("object", ("name", node), ("position", new Vector2(x * 100 + 4, (y - shape.Height / 2) * 100 + 26))));
+        }
+        cells.Add(cellRow);
+        nodes.Add(nodeRow);
+    }
+
+    static Element Hidden(string name) => new("object", ("name", name), ("active", false));
+}
