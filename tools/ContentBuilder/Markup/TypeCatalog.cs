@@ -55,7 +55,8 @@ public sealed class TypeCatalog
     {
         string simple = name[(name.LastIndexOf('.') + 1)..];
         seen?.TryAdd(simple, StampOf(simple));
-        return bySimpleName[simple].Where(t => fits(t) && (simple == name && !WrittenInFull(t) || FullNameOf(t) == name));
+        Type[] called = [.. bySimpleName[simple].Where(t => fits(t) && (simple == name && !WrittenInFull(t) || FullNameOf(t) == name))];
+        return called.Length > 1 && Array.Find(called, t => FullNameOf(t) == name) is { } exact ? [exact] : called;
     }
 
     /// <summary>The one type of some kind with this simple or full name.</summary>

@@ -1,0 +1,52 @@
+#if !GAME_TRACKS
+namespace Ostra.Hotfix;
+#endif
+
+/// <summary>A hero dissolves.</summary>
+public class CardDissolveTrack : NodeTrack
+{
+    protected override void HandDown(TimelineGraph graph)
+    {
+        BattleActorNode? node = Bound<BattleActorNode>(graph);
+        foreach (CardDissolveClip clip in clips.OfType<CardDissolveClip>()) clip.node = node;
+    }
+}
+
+public class CardDissolveClip : TimelineClip
+{
+    public CardDissolveBehaviour template = new();
+    [Runtime] public BattleActorNode? node;
+
+    public override TimelineNode? CreateNode(TimelineGraph graph, SceneObject owner)
+    {
+        TimelineNode made = graph.Add(template);
+        ((CardDissolveBehaviour)made.Behaviour).node = node;
+        return made;
+    }
+}
+
+[Authored]
+public class CardDissolveBehaviour : TimelineBehaviour
+{
+    public Curve dissolve = Curve.Ease(0, 0, 1, 1);
+    /// <summary>The hero is whole again when the skill ends; otherwise when his card is reset.</summary>
+    public bool autoReset = true;
+    [Runtime] public BattleActorNode? node;
+
+    bool HasCard => node != null && node.card != null;
+
+    public override void OnEnter(TimelineNode clip, TimelineFrame frame)
+    {
+        if (HasCard) node!.card!.MarkResetting(CardResetting.CardDisslove);
+    }
+
+    public override void OnFrame(TimelineNode clip, TimelineFrame frame, EngineObject? bound)
+    {
+        if (HasCard) node!.card!.SetDissolve(dissolve.Evaluate((float)(clip.Time / clip.Duration)));
+    }
+
+    public override void OnGraphStop(TimelineNode clip)
+    {
+        if (autoReset && HasCard) node!.card!.SetDissolve(0);
+    }
+}

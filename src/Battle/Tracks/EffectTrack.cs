@@ -1,0 +1,32 @@
+#if !GAME_TRACKS
+namespace Ostra.Hotfix;
+#endif
+
+/// <summary>Watches over a track's clips and mixes nothing: each clip acts by itself.</summary>
+public class DefaultMixerBehaviour : TimelineBehaviour;
+
+/// <summary>What a skill's timeline consists of: clips of one kind that act on the heroes.</summary>
+public abstract class EffectTrack : TimelineTrack
+{
+    public override TimelineNode? CreateMixer(TimelineGraph graph, SceneObject owner, int inputs)
+    {
+        HandDown(graph);
+        return graph.Add(new DefaultMixerBehaviour(), inputs);
+    }
+
+    /// <summary>The place to tell the clips whom they act on: their nodes are made next.</summary>
+    protected virtual void HandDown(TimelineGraph graph) { }
+
+    /// <summary>What the director bound to this track, if it is of that kind.</summary>
+    protected T? Bound<T>(TimelineGraph graph) where T : EngineObject
+    {
+        T? bound = graph.Director.BindingOf(this) as T;
+        return bound != null ? bound : null;
+    }
+}
+
+/// <summary>A track that acts on a hero's node.</summary>
+public abstract class NodeTrack : EffectTrack
+{
+    public override Type BindsTo => typeof(BattleActorNode);
+}

@@ -1,0 +1,5 @@
+/// <summary>Sounds of one hit of a skill.</summary>
+public class AudioExTrack : SoundTrack
+{
+    public int segment;
+}

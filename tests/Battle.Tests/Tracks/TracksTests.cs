@@ -1,0 +1,126 @@
+namespace Battle.Tests;
+
+public sealed class TracksTests : IDisposable
+{
+    readonly World world = new();
+    readonly Director director = new SceneObject("stage").Add<Director>();
+    readonly BattlePlayer player = new SceneObject("player").Add<BattlePlayer>();
+    readonly List<string> heard = [];
+
+    public void Dispose()
+    {
+        Clock.Scale = 1;
+        world.Dispose();
+    }
+
+    static Timeline Skill(params TimelineTrack[] tracks) => new() { tracks = [.. tracks] };
+    static EventClip At(double start, string name) => new() { start = start, duration = 0.1, template = new() { eventName = name } };
+
+    void Listen()
+    {
+        foreach (string name in (string[])["A", "B", "C"])
+            player.internalHandlers[name] = (_, _) =>
+            {
+                heard.Add(name);
+                director.Stop(); // as a battle that is cleared by what it hears
+            };
+    }
+
+    [Fact]
+    public void Events_come_once_also_when_they_stop_the_skill()
+    {
+        Listen();
+        EpisodeAction action = new() { player = player };
+        director.Play(Skill(new EventTrack { clips = [At(0, "A"), At(1, "B"), At(2, "C")], bindEpisode = action }));
+        for (int i = 0; i < 5; i++) world.Step(0.1f);
+        Assert.Equal(["A", "B", "C"], heard);
+    }
+
+    [Fact]
+    public void Bullet_time_ends_with_a_skill_that_is_stopped_but_stays_after_one_that_ends()
+    {
+        Timeline skill = Skill(new TimelineTrack
+        {
+            clips =
+            [
+                new BulletTimeClip { duration = 0.1, template = new() { BulletTimeTimeScale = 0.5f } },
+                new BulletTimeClip { start = 0.3, duration = 0.1, template = new() { BulletTimeTimeScale = 0.25f } },
+            ],
+        });
+        director.Play(skill);
+        for (int i = 0; i < 4; i++) world.Step(0.1f);
+        Assert.Equal(0.5f, Clock.Scale);
+        director.Stop();
+        Assert.Equal(1, Clock.Scale);
+
+        director.Play(skill);
+        for (int i = 0; i < 4; i++) world.Step(0.1f);
+        Clock.Scale = 2; // the player's own wish
+        director.Stop();
+        Assert.Equal(2, Clock.Scale);
+
+        Clock.Scale = 1;
+        director.Play(skill);
+        for (int i = 0; i < 40; i++) world.Step(0.1f);
+        Assert.False(director.Playing);
+        Assert.Equal(0.25f, Clock.Scale);
+    }
+
+    [Fact]
+    public void A_slow_game_plays_slow_sounds_that_take_no_longer_on_the_timeline()
+    {
+        SoundClip sound = new(OneSecondOfSilence());
+        SoundTrack track = new() { clips = [new SoundPart { clip = sound }] };
+        Timeline skill = Skill(track);
+        BattleTracksBinding binding = new();
+        foreach (float scale in (float[])[0.2f, 0, 1])
+        {
+            Clock.Scale = scale;
+            binding.Bind(director, track, new EpisodeAction());
+            Assert.Equal((scale, 1), (track.clips[0].speed, skill.Length));
+        }
+    }
+
+    static byte[] OneSecondOfSilence()
+    {
+        const int Rate = 8000;
+        using MemoryStream file = new();
+        using BinaryWriter writer = new(file);
+        writer.Write("RIFF"u8);
+        writer.Write(36 + Rate);
+        writer.Write("WAVEfmt "u8);
+        writer.Write(16);
+        foreach (short value in (short[])[1, 1]) writer.Write(value);
+        writer.Write(Rate);
+        writer.Write(Rate);
+        foreach (short value in (short[])[1, 8]) writer.Write(value);
+        writer.Write("data"u8);
+        writer.Write(Rate);
+        writer.Write(Enumerable.Repeat((byte)128, Rate).ToArray());
+        return file.ToArray();
+    }
+
+    [Fact]
+    public void An_effect_flies_from_where_it_was_drawn_to_where_it_is_wanted()
+    {
+        SceneObject effect = new("effect"), arrow = new("arrow");
+        arrow.Transform.SetParent(effect.Transform);
+        arrow.Transform.Position = new(0, 1, 0);
+        effect.Active = false;
+        ParticleConfig config = effect.Add<ParticleConfig>();
+        (config.flyingEffect, config.sourcePoint, config.destPoint) = (arrow, new(0, 1, 0), new(0, 3, 0));
+        effect.Active = true;
+
+        config.StretchFlyingEffect(new Vector3(5, 0, 0), new Vector3(9, 0, 0)); // twice as far, to the right
+        Assert.Equal(2, arrow.Transform.LocalScale.Y, 4);
+        Near(new(5, 0, 0), arrow.Transform.Position);
+        Near(new(9, 0, 0), arrow.Transform.TransformPoint(new(0, 2, 0)));
+
+        config.flipFlying = true;
+        config.StretchFlyingEffect(new Vector3(5, 0, 0), new Vector3(9, 0, 0));
+        Near(new(9, 0, 0), arrow.Transform.Position);
+        Near(new(5, 0, 0), arrow.Transform.TransformPoint(new(0, 2, 0)));
+
+        static void Near(Vector3 wanted, Vector3 found) => Assert.True((wanted - found).Length() < 0.001f, $"{found} in place of {wanted}");
+    }
+}
