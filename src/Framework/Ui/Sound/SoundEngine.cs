@@ -17,7 +17,12 @@ public class SoundEngine : Component
 
     public SoundMixer? mixer;
 
-    protected override void OnCreated() => Instance = this;
+    protected override void OnCreated()
+    {
+        Instance = this;
+        Battle.BattleAudio.Initialize(mixer);
+    }
+
     protected override void OnStart() => SyncProperty();
 
     protected override void OnDestroyed()

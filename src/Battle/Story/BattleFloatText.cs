@@ -1,0 +1,154 @@
+namespace Ostra.Battle;
+
+/// <summary>One text that floats over a hero. Used again for others.</summary>
+public class BattleFloatText
+{
+    public int uuid = -1;
+    public BattleFloatTextStyle? style, multiStyle;
+    public List<BattleFloatTextStyle> styles = [];
+    public SceneObject? root;
+    /// <summary>The part of it that the style's animation moves.</summary>
+    public SceneObject? animated;
+    public LayoutRect? rect;
+    /// <summary>Whom it follows; where he dies, it stays.</summary>
+    public Transform? binded;
+    public Vector2 offset;
+    /// <summary>Seconds since it appeared; below 0 it waits.</summary>
+    public float timeElapsed;
+    public Vector3 prePosition;
+    public bool hasSyncPosition;
+    public Vector3 localScale = Vector3.One;
+    public bool needScale;
+
+    public void Bind(List<BattleFloatTextStyle> styles, SceneObject root, Transform binded, string[] parts,
+        BattleFloatTextStyle? multiStyle, string[]? colorInfos, float delay, float offsetX, float offsetY,
+        BattleAssetIdentifyCollection.IdentifyingInfo? identifying)
+    {
+        rect = root.Transform as LayoutRect;
+        animated = root.Transform.Child(0).SceneObject;
+        ElementGroup? group = animated.Get<ElementGroup>();
+        if (group == null) group = animated.Add<ElementGroup>();
+        group.Alpha = 1;
+        (this.styles, this.root, this.binded, this.multiStyle, style) = (styles, root, binded, multiStyle, styles[0]);
+
+        Text[] texts = animated.GetAllInChildren<Text>(true);
+        for (int i = parts.Length; i < texts.Length; i++) texts[i].SceneObject.Active = false;
+        for (int i = 0; i < parts.Length && texts.Length > 0; i++)
+            ShowPart(i < texts.Length ? texts[i] : CopyText(texts[0], i), styles[Math.Min(i, styles.Count - 1)], parts[i],
+                i < colorInfos?.Length ? colorInfos[i] : null, parts.Length > 1);
+
+        Transform? line = root.Transform.Find("Tween");
+        HorizontalGroup? row = line != null ? line.Get<HorizontalGroup>() : null;
+        if (row != null) row.Reverse = identifying is not null;
+
+        localScale = (multiStyle != null ? multiStyle : style).Scale;
+        needScale = style.Scale != Vector3.One;
+        animated.Transform.LocalScale = localScale;
+        Image? image = animated.GetInChildren<Image>(true);
+        if (image != null) (image.Color, image.Enabled) = (Color.White, false);
+        if (identifying is not null) SetIdentifying(identifying);
+
+        offset = new(offsetX, offsetY);
+        hasSyncPosition = false;
+        timeElapsed = -delay;
+        root.Active = delay == 0;
+    }
+
+    Text CopyText(Text first, int index)
+    {
+        SceneObject made = EngineObject.Copy(first.SceneObject, first.Transform.Parent);
+        made.Name = $"Text{index}";
+        (made.Transform.LocalPosition, made.Transform.LocalRotation) = (first.Transform.LocalPosition, first.Transform.LocalRotation);
+        return made.Get<Text>()!;
+    }
+
+    void ShowPart(Text text, BattleFloatTextStyle style, string words, string? colorInfo, bool opaque)
+    {
+        text.SceneObject.Active = true;
+        (text.text, text.Font, text.Style) = (words, style.font, style.fontStyle);
+        text.Color = opaque ? style.color.WithAlpha(1) : style.color;
+        if (style.fontSize > 0) text.FontSize = style.fontSize;
+        SetTextColor(!string.IsNullOrEmpty(colorInfo), text, colorInfo);
+    }
+
+    public void SetIdentifying(BattleAssetIdentifyCollection.IdentifyingInfo info)
+    {
+        Image? image = animated!.GetInChildren<Image>(true);
+        if (image != null) (image.Sprite, image.Enabled) = (info.sprite, true);
+    }
+
+    /// <param name="colorInfo">Colours of the top, the bottom and the outline, with "-" between them.</param>
+    public void SetTextColor(bool needColor, Text text, string? colorInfo)
+    {
+        Ostra.UI.Gradient? gradient = text.Get<Ostra.UI.Gradient>();
+        Outline? outline = text.Get<Outline>();
+        string[] colors = needColor ? colorInfo!.Split('-') : [];
+        if (colors.Length < 3)
+        {
+            if (gradient != null) gradient.Enabled = false;
+            if (outline != null) outline.Enabled = false;
+            return;
+        }
+        if (gradient == null) gradient = text.SceneObject.Add<Ostra.UI.Gradient>();
+        if (outline == null) outline = text.SceneObject.Add<Outline>();
+        (gradient.Enabled, gradient.TopColor, gradient.BottomColor) = (true, HexToColor(colors[0]), HexToColor(colors[1]));
+        (outline.Enabled, outline.Color) = (true, HexToColor(colors[2]));
+    }
+
+    /// <param name="hex">Six or eight digits.</param>
+    public static Color HexToColor(string hex)
+    {
+        return new(Channel(0), Channel(2), Channel(4), hex.Length >= 8 ? Channel(6) : 1);
+
+        float Channel(int at) => at + 2 <= hex.Length
+            && byte.TryParse(hex.AsSpan(at, 2), System.Globalization.NumberStyles.HexNumber, null, out byte value) ? value / 255f : 1;
+    }
+
+    /// <summary>True when it has ended.</summary>
+    public bool Update(float deltaTime, Camera? camera)
+    {
+        BattleFloatTextStyle now = (multiStyle != null ? multiStyle : style)!;
+        BattleFloatTextStyle.AnimationInfo info = now.animationInfo;
+        float length = now.animation != null ? now.animation.Length : 0;
+        if (timeElapsed < 0)
+        {
+            timeElapsed += deltaTime;
+            if (timeElapsed >= 0) root!.Active = true;
+            return false;
+        }
+        if (timeElapsed <= length)
+        {
+            if (now.animation != null) now.animation.Sample(animated!, timeElapsed);
+            if (needScale) animated!.Transform.LocalScale *= localScale;
+            if (binded != null) Follow(binded.Position, camera);
+            timeElapsed += deltaTime;
+            return false;
+        }
+        if (info.durationType == BattleFloatTextStyle.AnimationDuration.FixedTime)
+        {
+            if (info.duration == -1) return false;
+            if (timeElapsed <= info.duration)
+            {
+                timeElapsed += deltaTime;
+                return false;
+            }
+        }
+        root!.Active = false;
+        return true;
+    }
+
+    void Follow(Vector3 position, Camera? camera)
+    {
+        LayoutRect? space = rect != null ? rect.Parent as LayoutRect : null;
+        if (hasSyncPosition && position == prePosition || camera == null || space == null) return;
+        Vector2 screen = camera.WorldToScreen(position).AsVector2();
+        if (space.TryGetLocalPoint(screen, camera, out Vector2 point)) rect!.AnchoredPosition = point + offset;
+        (prePosition, hasSyncPosition) = (position, true);
+    }
+
+    public void Unbind()
+    {
+        (root, animated, rect, binded, style, multiStyle, styles) = (null, null, null, null, null, null, []);
+        (localScale, needScale, uuid) = (Vector3.One, false, -1);
+    }
+}
