@@ -1,3 +1,47 @@
 namespace Ostra.Battle;
 
-public class BattleFxManager : BattleComponent;
+/// <summary>Effects that last as long as buffs.</summary>
+public class BattleFxManager : BattleComponent
+{
+    [Runtime] public Dictionary<BattleActorNode, BuffFxController> buffFx = [];
+    DimPlaneRenderer? dimPlaneRenderer;
+
+    protected override void OnStart() => InitializeDimPlane();
+
+    /// <summary>The field is used again by other players, so it is looked up anew when its player is gone.</summary>
+    public void InitializeDimPlane()
+    {
+        if (dimPlaneRenderer != null || hub == null || hub.player == null) return;
+        Transform? plane = hub.player.Transform.Find("DimPlane");
+        if (plane == null)
+        {
+            Log.Error("BattleFxManager 在子节点中未找到 DimPlane 节点，请手动创建");
+            return;
+        }
+        dimPlaneRenderer = plane.Get<DimPlaneRenderer>();
+        if (dimPlaneRenderer == null) Log.Error("子节点 DimPlane 未找到 DimPlaneRenderer 组件");
+    }
+
+    public void AddBuffFx(BattleActorNode node, int id, int level, SceneObject template)
+    {
+        if (!buffFx.TryGetValue(node, out BuffFxController? controller)) buffFx[node] = controller = new() { node = node };
+        InitializeDimPlane();
+        if (controller.dimRenderer == null) controller.dimRenderer = dimPlaneRenderer;
+        controller.AddBuff(id, level, template);
+    }
+
+    public void RemoveBuffFx(BattleActorNode node, int id, int level) => buffFx.GetValueOrDefault(node)?.RemoveBuff(id, level);
+    public void ClearBuffFx(BattleActorNode node) => buffFx.GetValueOrDefault(node)?.Clear();
+
+    public override void Clear()
+    {
+        foreach (BuffFxController controller in buffFx.Values) controller.Clear();
+    }
+
+    public override void Reset() => Clear();
+
+    public override void NotifyDead(Role role)
+    {
+        if (role.node != null) ClearBuffFx(role.node);
+    }
+}

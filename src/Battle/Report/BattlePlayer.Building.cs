@@ -71,10 +71,29 @@ public partial class BattlePlayer
 
     // ---- what happens, one after the other ----
 
+    public void SetupPrelude(string? path) => Begin<EpisodeLudus>(prelude).res = path;
+    public void SetupPostlude(string? path) => Begin<EpisodeLudus>(postlude).res = path;
+    public void SetupPreludeCutscene(string? resrouce) => Begin<EpisodeCutscene>(prelude).res = resrouce;
+    public void SetupCutscene(string? resrouce) => Begin<EpisodeCutscene>(episodes).res = resrouce;
+    public void SetupPostludeCutscene(string? resrouce) => Begin<EpisodeCutscene>(postlude).res = resrouce;
     public void SetupContainer(Action? action) => Begin<EpisodeContainer>(prelude).action = action;
 
     public void RoundStart(int round, int reportIndex) => Begin<EpisodeRoundStart>(episodes, reportIndex).round = round;
     public void RoundEnd(int reportIndex) => Begin<EpisodeRoundEnd>(episodes, reportIndex);
+
+    /// <summary>The battle halts on a hero until somebody taps it.</summary>
+    public void SetupSuspend(uint casterID, string? resource)
+    {
+        EpisodeSuspend suspend = Begin<EpisodeSuspend>(episodes);
+        (suspend.caster, suspend.res) = (casterID, resource);
+    }
+
+    /// <summary>The battle halts on a hero as long as the function says true.</summary>
+    public void SetupSuspendNew(uint casterID, string? resource, Func<bool>? function)
+    {
+        EpisodeSuspendNew suspend = Begin<EpisodeSuspendNew>(episodes);
+        (suspend.caster, suspend.res, suspend.SuspendHandler) = (casterID, resource, function);
+    }
 
     public void BeginSkill(uint casterID, List<uint> targets, string? resource, int reportIndex)
     {
@@ -137,6 +156,39 @@ public partial class BattlePlayer
         string? colors) =>
         Append<EpisodeFloatText>(segment, e =>
             (e.caster, e.style, e.text, e.delay, e.offset, e.colors) = (target, style, text, delay, new(offsetX, offsetY), colors));
+
+    /// <summary>One text for all hits of the skill; the next call says what it shows at each.</summary>
+    public EpisodeMultiSegmentFloatText? AppendMultiSegmentFloatText() =>
+        Append<EpisodeMultiSegmentFloatText>(static _ => { }, static (action, e) => action.AppendMultiSegmentEpisode(e));
+
+    public void AppendMultiSegmentFloatTextInfo(uint target, string? style, string? text, float delay, float offsetX, float offsetY,
+        EpisodeMultiSegmentFloatText? multiFloatText, int segment, string? multiStyle) => multiFloatText?.AppendSegment(new()
+        {
+            caster = target, style = style, text = text, delay = delay, offset = new(offsetX, offsetY), multiStyle = multiStyle,
+        }, segment);
+
+    public void AppendWinningStreak(uint casterID, uint targetId, string? assetPath, float delay, float offsetX, float offsetY,
+        int segment) => Append<EpisodeWinningStreak>(segment, e =>
+            (e.caster, e.targetId, e.assetPath, e.delayTime, e.offsetX, e.offsetY) =
+                (casterID, targetId, assetPath, delay, offsetX, offsetY));
+
+    public EpisodeDim? AppendDimEffect(uint casterID, uint[] targetIdList, EpisodeDim.Operation operation, int segment) =>
+        Append<EpisodeDim>(e =>
+            (e.caster, e.targetIdList, e.operation, e.dimRenderer) = (casterID, targetIdList, operation, dimPlaneRenderer),
+            (action, e) => action.AppendDimEpisode(e, segment));
+
+    public void AppendBuffFx(uint casterID, string? res, int segment) =>
+        Append<EpisodeBuffFx>(segment, e => (e.id, e.res, e.dimRenderer) = (casterID, res, dimPlaneRenderer));
+
+    public void AppendAddSustainedBuffFx(uint casterID, int buffId, int buffLevel, string? res, int segment) =>
+        AppendSustained(casterID, buffId, buffLevel, res, segment, EpisodeBuffFxSustained.BuffOperation.Add);
+
+    public void AppendRemoveSustainedBuffFx(uint casterId, int buffId, int buffLevel, int segment) =>
+        AppendSustained(casterId, buffId, buffLevel, null, segment, EpisodeBuffFxSustained.BuffOperation.Remove);
+
+    void AppendSustained(uint id, int buffId, int buffLevel, string? res, int segment, EpisodeBuffFxSustained.BuffOperation operation) =>
+        Append<EpisodeBuffFxSustained>(segment, e =>
+            (e.id, e.buffId, e.buffLevel, e.res, e.operation) = (id, buffId, buffLevel, res, operation));
 
     /// <param name="segment">Below 0 he speaks as the episode begins.</param>
     public void AppendTalkingBubble(uint target, string? text, int segment, int soundID) =>

@@ -74,6 +74,7 @@ public class EpisodeAction : Episode
         isMain = main;
         playTime = Clock.Now;
         if (main) player!.SetCurrentAction(this);
+        foreach (Episode text in multiSegmentAction ?? []) (text as EpisodeMultiSegmentFloatText)?.Restart();
         role = GetRole(true);
         if (role is not null && skill != null)
         {

@@ -12,7 +12,7 @@ public class EpisodeFloatText : Episode
     {
         if (player!.GetRole(caster, true) is not { } role || role.node == null || player.hub == null) return;
         if (player.hub.textManager is { Alive: true } texts)
-            texts.FloatText(style, text, role.node.Transform, delay, false, offset, role, colors);
+            texts.FloatText(style, text, role.node.Transform, delay, false, offset.X, offset.Y, role, colors);
     }
 }
 

@@ -1,0 +1,105 @@
+namespace Ostra.Battle;
+
+/// <summary>What the whole scene plays before the first round or after the last, on the player's own director.</summary>
+public class EpisodeLudus : Episode
+{
+    public string? res;
+    public Timeline? timeline;
+    public List<Episode> subAction = [];
+    public float playTime;
+    bool arrived;
+    int request; // answers to earlier ones are given back
+
+    public override void AppendSubEpisode(Episode sub, int segment) => subAction.Add(sub);
+
+    public override void Play(bool main)
+    {
+        playTime = Clock.Now;
+        Director? director = player!.eventDirector;
+        if (timeline != null && director != null)
+        {
+            director.Timeline = timeline;
+            BindDirector(director, timeline);
+            director.Play();
+        }
+        foreach (Episode sub in subAction) sub.Play(false);
+    }
+
+    /// <summary>Animations move the field, and transforms the player.</summary>
+    public void BindDirector(Director director, Timeline timeline)
+    {
+        foreach (TimelineTrack track in timeline.tracks)
+        {
+            if (track.BindsTo == typeof(Animator)) director.Bind(track, player!.hub != null ? player.hub.Get<Animator>() : null);
+            else if (track.BindsTo == typeof(Transform)) director.Bind(track, player!.Transform);
+        }
+    }
+
+    public override bool IsPlaying() => IsDirecting || subAction.Exists(static sub => sub.IsPlaying());
+
+    /// <summary>The director may play another episode's timeline by now.</summary>
+    bool IsDirecting =>
+        timeline != null && player!.eventDirector is { Alive: true, Playing: true } director && director.Timeline == timeline;
+
+    public override void Stop()
+    {
+        if (IsDirecting) player!.eventDirector!.Stop();
+        foreach (Episode sub in subAction) sub.Stop();
+    }
+
+    public override double GetDuration() => timeline != null ? timeline.Length : 0;
+
+    public override void PlayComplete()
+    {
+        if (player!.prelude.Contains(this)) player.realTimeOfBattle += Clock.Now - playTime;
+    }
+
+    public override void Load()
+    {
+        if (string.IsNullOrEmpty(res) || arrived) return;
+        int asked = ++request;
+        string name = res;
+        AssetLoader.LoadAssetAsync(name, null, asset =>
+        {
+            if (asked != request)
+            {
+                AssetLoader.UnloadAssetBundle(name, false);
+                return;
+            }
+            arrived = true;
+            timeline = asset as Timeline;
+            if (timeline == null) Log.Error($"{name} has no timeline for the battle to play");
+        });
+    }
+
+    public override void Unload()
+    {
+        request++;
+        if (arrived) AssetLoader.UnloadAssetBundle(res!, false);
+        (timeline, arrived) = (null, false);
+    }
+
+    public override bool IsLoaded() => string.IsNullOrEmpty(res) || arrived;
+
+    public override void CollectLoadingTask(List<LoadingTask> taskList)
+    {
+        taskList.Add(this);
+        foreach (Episode sub in subAction) sub.CollectLoadingTask(taskList);
+    }
+
+    public override string? GetResourceName() => res;
+
+    public override void Clear()
+    {
+        Director? director = player!.eventDirector;
+        if (director != null && timeline != null && director.Timeline == timeline) director.Timeline = null;
+        foreach (Episode sub in subAction)
+        {
+            sub.Clear();
+            player.factory.DestroyEpisode(sub);
+        }
+        subAction.Clear();
+        Unload();
+        base.Clear();
+    }
+}
