@@ -27,6 +27,9 @@ static class Brushes
         }
     }
 
+    public static SKColor Mix(SKColor a, SKColor b, float share) => new((byte)float.Lerp(a.Red, b.Red, share),
+        (byte)float.Lerp(a.Green, b.Green, share), (byte)float.Lerp(a.Blue, b.Blue, share));
+
     /// <summary>Something painted on a form, cut to it.</summary>
     public static void Within(SKCanvas c, string path, Action draw)
     {
@@ -35,6 +38,21 @@ static class Brushes
         c.ClipPath(shape, antialias: true);
         draw();
         c.Restore();
+    }
+
+    /// <summary>Something that shines, from one colour at a point to another at the next.</summary>
+    public static void Light(SKCanvas c, string path, SKPoint from, SKPoint to, params SKColor[] colors)
+    {
+        using SKPath shape = SKPath.ParseSvgPathData(path);
+        using SKShader light = SKShader.CreateLinearGradient(from, to, colors, SKShaderTileMode.Clamp);
+        c.DrawPath(shape, new() { IsAntialias = true, Shader = light });
+    }
+
+    /// <summary>A ball of light that fades outwards.</summary>
+    public static void Glow(SKCanvas c, float x, float y, float radius, params SKColor[] colors)
+    {
+        using SKShader light = SKShader.CreateRadialGradient(new(x, y), radius, colors, SKShaderTileMode.Clamp);
+        c.DrawCircle(x, y, radius, new() { IsAntialias = true, Shader = light });
     }
 
     public static void Oval(SKCanvas c, SKColor color, float x, float y, float width, float height) =>

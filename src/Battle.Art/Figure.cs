@@ -30,8 +30,8 @@ sealed class Figure
     public Vector2 Source { get; init; } = new(1.6f, 3.6f);
     public Vector2 Target { get; init; } = new(0.1f, 3.2f);
 
-    public void Bone(string name, string parent, float x, float y, bool hidden = false, Softness? soft = null) =>
-        Skeleton.Add(name, parent, x, -y, hidden, soft);
+    public void Bone(string name, string parent, float x, float y, bool hidden = false, bool switched = false, Softness? soft = null) =>
+        Skeleton.Add(name, parent, x, -y, hidden, switched, soft);
 
     public void Draw(string group, string bones, Action<SKCanvas> draw, bool outlined = true) =>
         parts.Add(new(group, [.. bones.Split(' ').Select(b => Skeleton[b])], draw, outlined));
@@ -152,7 +152,7 @@ sealed class Figure
             float distance = Vector2.Distance(point, middles[i] + way * at);
             if (distance >= nearest) continue;
             nearest = distance;
-            best = (i, i + 1, 1 - at * at * (3 - 2 * at));
+            best = (i, i + 1, bends ? 1 - at * at * (3 - 2 * at) : 1 - at);
         }
         return (Skeleton.IndexOf(chain[best.A]), Skeleton.IndexOf(chain[best.B]), best.Share);
     }

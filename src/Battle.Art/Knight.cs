@@ -41,10 +41,6 @@ static class Knight
         f.Bone("plume1", "head", -14, -536, soft: feather);
         f.Bone("plume2", "plume1", -68, -560, soft: feather);
         f.Bone("plume3", "plume2", -122, -530, soft: feather);
-        f.Bone("calm", "head", 56, -404);
-        f.Bone("shut", "head", 56, -404, hidden: true);
-        f.Bone("fierce", "head", 56, -404, hidden: true);
-        f.Bone("hurt", "head", 56, -404, hidden: true);
         f.Bone("swoosh", "", 40, -240, hidden: true);
     }
 
@@ -93,7 +89,7 @@ static class Knight
         });
 
         f.Draw("head", "head", Head);
-        Faces(f);
+        Faces.Add(f, "head", 67, -408, leather, skin);
         f.Draw("helmet", "head", Helmet);
         f.Draw("plume", "plume1 plume2 plume3", Plume);
 
@@ -114,14 +110,9 @@ static class Knight
             Oval(c, Lighter(steel, 0.6f), -88, -296, 12, 9);
         });
 
-        f.Draw("swoosh", "swoosh", c =>
-        {
-            using SKPath arc = SKPath.ParseSvgPathData("M-120 -500 C60 -620 300 -460 300 -220 C300 -120 250 -50 190 -10 C236 -90 244 -170 226 -250 C190 -400 50 -500 -120 -500 Z");
-            SKColor[] tones = [SKColors.White.WithAlpha(0), new(0xd8, 0xf2, 0xff, 170), SKColors.White.WithAlpha(245)];
-            float[] places = [0, 0.45f, 1];
-            using SKShader light = SKShader.CreateLinearGradient(new(-120, -500), new(250, -60), tones, places, SKShaderTileMode.Clamp);
-            c.DrawPath(arc, new() { IsAntialias = true, Shader = light });
-        }, outlined: false);
+        f.Draw("swoosh", "swoosh", c => Light(c,
+            "M-120 -500 C60 -620 300 -460 300 -220 C300 -120 250 -50 190 -10 C236 -90 244 -170 226 -250 C190 -400 50 -500 -120 -500 Z",
+            new(-120, -500), new(250, -60), SKColors.White.WithAlpha(0), new(0xd8, 0xf2, 0xff, 190), SKColors.White), outlined: false);
     }
 
     static void Boot(SKCanvas c, float x, SKColor color)
@@ -153,38 +144,7 @@ static class Knight
     {
         Form(c, skin, "M-96 -420 C-96 -490 -50 -520 10 -520 C76 -520 118 -476 118 -416 C118 -360 78 -322 20 -322 C-46 -322 -96 -356 -96 -420 Z", 10);
         c.DrawOval(24, -372, 16, 9, Fill(Palette.Red.WithAlpha(56)));
-        c.DrawOval(100, -372, 11, 9, Fill(Palette.Red.WithAlpha(56)));
-    }
-
-    static void Faces(Figure f)
-    {
-        f.Draw("faces", "calm", c =>
-        {
-            Eye(c, 42, -408, 21, 33);
-            Eye(c, 92, -408, 18, 31);
-            Stroke(c, leather, 8, "M26 -440 C36 -446 48 -445 56 -440 M82 -440 C90 -445 98 -444 104 -439");
-            Stroke(c, Darker(skin, 0.45f), 6, "M58 -356 C66 -349 80 -349 88 -357");
-        }, outlined: false);
-        f.Draw("faces", "shut", c =>
-        {
-            Stroke(c, Palette.Ink, 7, "M32 -404 C38 -398 48 -398 54 -404 M84 -404 C89 -398 97 -398 102 -404");
-            Stroke(c, leather, 8, "M26 -436 C36 -442 48 -441 56 -436 M82 -436 C90 -441 98 -440 104 -435");
-            Stroke(c, Darker(skin, 0.45f), 6, "M58 -356 C66 -349 80 -349 88 -357");
-        }, outlined: false);
-        f.Draw("faces", "fierce", c =>
-        {
-            Eye(c, 42, -404, 21, 28);
-            Eye(c, 92, -404, 18, 26);
-            Stroke(c, leather, 10, "M22 -444 L58 -424 M80 -424 L108 -442");
-            Shape(c, Palette.Ink, "M48 -368 C60 -376 88 -376 98 -368 C100 -346 88 -334 72 -334 C58 -334 48 -346 48 -368 Z");
-            Shape(c, SKColors.White, "M52 -367 C64 -373 86 -373 95 -367 L94 -359 C80 -363 66 -363 53 -359 Z");
-        }, outlined: false);
-        f.Draw("faces", "hurt", c =>
-        {
-            Stroke(c, Palette.Ink, 8, "M30 -420 L52 -407 L30 -394 M106 -420 L86 -407 L106 -394");
-            Stroke(c, leather, 9, "M24 -434 L56 -446 M82 -446 L108 -434");
-            Shape(c, Palette.Ink, "M54 -350 C58 -372 88 -372 92 -350 C84 -358 62 -358 54 -350 Z");
-        }, outlined: false);
+        c.DrawOval(104, -372, 9, 8, Fill(Palette.Red.WithAlpha(56)));
     }
 
     static void Helmet(SKCanvas c)
@@ -243,12 +203,10 @@ static class Knight
 
     static void Move(Figure f)
     {
-        const string calm = "calm";
-        string[] others = ["shut", "fierce", "hurt"];
         f.Moves.Add(new Move("idle", 2.4f, loop: true)
             .At(0, "hip y0, chest 0 sy1, head 0, armN 0, foreN 0, armF 0, sword 0, shield 0")
             .At(1.2f, "hip y-5, chest -1.5 sy1.018, head 2 y1, armN 4, foreN 3, armF -3, sword -3, shield 2")
-            .Show(0, calm, others).Show(1.9f, "shut", calm).Show(2.02f, calm, "shut"));
+            .Face(1.9f, Faces.Shut).Face(2.02f, Faces.Calm));
 
         // up over the head, down with the whole weight, and a moment to feel it
         f.Moves.Add(new Move("attack", 0.95f)
@@ -258,28 +216,29 @@ static class Knight
             .At(0.46f, "hip x62 y-36, chest -26 sy0.95, head 13, armN 58, foreN 4, sword -186, armF -36, footF x70, footN x20")
             .At(0.64f, "hip x54 y-26, chest -18 sy1, head 8, armN 62, foreN 6, sword -180, armF -24, footF x70 y0, footN x20 y0")
             .At(0.8f, "hip x14 y-2, footF x24 y14, armN 24, foreN 4, sword -40")
-            .Show(0, calm, others).Show(0.1f, "fierce", calm).Show(0.72f, calm, "fierce")
-            .At(0.32f, "swoosh s0 30").At(0.35f, "swoosh s0.9 24").At(0.4f, "swoosh s1 0").At(0.45f, "swoosh s1.03 -10").At(0.48f, "swoosh s0 -14"));
+            .Face(0.1f, Faces.Fierce).Face(0.72f, Faces.Calm)
+            .At(0.32f, "swoosh s0 30").At(0.35f, "swoosh s0.9 24").At(0.4f, "swoosh s1 0").At(0.45f, "swoosh s1.03 -10")
+            .At(0.48f, "swoosh s0 -14"));
 
         f.Moves.Add(new Move("hit", 0.55f)
             .At(0.05f, "hip x-34 y-10, chest 18 sy0.96, head 16, armN -30, foreN 20, sword 16, armF 34, shield 14, footF x-4 y8")
             .At(0.14f, "hip x-44 y-12, chest 20 sy0.98, head 8, armN -36, foreN 24, armF 28, footN x-26")
             .At(0.34f, "hip x-20 y-4, chest -4 sy1, head -4, armN 6, armF -4, footN x-26 y0, footF y0")
             .At(0.46f, "footN x-8 y8")
-            .Show(0, "hurt", calm, "shut", "fierce").Show(0.36f, calm, "hurt"));
+            .Face(0, Faces.Hurt).Face(0.36f, Faces.Calm));
 
         // struck, swaying, and over backwards like a cupboard
         f.Moves.Add(new Move("die", 1.35f) { Stays = true }
             .At(0.1f, "hip x-30 y-8, chest 18, head 18, armN -40, armF 36, shield 10, footN x-20")
             .At(0.38f, "hip x2 y-28, chest -12, head -16, armN 10, armF 8, foreN 10, footN x-20")
             .At(0.6f, "hip x20 y-20 10, chest 2, head -6, armN -20, footN x0, footF x10 y0, ground sx1")
-            .At(0.88f, "hip x98 y-72 80, chest 6, head 12, armN -70, foreN -20, sword 50, armF 60, foreF 10, shield -10, footF x96 y20 70, footN x70 y12 60, ground sx1.5")
-            .At(0.97f, "hip x98 y-52 74, chest 2, head 2, armN -50, armF 70")
-            .At(1.08f, "hip x98 y-72 82, chest 4, head 8, armN -66, armF 54, footF y8 64, footN y4 52")
-            .At(1.2f, "hip x98 y-70 80, chest 4, head 6, armN -62, armF 58")
-            .At(1.35f, "hip x98 y-70 80, chest 4, head 6, armN -62, foreN -20, sword 50, armF 58, foreF 10, shield -10, ground sx1.5")
+            .At(0.88f, "hip x98 y-50 80, chest 6, head 12, armN -70, foreN -20, sword 50, armF 60, foreF 10, shield -10, footF x96 y20 70, footN x70 y12 60, ground sx1.5")
+            .At(0.97f, "hip x98 y-32 74, chest 2, head 2, armN -50, armF 70")
+            .At(1.08f, "hip x98 y-50 82, chest 4, head 8, armN -66, armF 54, footF y8 64, footN y4 52")
+            .At(1.2f, "hip x98 y-48 80, chest 4, head 6, armN -62, armF 58")
+            .At(1.35f, "hip x98 y-48 80, chest 4, head 6, armN -62, foreN -20, sword 50, armF 58, foreF 10, shield -10, ground sx1.5")
             .At(1.35f, "footF x96 y8 66, footN x70 y4 54")
-            .Show(0, "hurt", calm, "shut", "fierce").Show(0.9f, "shut", "hurt"));
+            .Face(0, Faces.Hurt).Face(0.9f, Faces.Shut));
 
         // out of the sky onto both feet, and a salute
         f.Moves.Add(new Move("chuchang", 1.3f)
@@ -290,6 +249,6 @@ static class Knight
             .At(0.64f, "hip y12, chest 7 sy1.05, head 6, armN 206, foreN 6, sword -206, armF -12, footF x4, footN x-4, ground s0.96")
             .At(0.76f, "hip y2, chest 4 sy1, head 4, armN 200, foreN 4, sword -198, ground s1")
             .At(1.02f, "hip y3, chest 5, head 5, armN 203, foreN 5, sword -201")
-            .Show(0, "fierce", calm, "shut", "hurt").Show(1.06f, calm, "fierce"));
+            .Face(0, Faces.Fierce).Face(1.06f, Faces.Calm));
     }
 }

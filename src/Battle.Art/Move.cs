@@ -34,31 +34,22 @@ sealed class Move(string name, float length, bool loop = false)
         return this;
     }
 
-    /// <summary>One of several things that share a place, as faces do, until another time shows another.</summary>
-    public Move Show(float time, string shown, params ReadOnlySpan<string> others)
+    /// <summary>Changes the face, see <see cref="Faces"/>.</summary>
+    public Move Face(float time, string face)
     {
-        Switch(shown, 1);
-        foreach (string other in others) Switch(other, 0);
+        if (time > 0) At(time - 0.004f, $"{worn} s1, {face} s0");
+        At(time, $"{worn} s0, {face} s1");
+        worn = face;
         return this;
-
-        void Switch(string bone, float to)
-        {
-            if (time > 0) At(time - 0.004f, FormattableString.Invariant($"{bone} s{Value(bone, "sx", time) ?? (bone == Calm ? 1 : 0)}"));
-            At(time, FormattableString.Invariant($"{bone} s{to}"));
-        }
     }
 
-    /// <summary>What is seen where nothing else is shown.</summary>
-    public const string Calm = "calm";
+    string worn = Faces.Calm;
 
     void Key(string bone, string field, float time, float value)
     {
         if (!channels.TryGetValue((bone, field), out SortedList<float, float>? keys)) channels[(bone, field)] = keys = [];
         keys[time] = value;
     }
-
-    float? Value(string bone, string field, float time) =>
-        channels.TryGetValue((bone, field), out SortedList<float, float>? keys) ? keys.LastOrDefault(k => k.Key < time).Value : null;
 
     // ---- as curves ----
 
@@ -76,7 +67,7 @@ sealed class Move(string name, float length, bool loop = false)
             keys.TryAdd(0, rest);
             if (loop) keys[length] = keys.Values[0];
             else if (!Stays) keys.TryAdd(length, rest);
-            curves[(bone, field)] = Rounded([.. keys.Select(k => new Vector2(k.Key, k.Value))], skeleton[bone].Hidden || bone == Calm);
+            curves[(bone, field)] = Rounded([.. keys.Select(k => new Vector2(k.Key, k.Value))], skeleton[bone].Switched);
         }
         Hang(skeleton);
         return this;

@@ -10,7 +10,10 @@ sealed class Bone(string name, Bone? parent, Vector2 place)
     public Vector2 Place => place;
     public string Path => parent?.Parent is null ? name : $"{parent.Path}/{name}";
 
-    /// <summary>Nothing is seen of it until a move gives it a size: another face, a swoosh.</summary>
+    /// <summary>It is there or not, without a way between: a face, a swoosh.</summary>
+    public bool Switched { get; init; }
+
+    /// <summary>Nothing is seen of it until a move gives it a size.</summary>
     public bool Hidden { get; init; }
 
     /// <summary>It hangs from its parent and follows by its own weight.</summary>
@@ -38,8 +41,8 @@ sealed class Skeleton
     public IReadOnlyList<Bone> Bones => bones;
     public Bone this[string name] => bones.Find(b => b.Name == name) ?? throw new ArgumentException($"there is no bone '{name}'");
 
-    public void Add(string name, string parent, float x, float y, bool hidden = false, Softness? soft = null) =>
-        bones.Add(new(name, this[parent], new(x, y)) { Hidden = hidden, Soft = soft });
+    public void Add(string name, string parent, float x, float y, bool hidden = false, bool switched = false, Softness? soft = null) =>
+        bones.Add(new(name, this[parent], new(x, y)) { Hidden = hidden, Switched = switched || hidden, Soft = soft });
 
     public int IndexOf(Bone? bone) => bone is null ? -1 : bones.IndexOf(bone);
 

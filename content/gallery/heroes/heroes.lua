@@ -18,6 +18,13 @@ end
 function Heroes:Start()
     self.stage = E.SceneObject.Find("stage").Transform
     self:Show(self.stage:Child(0).SceneObject)
+    for i = 0, self.stage.ChildCount - 1 do
+        local hero = self.stage:Child(i).SceneObject
+        self:OnClick("names/" .. hero.Name, function()
+            self:Show(hero)
+            self.card.animator:SetTrigger("chuchang")
+        end)
+    end
     for _, move in ipairs(MOVES) do
         self:OnClick("moves/" .. move, function() self.card.animator:SetTrigger(move) end)
     end
