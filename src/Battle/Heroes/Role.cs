@@ -26,7 +26,7 @@ public class Role : LoadingTask
     public LoadingState loadingState;
 
     /// <summary>The hero shown in place of one that never came.</summary>
-    public static string? roleRes = "art/characters/knight.prefab";
+    public static string? roleRes = "art/characters/stranger.prefab";
     public static SceneObject? roleProto;
     public static bool loadProto = true;
 
