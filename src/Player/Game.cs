@@ -40,6 +40,7 @@ static class Game
         typeof(ryx.IFGame),
         typeof(DovrikEnter.DovrikEnter),
         typeof(Kestrin.KestrinEnter),
+        typeof(Olmeth.OlmethyEnter),
         typeof(SnarvelMiniGame.SnarvelEnter),
         typeof(TraxenEnter.TraxenEnter),
         typeof(VelkorEnter.VelkorEnter),

@@ -1,0 +1,93 @@
+using System.Collections;
+
+namespace Olmeth;
+
+/// <summary>Moves the game's scene on in each frame, and keeps what the player has. It outlives the plays.</summary>
+public class GameManager : Component
+{
+    static GameManager? m_ins;
+    public static GameManager? Instance => m_ins is { Alive: true } ? m_ins : null;
+
+    /// <summary>That of the present play.</summary>
+    [Runtime] public GameCanvas? gameCanvas;
+    ISceneController m_sceneController = null!;
+
+    public LevelGManager levelManager => field ??= new();
+
+    protected override void OnCreated()
+    {
+        m_ins = this;
+        SceneObject.KeepAcrossScenes();
+        m_sceneController = SceneController.Instance;
+        ArchiveLocalRWTool.TryReadArchive();
+    }
+
+    protected override void OnUpdate() => m_sceneController.CurScene?.Update();
+    protected override void OnAppPause(bool paused) => ArchiveLocalRWTool.AsyncSaveArchive();
+    protected override void OnAppQuit() => ArchiveLocalRWTool.AsyncSaveArchive();
+}
+
+/// <summary>Prepares what the game stands on, and goes. It has an object of its own for that, below the root.</summary>
+public class GameLoader : Component
+{
+    protected override void OnCreated()
+    {
+        string scene = World.Current.Scenes.Current.Name;
+        Log.Info("[Scene] GameLoader : " + scene);
+        SceneController.Instance.AttachScene(SceneController.FindSceneClass(scene));
+        SceneController.Instance.CurScene!.SceneCoroutine = new SceneObject("SceneCoroutine").Add<SceneCoroutineHost>();
+        MorvaneFrameworkLog.SetLogHelper(new DefaultLogHelper());
+        if (GameManager.Instance == null)
+        {
+            new SceneObject("GameManager").Add<GameManager>();
+            new SceneObject("AudioManager").Add<AudioManager>();
+        }
+        SetTargetFrame();
+        EngineObject.Destroy(SceneObject);
+    }
+
+    public void SetTargetFrame() => Clock.TargetFrameRate = 60;
+}
+
+/// <summary>Begins the level as soon as everything is there.</summary>
+public class GameScene
+{
+    /// <summary>Whether levels can be built.</summary>
+    internal static bool Ready { get; set; }
+
+    public void Init()
+    {
+        GameManager.Instance!.gameCanvas = SceneObject.Find("GameCanvas")!.Get<GameCanvas>();
+        GI.CoroutineMgr!.StartCoroutine(Start());
+    }
+
+    static IEnumerator Start()
+    {
+        Ready = false;
+        PrefabConfig.InitOrefabs();
+        PrefabConfig.InitEffectPrefabs();
+        while (!SummaryLevelConfig.HasLoaded || !OreConfig.HasLoaded || !PrefabConfig.HasLoaded) yield return null;
+        Ready = true;
+        GI.AudioMgr?.PlayBGM(AudioConfig.BGM, true);
+        GameManager.Instance!.levelManager.SetLevel(GI.Data.Level);
+    }
+}
+
+/// <summary>For a scene of the game's own.</summary>
+public class MainScene : UniformScene
+{
+    public override void Init()
+    {
+        base.Init();
+        StartCoroutine(LoadAtlas());
+    }
+
+    IEnumerator LoadAtlas()
+    {
+        GI.SpriteMgr.LoadAtlas(ABConfig.Atlas, "Common");
+        OnLoaded();
+        yield break;
+    }
+
+    void OnLoaded() { }
+}

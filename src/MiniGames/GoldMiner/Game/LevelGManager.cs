@@ -1,0 +1,184 @@
+namespace Olmeth;
+
+/// <summary>
+/// Builds levels and clears them. How one ends is the hook machine's business. What was asked for a level, or timed in it, finds it by its
+/// number: after that level it does nothing.
+/// </summary>
+public class LevelGManager
+{
+    const string configRoot = "casualgame/olmeth/config/levelconfig/{0}.json";
+    const int LastFile = 600, FirstReplayed = 300, FirstSquirrels = 9, FirstRichSquirrels = 26, SpareHooks = 4;
+
+    /// <summary>All that is on the field, squirrels too; none while a level is being built.</summary>
+    public List<OreCtrl>? oreList;
+    /// <summary>The types of those that wait to run.</summary>
+    public Queue<int> SquirrelQueue = new();
+    GuidePanel? panel;
+    ITimer? timer, timer1, timer2, timer3;
+    int building; // counts levels
+    bool ended;
+
+    public int TargetMoney { get; set; }
+
+    public void SetLevel(int level)
+    {
+        ClearLevel();
+        ended = false;
+        GI.Data.CurState = CurState.Play;
+        if (level == 1) timer1 = After(1, SetGuide);
+        else if (level > LastFile) LoadLevelConfig(RandomSource.Shared.Range(FirstReplayed, LastFile + 1));
+        else LoadLevelConfigA(level);
+    }
+
+    public void ClearLevel()
+    {
+        building++;
+        foreach (ITimer? pending in (ITimer?[])[timer, timer1, timer2, timer3]) pending?.Kill();
+        if (MachineCtrl.instance is { Alive: true } machine) machine.Rest();
+        if (panel != null) panel.Close();
+        panel = null;
+        ClearPool();
+    }
+
+    public void ClearPool()
+    {
+        oreList?.ForEach(static ore => ore.ClearSelf());
+        oreList = null;
+    }
+
+    /// <summary>The play has ended, which is told once for each start of a level: hooks may still come up.</summary>
+    internal void End(bool won)
+    {
+        if (ended) return;
+        ended = true;
+        if (won) OlmethyEnter.Instance.Success();
+        else OlmethyEnter.Instance.Fail();
+    }
+
+    ITimer After(float seconds, Action call)
+    {
+        int mine = building;
+        return GI.TimerMgr.StartOnceTimer(_ =>
+        {
+            if (mine == building) call();
+        }, seconds);
+    }
+
+    // ---- levels from files ----
+
+    public void LoadLevelConfigA(int level) => Load(level, config => timer2 = After(0.1f, () =>
+    {
+        CreateOrePool(config);
+        CreateSquirrel(level);
+        CheckQueue();
+        Start();
+    }));
+
+    /// <summary>Without squirrels.</summary>
+    public void LoadLevelConfig(int level) => Load(level, config => timer3 = After(0.1f, () =>
+    {
+        CreateOrePool(config);
+        Start();
+    }));
+
+    void Load(int level, Action<LevelConfig> done)
+    {
+        int mine = building;
+        string path = string.Format(configRoot, level);
+        HostAssets.Load(path, asset =>
+        {
+            if (mine != building) return;
+            try { done(TableText.Read<LevelConfig>(GameTable.TextOf(asset))); }
+            catch (InvalidDataException e) { Log.Error($"{path} can't be played: {e.Message}"); }
+        });
+    }
+
+    static void Start() => MachineCtrl.instance!.SetState(typeof(MachineState_Normal));
+
+    public void CreateOrePool(LevelConfig config)
+    {
+        CreateOreObject(config.OreDataBases);
+        UpdatePos(config);
+        GI.Data.LevelMoney = 0;
+        GI.Data.TargetMoney = TargetMoney = config.GetTotalValue() / 2;
+        Announce();
+    }
+
+    public void CreateOreObject(OreDataBase[] ores) => oreList = [.. ores.Select(static o => OreObjectFactory.Create(o.Clone()))];
+
+    public void UpdatePos(LevelConfig config)
+    {
+        foreach ((OreCtrl ore, OreDataBase entry) in oreList!.Zip(config.OreDataBases))
+        {
+            (ore.data.X, ore.data.Y) = (entry.X, entry.Y);
+            ore.view!.rectTransform.AnchoredPosition = new(entry.X, entry.Y);
+        }
+    }
+
+    void Announce()
+    {
+        Log.Warning("数量为" + oreList!.Count);
+        GI.Data.HookCount = oreList.Count + SpareHooks;
+        GI.EventCtrl?.SendEvent(new EventConfig.RefreshLevelEvent());
+    }
+
+    // ---- the first level, which shows how it is done ----
+
+    void SetGuide()
+    {
+        CreateGuidePool();
+        int mine = building;
+        if (GI.UIMgr.Create(PrefabConfig.GuidePanel_path, 1, PanelMaskMode.None, GI.UIMgr.AlertCanvas, static _ => Log.Info("====close==="),
+            _ =>
+            {
+                Log.Info("====open===");
+                if (mine == building) Show(GI.UIMgr.GetPanel());
+            }) is { } there && mine == building) Show(there);
+
+        void Show(IUIPanelBehaviour? opened)
+        {
+            if (opened is not GuidePanel guide || ReferenceEquals(panel, guide)) return;
+            panel = guide;
+            MachineCtrl.instance!.InitSequence(1, () =>
+            {
+                if (guide.Alive) guide.CanClick = true;
+            });
+            Start();
+        }
+    }
+
+    public void CreateGuidePool()
+    {
+        OreCtrl ore = OreObjectFactory.Create(OreType.Diamond);
+        Transform place = ore.view!.Transform;
+        place.SetParent(GameManager.Instance!.gameCanvas!.OrePool, keepWorldPlacement: false);
+        (place.LocalPosition, place.LocalScale, place.LocalRotation) = (Vector3.Zero, Vector3.One, Quaternion.Identity);
+        oreList = [ore];
+        GI.Data.LevelMoney = GI.Data.TargetMoney = TargetMoney = 0;
+        Announce();
+    }
+
+    // ---- squirrels ----
+
+    public void CreateSquirrel(int level)
+    {
+        SquirrelQueue = new();
+        if (level >= FirstSquirrels) Draw(OreType.Squirrel);
+        if (level >= FirstRichSquirrels) Draw(OreType.RichSquirrel);
+
+        void Draw(int type)
+        {
+            int chance = RandomSource.Shared.Range(0, 100);
+            if (chance >= 51) SquirrelQueue.Enqueue(type);
+            if (chance >= 76) SquirrelQueue.Enqueue(type);
+        }
+    }
+
+    /// <summary>Lets the next one run, and those behind it a little later.</summary>
+    public void CheckQueue()
+    {
+        if (oreList is null || !SquirrelQueue.TryDequeue(out int type)) return;
+        oreList.Add(OreObjectFactory.CreateSquirrel(RandomSource.Shared.Range(0, 8), type == OreType.RichSquirrel));
+        timer = After(RandomSource.Shared.Range(1, 3), CheckQueue);
+    }
+}

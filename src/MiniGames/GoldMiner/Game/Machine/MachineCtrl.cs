@@ -1,0 +1,94 @@
+namespace Olmeth;
+
+/// <summary>The hook on its line: it swings, shoots out where it points, and winds in what it has met.</summary>
+public class MachineCtrl : Component
+{
+    const float SwingAngle = 60, SwingStep = 0.9f; // degrees, and the seconds that it takes through them
+    internal const float AtRest = -190, FullyOut = -1450;
+
+    public static MachineCtrl? instance;
+
+    /// <summary>The pivot.</summary>
+    public Transform lineRoot = null!;
+    /// <summary>Its y is how far the hook is out.</summary>
+    public LayoutRect line = null!;
+    public Image? hook_left, hook_right;
+    /// <summary>What was caught hangs here.</summary>
+    public Transform oreHookRoot = null!;
+    /// <summary>Shows where the hook will go.</summary>
+    public SceneObject? guideLine;
+    public Image? leftHook, rightHook, centerHook;
+
+    MachineStateBase? curState;
+    Tween? swingSeq;
+
+    public MachineStateBase? CurState { get => curState; set => curState = value; }
+    public OreCtrl? GrabOre { get; set; }
+
+    protected override void OnCreated()
+    {
+        instance = this;
+        if (GI.Data.Level != 1) InitSequence(-1, null);
+    }
+
+    protected override void OnDestroyed()
+    {
+        swingSeq?.Kill();
+        curState?.Drop();
+    }
+
+    /// <param name="state">A class of states; it is made with the machine, and the parameter if there is one.</param>
+    public void SetState(Type state, object? parameter = null)
+    {
+        MachineStateBase? last = curState;
+        last?.OnDestory();
+        object[] given = parameter is null ? [this] : [this, parameter];
+        curState = (MachineStateBase)Activator.CreateInstance(state, given)!;
+        curState.Init();
+        last?.OnLeft();
+    }
+
+    /// <summary>Ends whatever it does, without money or a result. It waits for its next state.</summary>
+    internal void Rest()
+    {
+        curState?.Drop();
+        curState = null;
+        line.AnchoredPosition = new(0, AtRest);
+    }
+
+    // ---- swinging ----
+
+    /// <summary>Swings from where the pivot is: to the left, to the right and back.</summary>
+    /// <param name="times">-1 for ever.</param>
+    public void InitSequence(int times, Action? done)
+    {
+        swingSeq?.Kill();
+        float from = 4 - Angles.Difference(0, lineRoot.LocalAngles.Z) / SwingAngle;
+        swingSeq = Tween.Number(from, from + 4, SwingStep * 4, Turn).Eased(Ease.Linear).Repeat(times).For(lineRoot);
+        if (done is not null) swingSeq.OnDone(done);
+
+        void Turn(float step) => lineRoot.LocalAngles = new(0, 0, SwingAngle * (MathF.Abs((step + 1) % 4 - 2) - 1));
+    }
+
+    public bool AnimIsPlaying() => swingSeq is { Playing: true };
+    public void PauseSwingAnim() => swingSeq?.Pause();
+
+    public void PlayForwardSwingAnim()
+    {
+        if (swingSeq is { Alive: true }) swingSeq.Resume();
+        else InitSequence(-1, null);
+    }
+
+    // ---- looks ----
+
+    /// <summary>Another hook: the strong one, or the golden one, which reaches further around it.</summary>
+    public void ChangeHook(bool strong)
+    {
+        (string left, string right, string center, float edge) =
+            strong ? ("jz_left", "jz_right", "handle2", 30) : ("jz_gold_left", "jz_gold_right", "handle", 50);
+        if (leftHook != null) leftHook.Sprite = GI.SpriteMgr.GetSprite(left);
+        if (rightHook != null) rightHook.Sprite = GI.SpriteMgr.GetSprite(right);
+        if (centerHook != null) centerHook.Sprite = GI.SpriteMgr.GetSprite(center);
+        if (leftHook != null && leftHook.GetInParents<BoxCollider2D>() is { Alive: true } box) box.EdgeRadius = edge;
+    }
+}
