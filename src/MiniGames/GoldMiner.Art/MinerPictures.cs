@@ -95,7 +95,7 @@ sealed class MinerPictures : Generator
 
     // ---- signs ----
 
-    static void Coin(SKCanvas c, float radius) => Outlined(c, 4, c =>
+    internal static void Coin(SKCanvas c, float radius) => Outlined(c, 4, c =>
     {
         c.DrawCircle(0, 0, radius, Fill(Palette.Amber));
         c.DrawCircle(-1, -2, radius * 0.86f, Fill(Palette.Gold));

@@ -56,6 +56,7 @@ sealed class Stage : IDisposable
     public void Dispose()
     {
         World.Dispose();
+        ArchiveLocalRWTool.AsyncSaveArchive().Wait(); // with those that are under way
         Engine.Log.Message -= Hear;
         ContentFolders.Current = before;
         Directory.Delete(Folder, true);

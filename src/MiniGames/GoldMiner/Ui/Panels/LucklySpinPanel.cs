@@ -23,6 +23,8 @@ public class LucklySpinPanel : UIPanelBehaviour
     int curPropIndex;
     Tween? rotateTween;
     bool isRotating;
+    SoundClip? tick;
+    int passed; // the sector that was at the pointer last
 
     public override void Init(object? param)
     {
@@ -35,6 +37,7 @@ public class LucklySpinPanel : UIPanelBehaviour
         for (int i = 0; i < trans.Length; i++) trans[i].SceneObject.Active = i == 0;
         curTurntable = trans.FirstOrDefault();
         (curLucklyItems, curBranchWeight) = (InitItem(1)!, GI.Data.branch1);
+        HostAssets.Load(AudioConfig.AudioRootFolder + "tick.mp3", asset => tick = asset as SoundClip);
     }
 
     /// <summary>The prizes of a wheel, 1 or 2.</summary>
@@ -65,7 +68,15 @@ public class LucklySpinPanel : UIPanelBehaviour
         if (curTurntable == null) return;
         Vector3 now = curTurntable.LocalAngles;
         Vector3 target = new Vector3(x + now.X, y + now.Y, 360 + z) + defaultRotateAngle;
-        rotateTween = Tween.Spin(curTurntable, target, Seconds).Eased(Ease.OutCubic).OnDone(EndAnimCallback);
+        rotateTween = Tween.Spin(curTurntable, target, Seconds).Eased(Ease.OutCubic).OnStep(Tick).OnDone(EndAnimCallback);
+    }
+
+    void Tick()
+    {
+        int sector = (int)MathF.Round(curTurntable!.LocalAngles.Z / SectorAngle);
+        if (sector == passed) return;
+        passed = sector;
+        if (tick != null) GI.AudioMgr?.PlayEffect(tick);
     }
 
     public void EndAnimCallback()
@@ -114,6 +125,7 @@ public class RewardPanel : UIPanelBehaviour
         base.Init(param);
         data = (int[])param!;
         InitShow();
+        GI.AudioMgr?.PlayEffect(AudioConfig.GetPPAM);
         if (continueBtn != null) continueBtn.OnClick.Add(Close);
     }
 

@@ -17,6 +17,14 @@ public class SettingPanel : UIPanelBehaviour
         Click();
     }
 
+    public override void Init(object? param)
+    {
+        base.Init(param);
+        Show(animator1, toggle1 != null && toggle1.IsOn); // when the panel was created, they weren't there yet
+        Show(animator2, toggle2 != null && toggle2.IsOn);
+        Show(animator3, toggle3 != null && toggle3.IsOn);
+    }
+
     static void Bind(Toggle? toggle, bool on, Action<bool> changed)
     {
         if (toggle != null) toggle.IsOn = on;
