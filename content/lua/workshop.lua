@@ -6,7 +6,9 @@ local clear_of_cutout = require "cutout"
 local EngineObject, AssetLoader = native.Engine.EngineObject, native.Ostra.Base.AssetLoader
 local Text, StateButton = native.Engine.Text, native.Ostra.UI.StateButton
 
-local PAGES = {{id = "gallery", scene = "Gallery", bundles = {"gallery", "showcase"}}, {id = "market"}, {id = "storeroom"}, {id = "yard"}}
+local PAGES = {
+    {id = "gallery", scene = "Gallery", bundles = {"gallery", "showcase"}}, {id = "market"}, {id = "storeroom"}, {id = "yard"}, {id = "armies"},
+}
 
 local workshop = {}
 local screen

@@ -44,6 +44,7 @@ static class Game
         typeof(SnarvelMiniGame.SnarvelEnter),
         typeof(TraxenEnter.TraxenEnter),
         typeof(VelkorEnter.VelkorEnter),
+        typeof(AIService.CAIService),
     ];
 
     /// <summary>Before any script runs.</summary>

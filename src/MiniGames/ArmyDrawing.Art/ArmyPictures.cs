@@ -9,10 +9,10 @@ sealed class ArmyPictures : Generator
 
     public override void Run(GeneratorOutput output)
     {
-        Figure("soldier", ArmyFigures.Soldier);
-        Figure("enemy", ArmyFigures.Enemy);
-        Frames("soldier/cheer", ArmyFigures.CheerSteps, ArmyFigures.Soldier, ArmyFigures.Cheer);
-        Frames("stray/idle", ArmyFigures.IdleSteps, ArmyFigures.Stray, ArmyFigures.Idle);
+        Figure("soldier", Figures.Soldier);
+        Figure("enemy", Figures.Enemy);
+        Frames("soldier/cheer", Figures.CheerSteps, Figures.Soldier, Figures.Cheer);
+        Frames("stray/idle", Figures.IdleSteps, Figures.Stray, Figures.Idle);
 
         Tile("soil", 512, c => Earth(c, new(0xa4, 0x68, 0x3a), 1), unit: 512); // one unit, which the ground stretches
         Tile("cave", 512, c => Earth(c, new(0x4d, 0x36, 0x38), 0.4f));
@@ -33,17 +33,16 @@ sealed class ArmyPictures : Generator
 
         output.Picture("games/army.png", 800, 480, Poster);
 
-        void Figure(string name, ArmyFigures.Look look)
+        void Figure(string name, Figures.Look look)
         {
-            Frames(name + "/idle", ArmyFigures.IdleSteps, look, ArmyFigures.Idle);
-            Frames(name + "/run", ArmyFigures.RunSteps, look, ArmyFigures.Run);
-            Frames(name + "/strike", ArmyFigures.StrikeSteps, look, ArmyFigures.Strike);
+            Frames(name + "/idle", Figures.IdleSteps, look, Figures.Idle);
+            Frames(name + "/run", Figures.RunSteps, look, Figures.Run);
+            Frames(name + "/strike", Figures.StrikeSteps, look, Figures.Strike);
         }
 
-        void Frames(string name, int count, ArmyFigures.Look look, Action<SKCanvas, ArmyFigures.Look, int> draw)
+        void Frames(string name, int count, Figures.Look look, Action<SKCanvas, Figures.Look, int> draw)
         {
-            for (int i = 0; i < count; i++)
-                output.Picture($"{Folder}{name}{i}.png", ArmyFigures.Size, ArmyFigures.Size, c => draw(c, look, i));
+            for (int i = 0; i < count; i++) output.Picture($"{Folder}{name}{i}.png", Figures.Size, Figures.Size, c => draw(c, look, i));
         }
 
         void Tile(string name, int height, Action<SKCanvas> draw, int unit = 1)
@@ -87,22 +86,22 @@ sealed class ArmyPictures : Generator
         Stroke(c, cave, 136, way);
         Shape(c, new(0x3f, 0x9a, 0x32), "M0 88 H76 Q86 88 86 100 Q80 118 70 104 Q60 124 48 106 Q34 122 24 104 Q12 118 0 106 Z");
         Shape(c, new(0x3f, 0x9a, 0x32), "M224 88 H800 V106 Q786 122 770 104 Q750 124 734 104 Q716 122 700 106 Q676 124 660 104 Q640 124 620 106 Q600 122 580 104 Q560 126 540 104 Q520 122 500 106 Q480 124 460 104 Q440 122 420 106 Q396 124 380 104 Q360 124 340 106 Q320 122 300 104 Q280 124 262 106 Q240 120 224 100 Z");
-        Figure(68, 40, 1.05f, ArmyFigures.Soldier, 2);
-        Figure(170, 92, 1.05f, ArmyFigures.Soldier, 5);
-        Figure(268, 118, 1.15f, ArmyFigures.Soldier, 0);
-        Figure(360, 196, 1.4f, ArmyFigures.Soldier, 2);
+        Figure(68, 40, 1.05f, Figures.Soldier, 2);
+        Figure(170, 92, 1.05f, Figures.Soldier, 5);
+        Figure(268, 118, 1.15f, Figures.Soldier, 0);
+        Figure(360, 196, 1.4f, Figures.Soldier, 2);
         c.Save();
         c.Scale(-1, 1, 660, 0);
-        Figure(580, 268, 1.25f, ArmyFigures.Enemy, 3);
-        Figure(508, 268, 1.25f, ArmyFigures.Enemy, 6);
+        Figure(580, 268, 1.25f, Figures.Enemy, 3);
+        Figure(508, 268, 1.25f, Figures.Enemy, 6);
         c.Restore();
 
-        void Figure(float x, float y, float size, ArmyFigures.Look look, int step)
+        void Figure(float x, float y, float size, Figures.Look look, int step)
         {
             c.Save();
             c.Translate(x, y);
             c.Scale(size);
-            ArmyFigures.Run(c, look, step);
+            Figures.Run(c, look, step);
             c.Restore();
         }
     }

@@ -12,6 +12,8 @@ public class BehaviourTask
 
     public TaskStatus Status { get; private set; }
 
+    /// <summary>Called by whoever runs the tree, before the step.</summary>
+    public void Start() => Status = TaskStatus.Running;
     public void Succeed() => Status = TaskStatus.Succeeded;
     public void Fail() => Status = TaskStatus.Failed;
 }
