@@ -7,7 +7,7 @@ using Engine;
 // Two armies of 250 that can't die fight with the game's own trees, in all kinds of units that think. A frame is a logic frame of the
 // battle: thinking, and all that the field does for it.
 
-const int Units = 500, WarmUp = 600, Frames = 2000;
+const int Units = 500, WarmUp = 3000, Frames = 2000;
 
 string program = typeof(Program).Assembly.GetCustomAttributes<AssemblyMetadataAttribute>().Single(a => a.Key == "Player").Value!;
 string bundles = Path.Combine(Path.GetDirectoryName(program)!, "package/AssetBundles/Android");
