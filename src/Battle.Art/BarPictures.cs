@@ -8,8 +8,8 @@ sealed class BarPictures : Generator
     public override void Run(GeneratorOutput output)
     {
         output.Picture(folder + "back.png", 368, 52, static c => c.DrawRoundRect(new(new(0, 0, 368, 52), 16), Fill(Palette.Ink)));
-        output.Picture(folder + "noHealth.png", 358, 25, static c => c.DrawRoundRect(new(new(0, 0, 358, 25), 10), Fill(Palette.Plum)));
-        output.Picture(folder + "noEnergy.png", 358, 13, static c => c.DrawRoundRect(new(new(0, 0, 358, 13), 5), Fill(Palette.Plum)));
+        output.Picture(folder + "noHealth.png", 328, 25, static c => c.DrawRoundRect(new(new(0, 0, 328, 25), 10), Fill(Palette.Plum)));
+        output.Picture(folder + "noEnergy.png", 328, 13, static c => c.DrawRoundRect(new(new(0, 0, 328, 13), 5), Fill(Palette.Plum)));
         Bar("ours", 25, Palette.Green);
         Bar("theirs", 25, Palette.Red);
         Bar("lost", 25, Palette.Cream);
@@ -18,11 +18,11 @@ sealed class BarPictures : Generator
         output.Picture(folder + "level.png", 72, 72, static c => Outlined(c, 4, static c =>
             Solid(c, Palette.Plum, "M36 7 L62 22 L62 50 L36 65 L10 50 L10 22 Z", 5)));
 
-        void Bar(string name, int height, SKColor color) => output.Picture($"{folder}{name}.png", 358, height, c =>
+        void Bar(string name, int height, SKColor color) => output.Picture($"{folder}{name}.png", 328, height, c =>
         {
-            c.ClipRoundRect(new(new(0, 0, 358, height), height * 0.4f), antialias: true);
+            c.ClipRoundRect(new(new(0, 0, 328, height), height * 0.4f), antialias: true);
             c.Clear(color);
-            c.DrawRect(0, height * 0.62f, 358, height, Fill(Darker(color, 0.78f)));
+            c.DrawRect(0, height * 0.62f, 328, height, Fill(Darker(color, 0.78f)));
             c.DrawRoundRect(new(new(6, height * 0.14f, 352, height * 0.36f), height * 0.1f), Fill(Lighter(color, 0.5f)));
         });
     }

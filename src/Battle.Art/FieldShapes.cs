@@ -42,7 +42,7 @@ sealed class FieldShapes : Generator
     ];
 
     static readonly (string Name, Color Ground, Color Frame)[] sides =
-        [("ours", new(0.2f, 0.42f, 0.86f), new(0.64f, 0.8f, 1)), ("theirs", new(0.8f, 0.25f, 0.27f), new(1, 0.68f, 0.6f))];
+        [("ours", new(0.2f, 0.42f, 0.86f), new(0.64f, 0.8f, 1)), ("theirs", new(0.8f, 0.25f, 0.27f), new(1, 0.74f, 0.7f))];
 
     public override void Run(GeneratorOutput output)
     {
