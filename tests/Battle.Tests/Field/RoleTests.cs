@@ -1,0 +1,175 @@
+using System.Collections;
+using System.Reflection;
+using Ostra.Base;
+using Ostra.Script;
+
+namespace Battle.Tests;
+
+/// <summary>Heroes of the real content come to a real field, or don't.</summary>
+public sealed class RoleTests : IDisposable
+{
+    const string knight = "art/characters/knight.prefab", nobody = "art/characters/nobody.prefab", field = "art/maps/battle/layout/field_S1_S2_1.prefab";
+    static readonly string? ownDefault = Role.roleRes;
+
+    readonly string saved = Directory.CreateTempSubdirectory("roles").FullName;
+    readonly ContentFolders folders = ContentFolders.Current;
+    readonly string resources = Resources.Folder;
+    readonly World world;
+    readonly BattlePlayer player;
+    readonly List<string> errors = [];
+
+    public RoleTests()
+    {
+        Log.Message += Listen;
+        string program = Path.GetDirectoryName(typeof(RoleTests).Assembly.GetCustomAttributes<AssemblyMetadataAttribute>()
+            .Single(a => a.Key == "Player").Value)!;
+        ContentFolders.Current = new(program, program + "/package", saved);
+        Resources.Folder = program + "/resources";
+        world = new();
+        Preferences.Open(null);
+        EncryptResourceWorker.Decryptor = MainLoop.Decryptor;
+        AssetBundleManager.BaseDownloadingURL = BaseLoader.GetBasePersistentUrl();
+        AssetBundleManager.BaseInternalPath = BaseLoader.GetStreamingAssetsPath();
+        AssetBundleManager.SetEncryptSets();
+        Directory.CreateDirectory(AssetBundleManager.BaseDownloadingPath);
+        AssetBundleManager.s_IsLocalReviewing = true;
+        AssetBundleManager.serverUpdateJson = "{}";
+        Run(AssetBundleManager.Initialize("Android"));
+        GameObjectPool.PrintTraceBack = null; // no scripts run here
+        GameObjectPool.Initialize();
+
+        SceneObject o = new("player");
+        new SceneObject("DimPlane", o.Transform).Add<DimPlaneRenderer>();
+        player = o.Add<BattlePlayer>();
+        player.BattleBegin(field);
+    }
+
+    public void Dispose()
+    {
+        Log.Message -= Listen;
+        player.ClearBattle();
+        GameObjectPool.Destroy();
+        world.Dispose();
+        BattlePlayer.activeList.Clear();
+        (Role.roleRes, ContentFolders.Current, Resources.Folder) = (ownDefault, folders, resources);
+        Directory.Delete(saved, recursive: true);
+    }
+
+    void Listen(LogMessage message)
+    {
+        if (message.Level >= LogLevel.Error) errors.Add(message.Text);
+    }
+
+    void Run(IEnumerator steps)
+    {
+        Routine routine = Dispatcher.Run(steps);
+        Until(() => !routine.Running);
+    }
+
+    void Until(Func<bool> happened)
+    {
+        Assert.True(SpinWait.SpinUntil(() =>
+        {
+            world.Step(0.02);
+            return happened();
+        }, 20_000), string.Join('\n', errors));
+    }
+
+    Role Add(uint id, int position, string? hero)
+    {
+        player.RegisterActor(id, position, hero!);
+        player.SetActorHudData(id, 30, 0, 60, 100, 4, null, false, 1, false);
+        return player.GetRole(id, true)!;
+    }
+
+    void Load()
+    {
+        Assert.True(errors.Count == 0, string.Join("\n", errors));
+        bool all = false;
+        BattleEvent.LoadingEventHandler done = () => all = true;
+        player.RegisterLoadingCompleteHandler(done);
+        player.Load();
+        Until(() => all);
+        player.UnRegisterLoadingCompleteHandler(done);
+    }
+
+    [Fact]
+    public void Heroes_stand_in_their_cells_and_leave_them_clean()
+    {
+        Role ours = Add(1, 4, knight), theirs = Add(2, 8, knight);
+        for (int battle = 0; battle < 2; battle++)
+        {
+            Load();
+            foreach (Role role in (Role[])[ours, theirs])
+            {
+                Assert.True(role.IsLoaded() && role.roleGO!.ActiveInHierarchy);
+                Assert.Equal((role.position, role), (role.node!.Position, role.node.role));
+                Assert.True(role.node.gridBounds.Contains(role.node.card!.LocalToSpace(role.node.card.config!.anchor, null)));
+                Assert.Equal(0.5f, role.node.Hud!.hp_bar.FillAmount);
+            }
+            ours.node!.AutoAssignRenderOrder(); // as scripts do it, again and again
+            ours.node.AutoAssignRenderOrder();
+            ours.node.card!.GetSortingOrderRange(out int min, out _);
+            ours.node.card.SetGrayness(0.7f);
+            ours.NotifyDead();
+            Assert.False(ours.roleGO!.Active || ours.node.Hud!.SceneObject.Active);
+            Assert.True(ours.IsDead());
+            player.Replay();
+            Assert.True(ours.roleGO.Active && ours.node.Hud.SceneObject.Active && !ours.IsDead());
+            Assert.All(ours.node.card.materials.Values.SelectMany(static list => list), static m => Assert.Equal(0, m.GetFloat("_Grayness")));
+
+            (SceneObject figure, Card card, int band) = (ours.roleGO, ours.node.card, ours.node.order * 1000);
+            player.ClearBattle();
+            card.GetSortingOrderRange(out int own, out _);
+            Assert.Equal(min, own + band);
+            Assert.False(figure.ActiveInHierarchy);
+            player.BattleBegin(field);
+            (ours, theirs) = (Add(1, 4, knight), Add(2, 8, knight));
+        }
+        Assert.True(errors.Count == 0, string.Join("\n", errors));
+    }
+
+    [Fact]
+    public void Nobody_waits_for_a_hero_who_does_not_come()
+    {
+        Role stranger = Add(1, 0, nobody), first = Add(2, 6, knight), second = Add(3, 7, knight), third = Add(4, 8, knight);
+        Load();
+        Assert.True(stranger.isDefaultRes && stranger.roleGO!.ActiveInHierarchy);
+        Assert.True(first.node != null && second.node != null);
+        Assert.Equal((true, false, null), (third.IsLoaded(), third.roleGO!.Active, third.node)); // the field has two places there
+        Assert.Contains($"there is no hero {nobody}", errors);
+
+        stranger.Unload();
+        Role.roleRes = nobody;
+        EngineObject.Destroy(Role.roleProto);
+        Role.roleProto = null;
+        stranger.Init(1, nobody, 0);
+        stranger.Load();
+        Until(stranger.IsLoaded);
+        Assert.Null(stranger.roleGO);
+    }
+
+    [Fact]
+    public void Asking_twice_brings_one_figure_and_leaving_early_none()
+    {
+        Load();
+        Role role = Add(1, 0, knight);
+        role.Load();
+        role.Load();
+        role.Unload();
+        role.Load();
+        Until(role.IsLoaded);
+        SceneObject figure = role.roleGO!;
+        for (int i = 0; i < 50; i++) world.Step(0.02);
+        Assert.Same(figure, role.roleGO);
+        Assert.Equal(1, role.node!.Transform.ChildCount);
+
+        role.Unload();
+        role.Init(1, "demo/crate", 0);
+        role.Load();
+        role.Unload();
+        for (int i = 0; i < 50; i++) world.Step(0.02);
+        Assert.Equal((LoadingState.Unloaded, null), (role.loadingState, role.roleGO));
+        Assert.True(errors.Count == 0, string.Join("\n", errors));
+    }
+}
