@@ -23,8 +23,8 @@ readonly record struct CellRow(string Name, int Count, float Height, float Width
 }
 
 /// <summary>
-/// The cells of a battle's field. Each is a mesh for the ground, which also cuts the hero, one for the frame over him, and one for
-/// particles along the edge.
+/// The cells of a battle's field. Each is a mesh for the ground, which also cuts the hero, one for the frame over him, one for particles
+/// along the edge, and a plane for pictures of the whole cell.
 /// </summary>
 sealed class FieldShapes : Generator
 {
@@ -49,8 +49,9 @@ sealed class FieldShapes : Generator
         foreach (CellRow row in CellRow.All)
             for (int i = 0; i < row.Count; i++)
             {
-                Vector2[] edge = Edge(row, i);
+                Vector2[] corners = Corners(row, i), edge = Rounded(corners);
                 output.Markup($"{folder}{row.Name}{i}.xml", Ground(edge));
+                output.Markup($"{folder}{row.Name}{i}Picture.xml", new("Mesh", ("vertices", Flat(corners)), ("triangles", "0; 1; 2; 0; 2; 3")));
                 output.Markup($"{folder}{row.Name}{i}Frame.xml", Bands(edge, frame));
                 output.Markup($"{folder}{row.Name}{i}Edge.xml", Bands(edge, [(0.02f, -0.04f, Color.White, Color.White)]));
             }
@@ -72,16 +73,17 @@ sealed class FieldShapes : Generator
         }
     }
 
+    static List<Vector3> Flat(Vector2[] points) => [.. points.Select(static p => new Vector3(p, 0))];
     static Color Grey(float light) => new(light, light, light);
 
-    /// <summary>The corners of a cell around its middle, clockwise and rounded.</summary>
-    static Vector2[] Edge(CellRow row, int i)
+    /// <summary>Of a cell, around its middle, clockwise from the lower left.</summary>
+    static Vector2[] Corners(CellRow row, int i)
     {
         bool first = i == 0, last = i == row.Count - 1;
         float left = row.Left(i) - row.Middle(i) + (first ? 0 : CellRow.Gap / 2), leftLean = first ? 0 : lean * row.Way;
         float right = row.Left(i + 1) - row.Middle(i) - (last ? 0 : CellRow.Gap / 2), rightLean = last ? 0 : lean * row.Way;
         float h = row.Height / 2;
-        return Rounded([new(left - leftLean, -h), new(left + leftLean, h), new(right + rightLean, h), new(right - rightLean, -h)]);
+        return [new(left - leftLean, -h), new(left + leftLean, h), new(right + rightLean, h), new(right - rightLean, -h)];
     }
 
     static Vector2[] Rounded(Vector2[] corners)
@@ -107,7 +109,7 @@ sealed class FieldShapes : Generator
         Vector2 min = edge.Aggregate(Vector2.Min), size = edge.Aggregate(Vector2.Max) - min;
         Vector2[] points = [(min * 2 + size) / 2, .. edge];
         int n = edge.Length;
-        return new("Mesh", ("vertices", points.Select(static p => new Vector3(p, 0)).ToList()),
+        return new("Mesh", ("vertices", Flat(points)),
             ("uv", points.Select(p => (p - min) / size).ToList()),
             ("triangles", Enumerable.Range(0, n).SelectMany(i => (int[])[0, i + 1, (i + 1) % n + 1]).ToList()));
     }

@@ -8,7 +8,8 @@ namespace Battle.Tests;
 /// <summary>Heroes of the real content come to a real field, or don't.</summary>
 public sealed class RoleTests : IDisposable
 {
-    const string knight = "art/characters/knight.prefab", nobody = "art/characters/nobody.prefab", field = "art/maps/battle/layout/field_S1_S2_1.prefab";
+    const string knight = "art/characters/knight.prefab", nobody = "art/characters/nobody.prefab",
+        field = "art/maps/battle/layout/field_S1_S2_1.prefab";
     static readonly string? ownDefault = Role.roleRes;
 
     readonly string saved = Directory.CreateTempSubdirectory("roles").FullName;
@@ -165,7 +166,7 @@ public sealed class RoleTests : IDisposable
         Assert.Equal(1, role.node!.Transform.ChildCount);
 
         role.Unload();
-        role.Init(1, "demo/crate", 0);
+        role.Init(1, "art/characters/witch.prefab", 0);
         role.Load();
         role.Unload();
         for (int i = 0; i < 50; i++) world.Step(0.02);
