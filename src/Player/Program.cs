@@ -7,7 +7,8 @@ string[] routine =
 [
     "ChannelCfg  not use", "AssetLoadCfg Load", "mStartTick:", "TryGetResKeyInt ResKey", "worker:", "Download basePersistentPath filetxt",
     "hashCaching is null", "ABTrackEvent:", "LoadAssetAsync:", "LogHelp:", "cost time", "AssetBundleManager Destroy",
-    "startEvent: ", "Config: AddConfig key:",
+    "startEvent: ", "Config: AddConfig key:", "Zorvo SDK set Logcat:", "UserSetOnce:", "setSuperProperties:",
+    "同意协议", "channel tag:",
 ];
 Log.Message += Print;
 if (OperatingSystem.IsWindows()) Console.OutputEncoding = Encoding.UTF8; // a console there has few letters otherwise

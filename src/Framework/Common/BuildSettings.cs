@@ -23,6 +23,16 @@ public static class BuildSettings
     /// <summary>Under this name the attribution service hears of a failed update.</summary>
     public static string UpdateFailedEvent { get; } = Read("UpdateFailedEvent");
 
+    /// <summary>As phones name this program among others.</summary>
+    public static string PackageName { get; } = Read("PackageName");
+    /// <summary>By these the analytics service knows the game and its trials, and here it listens.</summary>
+    public static string AnalyticsId { get; } = Read("AnalyticsId");
+    public static string AnalyticsDebugId { get; } = Read("AnalyticsDebugId");
+    public static string AnalyticsServer { get; } = Read("AnalyticsServer");
+    /// <summary>By these the crash reporter knows the game where its content names no other.</summary>
+    public static string CrashReportIdForAndroid { get; } = Read("CrashReportIdForAndroid");
+    public static string CrashReportIdForiOS { get; } = Read("CrashReportIdForiOS");
+
     /// <summary>
     /// The taps by which a tester makes the bundle manager tell its state: thirds of the screen from left to right, 1 to 3.
     /// </summary>

@@ -148,12 +148,26 @@ public partial class AssetsUpdator : Component
             ChannelStr = TextOf(config, "CHANNEL_ID") ?? ChannelStr;
             enableLuaApk = IsOn(config, "ENABLE_LUA_APK");
             AssetBundleManager.s_IsEnableHttpsocket2Rewww = IsOn(config, "ENABLE_HTTPSOCKET_2_REWWW");
+            if (IsOn(config, "ENABLE_LOGCAT_CATCH")) InitLogCat();
         }
         else LogError("game_config can't be read");
         if (!first) return; // another screen of the same kind: the road was gone
         first = false;
         StartRoutine(InitStart());
     }
+
+    /// <summary>The log file also gets what the system says about this process.</summary>
+    void InitLogCat()
+    {
+        LogcatManager logcat = LogcatManager.Instance;
+        if (!logcat.isEnable) return;
+        logcat.logMessageReceivedThreaded -= LogCallback;
+        logcat.logMessageReceivedThreaded += LogCallback;
+        logcat.Start();
+        logcat.AddPattern($"{System.Environment.ProcessId}");
+    }
+
+    public static void LogCallback(string info) => LogDebug.Instance.HandleLog(info, "", LogLevel.Info);
 
     /// <summary>A picture beside the content takes the place of the one in the scene.</summary>
     IEnumerator loadStreamingAssetsBg()

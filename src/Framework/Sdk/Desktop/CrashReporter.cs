@@ -1,0 +1,81 @@
+using System.Globalization;
+using System.Text.Json;
+
+namespace Zorvo.Desktop;
+
+/// <summary>
+/// Writes a report of each error that nobody caught, for whoever looks into it, with what the log said last. It stays on this machine.
+/// </summary>
+static class CrashReporter
+{
+    const int LastLines = 40, MostReports = 20, MostKept = 50;
+
+    static readonly Lock gate = new();
+    static readonly Queue<string> lines = [];
+    static readonly HashSet<string> reported = []; // an error that comes every frame is one report
+    static readonly JsonSerializerOptions format = new()
+    {
+        WriteIndented = true, Encoder = System.Text.Encodings.Web.JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
+    };
+    static string app = "";
+
+    /// <summary>What the game is about, as a number of the game's own.</summary>
+    public static int Scene { get; set; }
+
+    static string Folder => EventFile.Folder + "/Crashes";
+
+    /// <summary>Doing it again only changes the number.</summary>
+    public static void Init(string appId)
+    {
+        app = appId;
+        Log.Message -= Hear;
+        Log.Message += Hear;
+        AppDomain.CurrentDomain.UnhandledException -= Die;
+        AppDomain.CurrentDomain.UnhandledException += Die;
+    }
+
+    public static void Note(LogLevel level, string text)
+    {
+        lock (gate)
+        {
+            lines.Enqueue($"{level}: {text}");
+            if (lines.Count > LastLines) lines.Dequeue();
+        }
+    }
+
+    static void Die(object sender, UnhandledExceptionEventArgs e)
+    {
+        if (e.ExceptionObject is Exception error) Write($"{error.GetType().Name}: {error.Message}", error.StackTrace);
+    }
+
+    // Log listeners must not log: what can't be written here is lost.
+    static void Hear(LogMessage message)
+    {
+        if (message.Level == LogLevel.Exception) Write(message.Text, message.Stack);
+        else Note(message.Level, message.Text);
+    }
+
+    static void Write(string error, string? stack)
+    {
+        string[] before;
+        lock (gate)
+        {
+            if (reported.Count >= MostReports || !reported.Add(error + stack)) return;
+            before = [.. lines];
+        }
+        try
+        {
+            Directory.CreateDirectory(SaveFolder.Check(Folder));
+            foreach (string old in Directory.GetFiles(Folder).Order().SkipLast(MostKept - 1)) File.Delete(old);
+            string name = DateTime.Now.ToString("yyyy-MM-dd.HH-mm-ss-fff", CultureInfo.InvariantCulture);
+            File.WriteAllText($"{Folder}/{name}.json", JsonSerializer.Serialize(new
+            {
+                app, scene = Scene, program = Ostra.Common.BuildSettings.ProgramVersion, system = Environment.OSVersion.VersionString,
+                error, stack = stack?.ReplaceLineEndings("\n").Split('\n'), log = before,
+            }, format));
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+        }
+    }
+}

@@ -1,0 +1,23 @@
+using Task = System.Threading.Tasks.Task;
+
+namespace Zorvo.Desktop;
+
+/// <summary>Where the SDK works and answers: never on the main thread, never at once, and not in the order in which it was asked.</summary>
+static class SdkThreads
+{
+    /// <summary>How long everything takes, where 1 is as on a phone.</summary>
+    public static double Pace = 1;
+
+    public static void After(double seconds, Action answer) => Task.Run(async () =>
+    {
+        await Task.Delay(TimeSpan.FromSeconds(seconds * Pace * (0.5 + Random.Shared.NextDouble())));
+        try
+        {
+            answer();
+        }
+        catch (Exception e)
+        {
+            Log.Exception(e);
+        }
+    });
+}
