@@ -21,6 +21,8 @@ public static class Input
     public static Vector2 MouseDelta { get; private set; }
     /// <summary>Hides the mouse's pointer and holds it where it is: only the movement counts, and no edge stops it.</summary>
     public static bool MouseLocked { get; set; }
+    /// <summary>A part of the phone's system lies above the game and gets the back key: only <see cref="Events"/> tell of it.</summary>
+    public static bool BackKeyTaken { get; set; }
     /// <summary>Steps that the wheel turned in this frame: y away from the person, x to the right.</summary>
     public static Vector2 Wheel { get; private set; }
 
@@ -82,7 +84,7 @@ public static class Input
         Array.Clear(buttons);
         Array.Clear(keys);
         MousePosition = MouseDelta = Wheel = default;
-        AnyPressed = shaking = MouseLocked = false;
+        AnyPressed = shaking = MouseLocked = BackKeyTaken = false;
         TextEntry.Reset();
     }
 
@@ -123,7 +125,7 @@ public static class Input
                 }
                 break;
             case InputKind.Wheel: Wheel += e.Position; break;
-            case InputKind.KeyDown when e.Repeat || e.Key == KeyCode.Escape && TextEntry.IsOpen: break; // the back key first ends the entry
+            case InputKind.KeyDown when e.Repeat || e.Key == KeyCode.Escape && (TextEntry.IsOpen || BackKeyTaken): break;
             case InputKind.KeyDown: Turn(keys, touchedKeys, (int)e.Key, true); break;
             case InputKind.KeyUp: Turn(keys, touchedKeys, (int)e.Key, false); break;
             case InputKind.Text or InputKind.Compose: TextEntry.Take(e); break;

@@ -203,6 +203,22 @@ public sealed class SdkTests : IDisposable
     }
 
     [Fact]
+    public void The_back_key_cancels_the_question_and_nothing_below_it()
+    {
+        int code = -1;
+        new ZorvoSDK_Android().ExtLogin((end, _, _, _, _) => code = end);
+        Until(() => Choice(0) is { Alive: true });
+        Input.Post(InputEvent.KeyDown(KeyCode.Escape));
+        world.Step(0.01);
+        Assert.False(Input.KeyPressed(KeyCode.Escape));
+        Until(() => code == (int)LoginErrorCode.Cancel);
+        Input.Post(InputEvent.KeyUp(KeyCode.Escape));
+        Input.Post(InputEvent.KeyDown(KeyCode.Escape));
+        world.Step(0.01);
+        Assert.True(Input.KeyPressed(KeyCode.Escape));
+    }
+
+    [Fact]
     public void Each_order_is_answered_to_whoever_made_it()
     {
         LogIn();

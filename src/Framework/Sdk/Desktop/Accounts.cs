@@ -34,7 +34,7 @@ static class Accounts
                 Current = new(kind, id, Guid.NewGuid().ToString("N"));
                 callback.onLogin(Current);
             })),
-            ("Cancel|取消", () => SdkThreads.After(0.2, () => callback.onError(ZorvoCallBackCode.ZORVO_LOGIN_CANCEL, "cancelled"))),
+            (Question.Cancel, () => SdkThreads.After(0.2, () => callback.onError(ZorvoCallBackCode.ZORVO_LOGIN_CANCEL, "cancelled"))),
             ("Let it fail|让它失败", () => SdkThreads.After(2, () => callback.onError(NoAnswer, "the login server doesn't answer"))));
     }
 
@@ -74,7 +74,7 @@ static class Accounts
                     lock (gate) bound.Add(platform);
                     callback.onSuccess(user);
                 })),
-                ("Cancel|取消", () => SdkThreads.After(0.2, () => callback.onError("cancelled"))),
+                (Question.Cancel, () => SdkThreads.After(0.2, () => callback.onError("cancelled"))),
                 ("Let it fail|让它失败", () => SdkThreads.After(2, () => callback.onError("the other side refused"))));
     }
 

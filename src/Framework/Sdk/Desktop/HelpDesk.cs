@@ -36,7 +36,7 @@ static class HelpDesk
         }
         TellUnread();
         Question.Ask("Customer service|客服", said,
-            [.. topics.Select(topic => (topic.Asked, (Action)(() => Take(topic)))), ("Close|关闭", () => { })]);
+            [.. topics.Select(topic => (topic.Asked, (Action)(() => Take(topic)))), (Question.Close, () => { })]);
     }
 
     static void Take((string Asked, string Answer) topic)

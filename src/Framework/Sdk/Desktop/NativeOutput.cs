@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.IO.Pipes;
 using System.Runtime.InteropServices;
+using System.Text;
 using Microsoft.Win32.SafeHandles;
 using Scripting.Replacement;
 
@@ -19,7 +20,7 @@ sealed class NativeOutput
     static readonly NativeOutput instance = new();
 
     readonly Lock gate = new();
-    FileStream? original;
+    SafeFileHandle? original;
 
     public static NativeOutput getInstance() => instance;
 
@@ -30,7 +31,7 @@ sealed class NativeOutput
         {
             if (original != null) return;
             Console.Error.Flush(); // from its first use on it has a way of its own
-            original = new FileStream(new SafeFileHandle(Checked(dup(StandardError)), true), FileAccess.Write, 0);
+            original = new(Checked(dup(StandardError)), true);
             AnonymousPipeServerStream pipe = new(PipeDirection.In);
             Checked(dup2((int)pipe.ClientSafePipeHandle.DangerousGetHandle(), StandardError));
             pipe.DisposeLocalCopyOfClientHandle();
@@ -45,7 +46,7 @@ sealed class NativeOutput
         lock (gate)
         {
             if (original == null) return;
-            Checked(dup2((int)original.SafeFileHandle.DangerousGetHandle(), StandardError));
+            Checked(dup2((int)original.DangerousGetHandle(), StandardError));
             AppDomain.CurrentDomain.UnhandledException -= Stop;
             original = null;
         }
@@ -54,20 +55,14 @@ sealed class NativeOutput
     /// <summary>The runtime's last words must not depend on a thread that is about to die.</summary>
     void Stop(object sender, UnhandledExceptionEventArgs e) => destroy();
 
-    static void Read(Stream pipe, Stream original, ILogcatCallback callback)
+    static void Read(Stream pipe, SafeFileHandle original, ILogcatCallback callback)
     {
         using (original)
         using (StreamReader lines = new(pipe))
             while (lines.ReadLine() is { } line)
             {
-                try
-                {
-                    original.Write(System.Text.Encoding.UTF8.GetBytes(line + "\n"));
-                }
-                catch (IOException)
-                {
-                    // nobody reads there any more
-                }
+                byte[] bytes = Encoding.UTF8.GetBytes(line + "\n");
+                _ = write((int)original.DangerousGetHandle(), bytes, bytes.Length); // a stream would write over what others wrote
                 try
                 {
                     callback.onReceiveLog(string.Create(CultureInfo.InvariantCulture,
@@ -88,4 +83,7 @@ sealed class NativeOutput
 
     [DllImport("libc", SetLastError = true)]
     static extern int dup2(int descriptor, int place);
+
+    [DllImport("libc")]
+    static extern nint write(int descriptor, byte[] bytes, nint count);
 }

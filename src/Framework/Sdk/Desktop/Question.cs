@@ -10,11 +10,16 @@ namespace Zorvo.Desktop;
 [Replaceable(false)]
 sealed class Question : Component
 {
+    /// <summary>A choice under one of these names is what the back key means.</summary>
+    public const string Cancel = "Cancel|取消", Close = "Close|关闭";
+
     static readonly Color paper = new(1, 0.96f, 0.88f), plum = new(0.23f, 0.16f, 0.3f), gold = new(1, 0.78f, 0.29f),
         quiet = new(0.93f, 0.86f, 0.8f), shade = new(0.1f, 0.08f, 0.16f, 0.72f);
 
     static readonly Queue<(string Title, string Text, (string Label, Action Act)[] Choices)> waiting = []; // main thread only
     static Question? shown;
+
+    Action? back;
 
     /// <summary>From any thread. One of the choices is called on the main thread; the first is what most people want.</summary>
     public static void Ask(string title, string text, params (string Label, Action Act)[] choices) => Dispatcher.Post(() =>
@@ -41,6 +46,7 @@ sealed class Question : Component
         screen.Add<CanvasRayCaster>();
         shown = screen.Add<Question>();
         shown.Build(Say(next.Title), next.Text, next.Choices);
+        Input.BackKeyTaken = true;
     }
 
     void Build(string title, string text, (string Label, Action Act)[] choices)
@@ -63,6 +69,7 @@ sealed class Question : Component
         for (int i = 0; i < choices.Length; i++)
         {
             (string label, Action act) = choices[i];
+            if (label is Cancel or Close) back = act;
             LayoutRect button = Box($"choice{i}", panel);
             Paint(button, i == 0 ? gold : quiet);
             button.SceneObject.Add<LayoutSize>().Min = new(0, 104);
@@ -73,12 +80,20 @@ sealed class Question : Component
         }
     }
 
+    protected override void OnUpdate()
+    {
+        if (back == null) return;
+        foreach (ref readonly InputEvent e in Input.Events)
+            if (e is { Kind: InputKind.KeyDown, Key: KeyCode.Escape, Repeat: false }) Choose(back);
+    }
+
     /// <summary>A second click in the same frame chooses nothing more.</summary>
     void Choose(Action act)
     {
         if (shown != this) return;
         shown = null;
         Destroy(SceneObject);
+        Input.BackKeyTaken = false;
         act();
         if (!shown) ShowNext();
     }
@@ -86,7 +101,9 @@ sealed class Question : Component
     /// <summary>Whoever takes the question away takes no other with it.</summary>
     protected override void OnDestroyed()
     {
-        if (shown == this) shown = null;
+        if (shown != this) return;
+        shown = null;
+        Input.BackKeyTaken = false;
     }
 
     static LayoutRect Box(string name, Transform parent) => (LayoutRect)new SceneObject(name, parent, layout: true).Transform;

@@ -28,7 +28,7 @@ static class Store
         else
             Question.Ask("Store|商店", Question.Say($"{product.Title} for ${Price(product)}?|花费 ${Price(product)} 购买 {product.Title}？"),
                 ("Buy|购买", () => SdkThreads.After(3, () => callback.onResponse(ZorvoCallBackCode.ZORVO_PAY_SUCCESS, order))),
-                ("Cancel|取消", () => GiveUp(0.2, Cancelled, "cancelled")),
+                (Question.Cancel, () => GiveUp(0.2, Cancelled, "cancelled")),
                 ("Let it fail|让它失败", () => GiveUp(3, Refused, "the card was refused")));
 
         void Refuse(int code, string reason) => SdkThreads.After(0.5, () => callback.onErrorResponse(code, reason));

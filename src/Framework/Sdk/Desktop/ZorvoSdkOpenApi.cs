@@ -17,7 +17,7 @@ static class ZorvoSdkOpenApi
             Device.Clipboard = url ?? "";
             SdkThreads.After(0.3, callback.onSuccess);
         }),
-        ("Cancel|取消", () => SdkThreads.After(0.2, callback.onCancel)),
+        (Question.Cancel, () => SdkThreads.After(0.2, callback.onCancel)),
         ("Let it fail|让它失败", () => SdkThreads.After(1, () => callback.onFailed("no network"))));
 
     /// <summary>What the publisher keeps for this player; a developer can choose the update servers so.</summary>
