@@ -24,7 +24,8 @@ public partial class FtpWeb
     public string ftpURI => $"ftp://{ftpServerIP}/{Uri.EscapeDataString(ftpRemotePath + "/").Replace("%2F", "/").TrimStart('/')}";
 
     /// <summary>Visits the server; what goes wrong there is logged behind these words.</summary>
-    bool Visit(string words, Action<FtpConnection> act, string behind = "")
+    /// <param name="expected">A refusal that is no news.</param>
+    bool Visit(string words, Action<FtpConnection> act, string behind = "", int expected = 0)
     {
         try
         {
@@ -34,7 +35,7 @@ public partial class FtpWeb
         }
         catch (Exception e)
         {
-            Log.Error($"FtpWeb: {words} Error --> {e.Message}{behind}");
+            if (e is not FtpException refusal || refusal.Code != expected) Log.Error($"FtpWeb: {words} Error --> {e.Message}{behind}");
             return false;
         }
     }
@@ -117,17 +118,7 @@ public partial class FtpWeb
     public string[]? GetFileList(string? mask)
     {
         string[]? names = null;
-        Visit("GetFileList", server =>
-        {
-            try
-            {
-                names = List(server, "NLST");
-            }
-            catch (FtpException e) when (e.Code == NotThere)
-            {
-                // some servers say so of an empty folder
-            }
-        });
+        Visit("GetFileList", server => names = List(server, "NLST"), expected: NotThere); // some servers say so of an empty folder
         mask = mask?.Trim() ?? "";
         if (names == null || mask is "" or "*.*") return names;
         int star = mask.IndexOf('*');

@@ -54,6 +54,9 @@ public sealed class FtpTests : IDisposable
             Assert.False(ftp.FileExist(Name));
             ftp.GotoDirectory("/", true);
             Assert.True(ftp.FileExist("c.txt"));
+            ftp.GotoDirectory("missing", true);
+            Assert.Null(ftp.GetFileList(""));
+            ftp.GotoDirectory("/", true);
             Assert.DoesNotContain(log.Lines, line => line.Text.StartsWith("FtpWeb"));
 
             Assert.Equal(0, ftp.GetFileSize("missing"));
