@@ -1,6 +1,7 @@
 using System.Globalization;
 using AssetLoadCfg;
-using Zorvo;
+
+namespace Zorvo;
 
 /// <summary>The program's own configuration, by key.</summary>
 public class GameConfig

@@ -1,6 +1,7 @@
 using System.Collections.Concurrent;
 using System.Runtime.InteropServices;
 using Engine;
+using Zorvo;
 
 namespace Framework.Tests;
 
