@@ -13,4 +13,9 @@ return {
         entry = native.SnarvelMiniGame.SnarvelEnter.Instance,
         won = function(results) return results[1] end, -- the first is a number
     },
+    {
+        id = "bubbles", levels = 105,
+        entry = native.BrylloEnter.BrylloEnter.Instance,
+        won = function(results) return results[1] end,
+    },
 }

@@ -38,6 +38,7 @@ static class Game
         typeof(Ostra.Battle.BattlePlayer),
         typeof(DefaultMixerBehaviour),
         typeof(ryx.IFGame),
+        typeof(BrylloEnter.BrylloEnter),
         typeof(DovrikEnter.DovrikEnter),
         typeof(Kestrin.KestrinEnter),
         typeof(Olmeth.OlmethyEnter),

@@ -26,6 +26,7 @@ static class Session
         window.Fill(Game.Dusk);
         prepared.GetAwaiter().GetResult();
         using World world = new(followRealTime: options.Step is null);
+        if (options.Step is not null) RandomSource.Shared.Seed(1); // what was recorded happens again
         using Graphics graphics = new(window.Gl, window.Width, window.Height);
         world.Graphics = graphics;
         if (!options.Offscreen && options.Step is null) world.Sound.OpenDevice(); // a run by given times is no music

@@ -43,8 +43,11 @@ public abstract class GameEntry : IFGame
         });
         (this.messager, levelID, state) = (messager, levelId, GAME_STATE.LOADING);
         OnOpened();
-        Load(RootPath, Arrive);
+        LoadRoot();
     }
+
+    /// <summary>Asks the host for the root. Whoever needs other things before it asks for those first.</summary>
+    protected virtual void LoadRoot() => Load?.Invoke(RootPath, Arrive);
 
     /// <summary>Opens the level once more, for the same host; false if the game is closed.</summary>
     protected bool OpenAgain()

@@ -1,0 +1,150 @@
+namespace BrylloEnter;
+
+public sealed partial class Ball
+{
+    public const int GridLayer = 12;
+
+    const float Speed = 17; // units a second
+    const float Flattest = 0.11f; // how steep a shot is at least
+    const float LowestAim = -2.5f, HighestAim = 6, Gone = -7, TooHigh = 10;
+
+    /// <summary>In flight.</summary>
+    [Runtime] public bool setTarget;
+    [Runtime] public bool launched;
+    /// <summary>Which of the three aim lines it follows.</summary>
+    [Runtime] public int num;
+    /// <summary>The ball at the end of its line, and whether the line touches a wall before.</summary>
+    [Runtime] public Ball? targetBall;
+    [Runtime] public bool touchTheBorder;
+    /// <summary>Destroys what it touches, up to a number of balls.</summary>
+    [Runtime] public bool fireBall;
+    [Runtime] public int fireBallLimit = 10;
+
+    BallPath path;
+    bool touchBegin;
+    readonly List<Ball> fireballArray = [];
+
+    protected override void OnUpdate()
+    {
+        if (setTarget) Fly();
+        else if (newBall && mainscript.Instance!.lauchingBall == this) WaitForShot();
+        else if (falling && Transform.Position.Y < Gone) destroy(byPower: true);
+    }
+
+    /// <summary>A finger that comes down and leaves beside all buttons shoots to where it leaves.</summary>
+    void WaitForShot()
+    {
+        mainscript main = mainscript.Instance!;
+        if (Input.ButtonPressed(0)) touchBegin = !mainscript.PointerOnControls;
+        if (!Input.ButtonReleased(0) || !touchBegin) return;
+        touchBegin = false;
+        if (mainscript.PointerOnControls || !main.CanShoot || main.Pointed is not { Y: > LowestAim and < HighestAim } point) return;
+        StartBall(point, main.BallOnLine[0], main.touchTheBorder[0], true);
+    }
+
+    public void StartBall(Vector2 target, Ball? aimed, bool touchedWall, bool countsAsMove)
+    {
+        (mainscript main, GameEvent game) = (mainscript.Instance!, GameEvent.Instance!);
+        if (game.GameStatus != GameState.WinProccess) game.GameStatus = GameState.BlockedGame;
+        if (countsAsMove) LevelData.LimitAmount--;
+        main.destroyingBalls.Clear();
+        (targetBall, touchTheBorder) = (aimed, touchedWall);
+        OnThrew?.Invoke();
+        if (powerUp == Powerups.TRIPLE && main.lauchingBall == this)
+            for (int line = 1; line <= 2; line++)
+            {
+                Ball other = creatorBall.Instance!.createBall(Transform.Position, ItemColor.random, item: ItemKind);
+                (other.num, other.PowerUp) = (line, Powerups.TRIPLE);
+                other.StartBall(main.collidingPoints[line], main.BallOnLine[line], main.touchTheBorder[line], false);
+            }
+        LeaveSquare();
+        if (main.lauchingBall == this) main.lauchingBall = null;
+        SoundBase.Play(s => s.swish.Count > 0 ? s.swish[0] : null);
+
+        Vector2 from = Transform.Position.AsVector2(), way = target - from;
+        way = way.LengthSquared() > 0 ? Vector2.Normalize(way) : Vector2.UnitY;
+        if (way.Y is >= 0 and < Flattest) way.Y = Flattest;
+        path = new(from, way);
+        (launched, setTarget, newBall) = (true, true, false);
+        main.ShotBegins(this);
+        if (Get<TrailRenderer>() is { Alive: true } trail) trail.Enabled = true;
+    }
+
+    void Fly()
+    {
+        if (GameEvent.Instance!.GameStatus == GameState.GameOver) return;
+        for (float way = Speed * Clock.Delta; way > 0 && !path.Arrived && Alive;)
+        {
+            int bounces = path.Bounces;
+            way = path.Advance(way);
+            if (path.Bounces > bounces) mainscript.Instance!.WallHit(path.Place);
+            if (fireBall && path.Arrived && path.Hit is { Alive: true } burnt && --fireBallLimit > 0) Burn(burnt);
+        }
+        Transform.Position = new(path.Place, Transform.Position.Z);
+        if (path.Place.Y is < Gone or > TooHigh) destroy(byPower: true);
+        else if (InBlackHole()) destroy(byPower: true);
+        else if (path.Arrived) StopBall();
+    }
+
+    /// <summary>A fire ball goes on through what it meets, but for the middle of a wheel.</summary>
+    void Burn(Ball burnt)
+    {
+        if (burnt.Tag == "centerball") return;
+        fireballArray.Add(burnt);
+        burnt.LeaveSquare();
+        burnt.HideBallAndPrefabs();
+        (path.Arrived, path.Hit) = (false, null);
+    }
+
+    string Tag => SceneObject.Tag;
+
+    bool InBlackHole()
+    {
+        if (GameEvent.Instance!.GameStatus is not (GameState.Playing or GameState.BlockedGame)) return false;
+        if (World.Current.Physics2D.OverlapCircle(path.Place, 0.1f, 1) is not { Alive: true } hole || hole.SceneObject.Tag != "black_hole")
+            return false;
+        SoundBase.Play(s => s.black_hole);
+        return true;
+    }
+
+    /// <summary>Ends the flight. The ball looks for a square around what it hit.</summary>
+    public void StopBall()
+    {
+        setTarget = false;
+        if (Get<TrailRenderer>() is { Alive: true } trail) trail.Enabled = false;
+        mainscript.Instance!.StartRoutine(Land()); // the ball itself may be gone before the end
+    }
+
+    IEnumerator Land()
+    {
+        (mainscript main, creatorBall grid) = (mainscript.Instance!, creatorBall.Instance!);
+        yield return Wait.PhysicsStep;
+        Vector3 from = Transform.Position;
+        Hang(grid.FreeSquare(path));
+        Settle(from);
+        main.connectNearBallsGlobal();
+        foreach (Ball burnt in fireballArray) burnt.destroy(byPower: true);
+        if (powerUp != Powerups.NONE) RunPowerUp(main.SeekAndDestroyAloneBall);
+        else DestroyMatchColors();
+    }
+
+    /// <summary>It glides onto its square, and pushes those around it a little.</summary>
+    void Settle(Vector3 from)
+    {
+        SoundBase.Play(s => s.hit);
+        Glide(picture!.Transform, from - Transform.Position, 0.08f);
+        foreach (Ball near in creatorBall.Instance!.GridBalls)
+        {
+            Vector3 away = near.Transform.Position - Transform.Position;
+            if (near == this || away.LengthSquared() > 1.4f * 1.4f) continue;
+            Glide(near.picture!.Transform, away * (0.1f / away.LengthSquared()), 0.25f);
+        }
+
+        static void Glide(Transform moved, Vector3 by, float seconds)
+        {
+            Tween.KillAll(moved.SceneObject);
+            moved.LocalPosition = by;
+            Tween.MoveLocal(moved.SceneObject, default, seconds).Eased(Ease.OutBack);
+        }
+    }
+}

@@ -1,0 +1,216 @@
+using ryx;
+
+namespace BrylloEnter;
+
+/// <summary>
+/// The bubble shooter as its host sees it. The first opening loads the texts of all levels and what every level needs; after that a level
+/// only takes its scene. While layer 0 is the falling balls' own, nothing on it collides with itself.
+/// </summary>
+public class BrylloEnter : GameEntry
+{
+    const string Folder = "casualgame/bryllo/", Prefabs = Folder + "prefabs/";
+
+    public static BrylloEnter Instance { get; } = new();
+
+    /// <summary>The first load has begun, and is still under way.</summary>
+    public bool isInFirstLoading, isInvalid;
+    /// <summary>Carries the <see cref="GameEvent"/>.</summary>
+    public SceneObject? brylloManangerObject;
+    public SceneObject? MenuObject, MusicObject, SoundObject, LeveleditorBaseObject;
+    /// <summary>Holds what flies about for a moment; gone with the level.</summary>
+    public SceneObject? tempInstanceObjects;
+    public int instancecount = 4, loadinstancecount;
+    public int levelcount = 105, loadlevelCount;
+    public readonly Dictionary<int, string> levelStringDic = [];
+
+    (bool In3D, bool In2D)? collisioncache; // whether layer 0 collided with itself before
+    bool told; // this level's result
+
+    /// <summary>The scene of the level.</summary>
+    public SceneObject? gameMainObject => gameObj;
+
+    protected override string RootPath => Prefabs + "bryllogame.prefab";
+
+    public override void Open(int levelId, Action<string, Action<EngineObject?>> loader, Action<string, object[]?> messager)
+    {
+        Log.Info($"Bryllo  Open  levelId:{levelId}");
+        if (isInvalid) return;
+        Preferences.SetInt("OpenLevel", levelId);
+        Preferences.Save();
+        base.Open(levelId, loader, messager);
+    }
+
+    protected override void LoadRoot()
+    {
+        if (isInFirstLoading) ReloadLevel();
+        else FirstLoad();
+    }
+
+    void FirstLoad()
+    {
+        isInFirstLoading = isInvalid = true;
+        brylloManangerObject = new("brylloManangerObject");
+        brylloManangerObject.Transform.LocalScale = default;
+        brylloManangerObject.Add<GameEvent>();
+
+        (Physics3D space, Physics2D plane) = (World.Current.Physics3D, World.Current.Physics2D);
+        collisioncache = (space.LayersCollide(0, 0), plane.LayersCollide(0, 0));
+        space.SetLayersCollide(0, 0, false);
+        plane.SetLayersCollide(0, 0, false);
+
+        loadinstancecount = loadlevelCount = 0;
+        for (int i = 1; i <= levelcount; i++)
+        {
+            int level = i;
+            Ask($"{Folder}csv/{level}.txt", asset =>
+            {
+                loadlevelCount++;
+                if (asset is TextAsset text) levelStringDic[level] = text.Text;
+            });
+        }
+        Ask(Prefabs + "leveleditorbase.prefab", asset => Place(ref LeveleditorBaseObject, asset, "LevelEditorBase"));
+        Ask(Prefabs + "canvasmenu.prefab", asset => Place(ref MenuObject, asset, "CanvasMenu"));
+        Ask(Prefabs + "music.prefab", asset => Place(ref MusicObject, asset, "Music"));
+        Ask(Prefabs + "soundbase.prefab", asset => Place(ref SoundObject, asset, "SoundBase"));
+    }
+
+    /// <summary>Each question counts one answer, whatever it is.</summary>
+    void Ask(string path, Action<EngineObject?> keep)
+    {
+        bool answered = false;
+        LoadRes(path, asset =>
+        {
+            if (answered) return;
+            answered = true;
+            if (asset == null) Log.Error($"The bubble shooter misses '{path}'");
+            keep(asset);
+            if (loadlevelCount == levelcount && loadinstancecount >= instancecount) OnLoadInstancesDone();
+        });
+    }
+
+    void Place(ref SceneObject? slot, EngineObject? asset, string name)
+    {
+        loadinstancecount++;
+        EngineObject.DestroyNow(slot);
+        slot = asset is SceneObject template ? EngineObject.Copy(template) : null;
+        if (slot == null) return;
+        slot.Name = name;
+        slot.Active = true;
+    }
+
+    void OnLoadInstancesDone()
+    {
+        isInvalid = false;
+        EnterGamePlay();
+    }
+
+    /// <summary>Everything but the level's scene is there already.</summary>
+    void ReloadLevel()
+    {
+        if (MenuManager.Instance is { Alive: true } menus) menus.Reset();
+        GameEvent.Instance!.Reset();
+        if (MusicObject != null) MusicObject.Active = true;
+        SetRender(true);
+        EnterGamePlay();
+    }
+
+    void EnterGamePlay()
+    {
+        EngineObject.DestroyNow(tempInstanceObjects);
+        DestroyRoot();
+        if (!levelStringDic.ContainsKey(levelID))
+        {
+            Log.Error($"The bubble shooter has no level {levelID}");
+            return;
+        }
+        LevelData.LoadLevel(levelID);
+        tempInstanceObjects = new("tempInstanceObjects");
+        told = false;
+        base.LoadRoot();
+    }
+
+    protected override void OnRoot(SceneObject root) => GameEvent.Instance!.OnLevelFinishedLoading(0);
+
+    /// <summary>Begins the level again.</summary>
+    public override void Reset()
+    {
+        if (isInvalid || state is GAME_STATE.NONE or GAME_STATE.LOADING) return;
+        Log.Info("Reset");
+        OpenAgain();
+    }
+
+    public override void Pause()
+    {
+        if (isInvalid || state is GAME_STATE.NONE or GAME_STATE.LOADING) return;
+        base.Pause();
+        if (GameEvent.Instance is { Playable: true } game) game.GameStatus = GameState.Pause;
+    }
+
+    public override void Resume()
+    {
+        if (isInvalid || state is GAME_STATE.NONE or GAME_STATE.LOADING) return;
+        base.Resume();
+        if (GameEvent.Instance is not { GameStatus: GameState.Pause or GameState.WaitAfterClose } game) return;
+        if (MenuManager.Instance is { Alive: true } menus) menus.Reset();
+        game.GameStatus = GameState.Playing;
+    }
+
+    public override void Suspend()
+    {
+        if (isInvalid || state is GAME_STATE.NONE or GAME_STATE.LOADING) return;
+        Log.Info("Suspend");
+        base.Suspend();
+        SetRender(false);
+    }
+
+    /// <summary>Puts the game where no camera of the host looks, or back.</summary>
+    public void SetRender(bool away)
+    {
+        Vector3 place = away ? new(0, 9999, 0) : default;
+        if (brylloManangerObject != null) brylloManangerObject.Transform.Position = place;
+        if (gameMainObject is { Alive: true } scene) scene.Transform.Position = place;
+    }
+
+    public override void Fail()
+    {
+        if (isInvalid) return;
+        Log.Info("Fail");
+        Finish(0, false);
+    }
+
+    /// <summary>The first result of a level counts.</summary>
+    public void Finish(int score, bool bWin)
+    {
+        if (isInvalid || told || state is GAME_STATE.NONE or GAME_STATE.LOADING) return;
+        told = true;
+        Report($"Finish bWin:{bWin} score:{score}", 0, bWin, 0);
+    }
+
+    /// <summary>Takes everything away before the host hears of it: it may open the game again inside the message.</summary>
+    public override void Close()
+    {
+        if (state == GAME_STATE.NONE) return;
+        if (collisioncache is { } before)
+        {
+            World.Current.Physics3D.SetLayersCollide(0, 0, before.In3D);
+            World.Current.Physics2D.SetLayersCollide(0, 0, before.In2D);
+        }
+        (collisioncache, isInFirstLoading, isInvalid, loadlevelCount) = (null, false, false, 0);
+        levelStringDic.Clear();
+        DestroyRoot();
+        foreach (SceneObject? part in (SceneObject?[])[tempInstanceObjects, MenuObject, LeveleditorBaseObject, MusicObject, SoundObject,
+            brylloManangerObject]) EngineObject.DestroyNow(part);
+        tempInstanceObjects = MenuObject = LeveleditorBaseObject = MusicObject = SoundObject = brylloManangerObject = null;
+        base.Close();
+    }
+
+    /// <summary>Always 3: what menus and cameras do in other stages isn't part of this game.</summary>
+    public int GetStage() => 3;
+
+    public string GetLevelMapText(int level) => levelStringDic.GetValueOrDefault(level, "");
+
+    public void LoadRes(string path, Action<EngineObject?> done) => Load?.Invoke(path, done);
+
+    /// <summary>Leaves a passing thing to the end of the level.</summary>
+    public void InsertTempPool(SceneObject passing) => passing.Transform.SetParent(tempInstanceObjects!.Transform);
+}

@@ -1,0 +1,45 @@
+namespace BrylloEnter;
+
+public enum TargetType { Top, Round, RescuePets }
+
+public interface ITargetCheck
+{
+    bool CheckTargetComplete();
+}
+
+/// <summary>What a level asks for, as a number to reach.</summary>
+public class Target : ITargetCheck
+{
+    public int target_count, total_target_count;
+
+    public void AddTargetCount(int count) => target_count += count;
+    public virtual bool CheckTargetComplete() => target_count >= total_target_count;
+}
+
+/// <summary>Cubs that are free.</summary>
+public sealed class CubTarget : Target;
+
+/// <summary>The goal of the level that is played. Only levels with cubs have one; the others can't be won.</summary>
+public sealed class TargetManager
+{
+    readonly TargetType mode;
+    readonly Target? target;
+
+    public TargetManager(int mode)
+    {
+        this.mode = (TargetType)mode;
+        if (this.mode == TargetType.RescuePets) target = new CubTarget();
+        else Log.Warning("Please add some cubs to the level!");
+    }
+
+    public TargetType GetTarget() => mode;
+    public void AddTargetCount(int count) => target?.AddTargetCount(count);
+    public void SetTotalTargetCount(int count)
+    {
+        if (target is not null) target.total_target_count = count;
+    }
+
+    public int GetTargetCount() => target?.target_count ?? 0;
+    public int GetTotalTargetCount() => target?.total_target_count ?? 0;
+    public bool CheckTargetComplete() => target?.CheckTargetComplete() ?? false;
+}

@@ -1,0 +1,99 @@
+using System.Reflection;
+using BrylloEnter;
+using Stage = BrylloEnter.GameState;
+
+namespace MiniGames.Tests.BubbleShooter;
+
+/// <summary>The bubble shooter with the content that the program comes with, played by clicks.</summary>
+sealed class Table : IDisposable
+{
+    const double Frame = 1 / 60.0;
+
+    static readonly string program = Path.GetDirectoryName(typeof(Table).Assembly.GetCustomAttributes<AssemblyMetadataAttribute>()
+        .Single(a => a.Key == "Player").Value)!;
+    static readonly string bundles = Path.Combine(program, "package", "AssetBundles", "Android");
+
+    readonly string resources = Resources.Folder;
+    readonly Dictionary<string, EngineObject?> loaded = [];
+
+    public Host Host { get; }
+    public BrylloEnter.BrylloEnter Game { get; } = BrylloEnter.BrylloEnter.Instance;
+
+    public Table()
+    {
+        Resources.Folder = Path.Combine(program, "resources"); // layers and physics
+        Host = new();
+        Host.World.Drawing.ScreenSize = new(1080, 1920);
+        Bundle.Open(Path.Combine(bundles, "casualgame/bryllo/shared"));
+        Bundle.Open(Path.Combine(bundles, "common"));
+        Bundle.Open(Path.Combine(bundles, "resources"));
+    }
+
+    public void Dispose()
+    {
+        Game.Close();
+        Host.Dispose();
+        Resources.Folder = resources;
+    }
+
+    public EngineObject? Asset(string path)
+    {
+        if (!loaded.TryGetValue(path, out EngineObject? asset))
+            loaded[path] = asset = File.Exists(Path.Combine(bundles, path)) ? Bundle.Open(Path.Combine(bundles, path))!.LoadAll()[0] : null;
+        return asset;
+    }
+
+    public void Open(int level) => Game.Open(level, (path, done) => done(Asset(path)), Host.Hear);
+
+    public void Run(double seconds)
+    {
+        for (double time = 0; time < seconds; time += Frame) Host.World.Step(Frame);
+    }
+
+    /// <summary>Runs until something is so, or too much time has gone.</summary>
+    public bool Until(Func<bool> reached, double seconds = 10)
+    {
+        for (double time = 0; time < seconds && !reached(); time += Frame) Host.World.Step(Frame);
+        return reached();
+    }
+
+    public static Stage Status => GameEvent.Instance!.GameStatus;
+
+    /// <summary>Opens a level and closes what stands before it.</summary>
+    public void Begin(int level)
+    {
+        Open(level);
+        Assert.True(Until(() => Status == Stage.PrePlayBanner));
+        Press("PrePlayBanner/panel/play");
+        Assert.True(Until(() => Status == Stage.Playing || Find("PreTutorial") != null, 2));
+        if (Status != Stage.Playing) Press("PreTutorial/panel/play");
+        Assert.True(Until(() => mainscript.Instance!.CanShoot, 3));
+    }
+
+    static SceneObject? Find(string name) => SceneObject.Find(name);
+
+    /// <summary>Clicks on an element of a window.</summary>
+    public void Press(string path)
+    {
+        int slash = path.IndexOf('/');
+        SceneObject window = Find(slash < 0 ? path : path[..slash])!;
+        Transform button = slash < 0 ? window.Transform : window.Transform.Find(path[(slash + 1)..])!;
+        Run(0.3); // windows grow
+        Canvas canvas = button.SceneObject.GetInParents<Canvas>()!.Root;
+        Vector3 middle = button.TransformPoint(new(((LayoutRect)button).LocalRect.Center, 0));
+        Click(canvas.OverScreen ? middle.AsVector2() : canvas.EventCamera!.WorldToScreen(middle).AsVector2());
+    }
+
+    public void Click(Vector2 screen)
+    {
+        Input.Post(InputEvent.Move(screen));
+        Host.World.Step(Frame);
+        Input.Post(InputEvent.Press(screen));
+        Host.World.Step(Frame);
+        Input.Post(InputEvent.Release(screen));
+        Host.World.Step(Frame);
+    }
+
+    /// <summary>Aims at a place of the level, and shoots.</summary>
+    public void Shoot(Vector2 place) => Click(Camera.Main!.WorldToScreen(new(place, 0)).AsVector2());
+}
