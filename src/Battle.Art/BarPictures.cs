@@ -10,6 +10,17 @@ sealed class BarPictures : Generator
         output.Picture(folder + "back.png", 368, 52, static c => c.DrawRoundRect(new(new(0, 0, 368, 52), 16), Fill(Palette.Ink)));
         output.Picture(folder + "noHealth.png", 328, 25, static c => c.DrawRoundRect(new(new(0, 0, 328, 25), 10), Fill(Palette.Plum)));
         output.Picture(folder + "noEnergy.png", 328, 13, static c => c.DrawRoundRect(new(new(0, 0, 328, 13), 5), Fill(Palette.Plum)));
+        output.Picture(folder + "danger.png", 416, 100, static c =>
+        {
+            using SKPaint glow = Fill(Lighter(Palette.Red, 0.15f));
+            glow.MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 7);
+            c.DrawRoundRect(new(new(14, 14, 402, 86), 26), glow);
+        });
+        output.Picture(folder + "spark.png", 32, 32, static c =>
+        {
+            c.DrawCircle(16, 16, 15, Round(16, 16, 15, Palette.Day.WithAlpha(150), Palette.Day.WithAlpha(0)));
+            Shape(c, Lighter(Palette.Day, 0.8f), "M16 2 L18.5 13.5 L30 16 L18.5 18.5 L16 30 L13.5 18.5 L2 16 L13.5 13.5 Z");
+        });
         Bar("ours", 25, Palette.Green);
         Bar("theirs", 25, Palette.Red);
         Bar("lost", 25, Palette.Cream);

@@ -80,6 +80,8 @@ public partial class BattleHud : Component
                 break;
         }
         UpdateLevel(data.level);
+        RefreshMpEffect();
+        RefreshHpEffect();
     }
 
     public void ResetSp()
@@ -113,6 +115,7 @@ public partial class BattleHud : Component
                 spFillHelp.SetHorizontalChangeOriginLimit(hp_size);
                 break;
         }
+        RefreshHpEffect();
     }
 
     public void ModifyMaxHp(uint caster, double maxhp)
@@ -143,6 +146,7 @@ public partial class BattleHud : Component
             mp = 0;
         }
         mp_size = TargetFor(mp / data!.mp_max, mp_bg, mp_size);
+        RefreshMpEffect();
     }
 
     public virtual void AnimateSp(int deltaSp)
@@ -240,6 +244,7 @@ public partial class BattleHud : Component
     public void Clear()
     {
         ClearAllBuff();
+        ClearEffects();
         isSkipResetHud = false;
     }
 

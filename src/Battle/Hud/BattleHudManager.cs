@@ -49,6 +49,8 @@ public class BattleHudManager : BattleComponent
             {
                 hud.ResetSp();
                 hud.ClearAllBuff();
+                hud.RefreshMpEffect();
+                hud.RefreshHpEffect();
                 continue;
             }
             hud.SceneObject.Active = hud.HasData();

@@ -1,4 +1,5 @@
 using ContentBuilder;
+using Ostra.Base;
 
 namespace Battle.Tests;
 
@@ -18,7 +19,11 @@ public sealed class HudTests : IDisposable
               <CanvasScaler/><BattleHudManager><style><BattleHudStyle animatSpeed="0.5"/></style></BattleHudManager>
               <object name="hud" size="200 20">
                 <BattleHud hp_bg="#hud/hp" hp_di="#hud/hp/lost" hp_bar="#hud/hp/bar" mp_bg="#hud/mp" mp_bar="#hud/mp/bar"
-                           sp_bg="#hud/sp" sp_bar="#hud/hp/shield" level="#hud/level"/>
+                           sp_bg="#hud/sp" sp_bar="#hud/hp/shield" level="#hud/level" buffList="#hud/buffs Transform">
+                  <hpBlinkGraphics>
+                    <hpBlinkGraphic showModel="Trigger" graphic="#hud/danger"/><hpBlinkGraphic showModel="Always" graphic="#hud/hp"/>
+                  </hpBlinkGraphics>
+                </BattleHud>
                 <object name="hp" size="200 20"><Image/>
                   <object name="lost" size="200 20"><Image type="Filled" fillMethod="Horizontal"/></object>
                   <object name="bar" size="200 20"><Image type="Filled" fillMethod="Horizontal"/></object>
@@ -27,6 +32,8 @@ public sealed class HudTests : IDisposable
                 <object name="mp" size="100 10"><Image/><object name="bar" size="100 10"><Image type="Filled" fillMethod="Horizontal"/></object></object>
                 <object name="sp" size="200 10"><Image/></object>
                 <object name="level"><Text/></object>
+                <object name="buffs"/>
+                <object name="danger" active="false"><Image/></object>
               </object>
             </object>
             """));
@@ -126,6 +133,71 @@ public sealed class HudTests : IDisposable
             if (shield > 0) Assert.Equal((shown, from), (MathF.Round(hud.sp_bar.FillAmount, 3), hud.sp_bar.FillOrigin));
             hud.AnimateSp(-100);
         }
+    }
+
+    [Fact]
+    public void Buffs_are_counted_and_leave_with_the_hero()
+    {
+        Begin(BattleHudStyle.Direction.Fill);
+        GameObjectPool.Initialize();
+        manager.style!.buffIcons = DataAsset.Create<Ostra.UI.SpriteAssets>();
+        manager.style.buffTemplate = Markup.Make<SceneObject>("<object><Image/><object name='count'><Text/></object></object>");
+        Role role = new(null) { id = 3 };
+        hud.AddBuff(role, 7, "fire");
+        hud.AddBuff(role, 7, null);
+        hud.AddBuff(role, 8, "ice");
+        Assert.Equal("2 -", Icons());
+        hud.RemoveBuff(3, 7);
+        Assert.Equal("- -", Icons());
+        hud.RemoveBuff(3, 7);
+        hud.RemoveBuff(3, 7);
+        hud.RemoveBuff(4, 8);
+        Assert.Equal("-", Icons());
+        hud.NotifyDead();
+        Assert.Equal("", Icons());
+        GameObjectPool.Destroy();
+
+        string Icons()
+        {
+            world.Step(0.02);
+            return string.Join(' ', hud.buffList!.GetAllInChildren<Text>().Select(count => count.Enabled ? count.text : "-"));
+        }
+    }
+
+    [Fact]
+    public void Full_energy_shines_and_danger_blinks_until_the_battle_is_cleared()
+    {
+        GameObjectPool.Initialize();
+        manager.style!.enableHpWarningBlink = true;
+        manager.style.mpEffect = Markup.Make<SceneObject>("<object/>");
+        Material own = new(Shader.Find("Sprite")!);
+        own.SetFloat("_UseUIBlink", 0);
+        hud.hp_bg.Material = own;
+        for (int battle = 0; battle < 3; battle++)
+        {
+            Begin(BattleHudStyle.Direction.Fill, hp: 31, mp: 49);
+            Assert.Equal((false, false, own), Look());
+            hud.AnimateMp(1);
+            hud.AnimateHp(-1, 0, 1, 1);
+            (bool shines, bool danger, Material? blinking) = Look();
+            Assert.True(shines && danger && blinking!.HasKeyword("UI_BLINK") && !own.HasKeyword("UI_BLINK"));
+            if (battle == 0)
+            {
+                hud.AnimateMp(-1);
+                hud.AnimateHp(1, 0, 1, 0);
+                Assert.Equal((false, false, own), Look());
+                hud.AnimateHp(-1, 0, 1, 0);
+                Assert.Same(blinking, Look().Material);
+            }
+            manager.Clear();
+            Assert.Equal((false, false, own), Look());
+            world.Step(0.02);
+            Assert.False(blinking!.Alive);
+        }
+        GameObjectPool.Destroy();
+
+        (bool Shines, bool Danger, Material? Material) Look() =>
+            (hud.effect != null, hud.hpBlinkGraphics[0].graphic!.SceneObject.Active, hud.hp_bg.Material);
     }
 
     [Fact]
