@@ -16,9 +16,8 @@ public static class ArchiveLocalRWTool
 {
     const string fixVersion = "1.0.0";
 
-    static readonly Lock m_writelock = new();
-    static int snapshots, written; // the number of the latest one, and of the one in the file
-    static Task writing = Task.CompletedTask;
+    static Task writing = Task.CompletedTask; // one after another
+    static volatile int snapshots; // the latest one's number
 
     static string archivePath => Path.Combine(ContentFolders.Current.Persistent, "save.dat");
 
@@ -37,25 +36,23 @@ public static class ArchiveLocalRWTool
         string path = archivePath;
         int mine = ++snapshots;
         Log.Info("[Local]存档: " + path);
-        return writing = Task.WhenAll(writing, Task.Run(() => Write(path, text, mine)));
+        return writing = writing.ContinueWith(_ =>
+        {
+            if (mine == snapshots) Write(path, text); // otherwise a newer one comes anyway
+        }, TaskScheduler.Default);
     }
 
-    static void Write(string path, string text, int snapshot)
+    static void Write(string path, string text)
     {
-        lock (m_writelock)
+        try
         {
-            if (snapshot < written) return; // a newer one was quicker
-            try
-            {
-                Morvane.Utility.File.WriteFileAllText(path, text);
-                written = snapshot;
-                Log.Info("[local]存档成功!");
-            }
-            catch (Exception e)
-            {
-                Log.Error("存档失败!");
-                Log.Warning(e.Message + e.StackTrace);
-            }
+            Morvane.Utility.File.WriteFileAllText(path, text);
+            Log.Info("[local]存档成功!");
+        }
+        catch (Exception e)
+        {
+            Log.Error("存档失败!");
+            Log.Warning(e.Message + e.StackTrace);
         }
     }
 

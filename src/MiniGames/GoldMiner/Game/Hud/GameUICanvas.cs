@@ -5,6 +5,8 @@ namespace Olmeth;
 /// </summary>
 public class GameUICanvas : BaseBehaviour
 {
+    const float DoubleTap = 0.5f; // seconds
+
     static GameUICanvas? instance;
     public static GameUICanvas? Instance => instance is { Alive: true } ? instance : null;
 
@@ -12,6 +14,7 @@ public class GameUICanvas : BaseBehaviour
     public Button? prop1, prop2, prop3, prop4, settingBtn, closeBtn, lucklySpinBtn;
     public Transform? moneyIcon;
     public Text? prop1Text, prop2Text, prop3Text, prop4Text;
+    float tapped = -DoubleTap;
 
     protected override void OnCreated()
     {
@@ -47,13 +50,25 @@ public class GameUICanvas : BaseBehaviour
         GameManager.Instance!.levelManager.SetLevel(GI.Data.Level);
     }
 
-    void OpenSettings() =>
-        GI.UIMgr.Create(PrefabConfig.SettingPanel_path, null, PanelMaskMode.None, SceneObject.GetInParents<Canvas>(), null);
-
-    static void OpenLucklySpin()
+    void OpenSettings()
     {
+        if (IsSecondTap()) return;
+        GI.UIMgr.Create(PrefabConfig.SettingPanel_path, null, PanelMaskMode.None, SceneObject.GetInParents<Canvas>(), null);
+    }
+
+    void OpenLucklySpin()
+    {
+        if (IsSecondTap()) return;
         GI.SpriteMgr.LoadAtlas(ABConfig.Atlas, "Common");
         GI.UIMgr.Create(PrefabConfig.LucklySpinPanel_path);
+    }
+
+    /// <summary>Whether a panel is on its way from an earlier tap.</summary>
+    bool IsSecondTap()
+    {
+        if (Clock.UnscaledNow < tapped + DoubleTap) return true;
+        tapped = Clock.UnscaledNow;
+        return false;
     }
 
     public void RefreshPropEvenHandler(BaseEvent? evt)
