@@ -26,7 +26,7 @@ sealed class HeroTemplates : Generator
                 c => c.DrawImage(f.Sheet, 0, 0, SKSamplingOptions.Default));
             output.Text(Folder + name + ".png.xml", """<Texture mipmaps="true"/>""");
             Element hero = f.ToElement(Folder + name + ".png", "art/materials/battle/Card.xml", "BattleActorModel");
-            hero.Add(new Element("CardConfig", ("anchor", f.Head), ("center", new Vector2(0, 4.15f)), ("size", new Vector2(6.15f, 9.4f)), ("shifaPoint", f.Source),
+            hero.Add(new Element("CardConfig", ("anchor", f.Head), ("center", new Vector2(0, 3.7f)), ("size", new Vector2(6.6f, 10.2f)), ("shifaPoint", f.Source),
                 ("shoujiPoint", f.Target), ("aligment", "FitCenter")));
             hero.Add(new Element("Card"));
             hero.Add(new Element("Animator") { new Element("controller") { f.Controller() } });

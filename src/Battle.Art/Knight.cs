@@ -111,8 +111,8 @@ static class Knight
         });
 
         f.Draw("swoosh", "swoosh", c => Light(c,
-            "M-120 -500 C60 -620 300 -460 300 -220 C300 -120 250 -50 190 -10 C236 -90 244 -170 226 -250 C190 -400 50 -500 -120 -500 Z",
-            new(-120, -500), new(250, -60), SKColors.White.WithAlpha(0), new(0xd8, 0xf2, 0xff, 190), SKColors.White), outlined: false);
+            "M-40 -540 C110 -590 304 -450 304 -220 C304 -120 250 -50 190 -10 C250 -90 266 -170 246 -260 C212 -400 110 -520 -40 -540 Z",
+            new(-40, -540), new(250, -60), SKColors.White.WithAlpha(0), new(0xd8, 0xf2, 0xff, 190), SKColors.White), outlined: false);
     }
 
     static void Boot(SKCanvas c, float x, SKColor color)
