@@ -6,7 +6,7 @@ namespace Zorvo;
 /// <summary>The program's own configuration, by key.</summary>
 public class GameConfig
 {
-    static GameConfig? instance;
+    internal static GameConfig? instance;
 
     /// <summary>Empty when the program came without its configuration.</summary>
     public readonly Dictionary<string, object?> gameConfig = [];

@@ -2,6 +2,7 @@ using System.Collections.Concurrent;
 using System.Runtime.InteropServices;
 using Engine;
 using Zorvo;
+using Zorvo.Desktop;
 
 namespace Framework.Tests;
 
@@ -36,6 +37,47 @@ public class PlatformTests
         Assert.Equal(token, chosen.AttributionConfig?.appToken);
         Assert.Equal([.. (string[])["Attribution can not find config asset"], .. complaint == null ? [] : (string[])[complaint]],
             log.Lines.Select(line => line.Text));
+    }
+
+    [Theory]
+    [InlineData("""{"CHANNEL_TAG":"shop"}""", "own")]
+    [InlineData("""{"CHANNEL_TAG":"shop","ENABLE_ZORVO_DEBUG_MODE":true}""", "trial")]
+    [InlineData("""{"CHANNEL_TAG":"fruit"}""", "a4f60c2b8d", "选择的渠道:fruit与当前平台不一致:Android")]
+    [InlineData("""{"CHANNEL_TAG":"market"}""", "a4f60c2b8d", "CrashReportCfg channelTag 配置错误:market")]
+    [InlineData("{}", "a4f60c2b8d", "未配置 CHANNEL_TAG，使用:com.ostra.game")]
+    public void The_crash_reporter_starts_under_the_channels_number(string config, string id, string? complaint = null)
+    {
+        using BuiltInContent content = new(("game_config.json", config));
+        using World world = new();
+        _ = ZorvoSDK.Instance; // complains of this program
+        using LogCapture log = new();
+        GameConfig.instance = null;
+        Preferences.SetInt(ZorvoSDK_Android.ConsentKey, 0);
+        CrashReportInitializerEx starter = new SceneObject().Add<CrashReportInitializerEx>();
+        starter.crashReportChannelAsset = DataAsset.Create<CrashReportChannelAsset>();
+        starter.crashReportChannelAsset.crashReportCfg.channelCfgLst.AddRange(
+        [
+            new() { channelTag = "fruit", platform = 8, appID = "other" },
+            new() { channelTag = "shop", platform = 11, appID = "own", debugAppID = "trial" },
+        ]);
+        for (int i = 0; i < 3; i++) world.Step(0.1);
+        Assert.Empty(log.Lines); // the player hasn't agreed yet
+        Preferences.Delete(ZorvoSDK_Android.ConsentKey);
+        world.Step(0.1);
+        GameConfig.instance = null;
+        Assert.Equal(id, CrashReporter.App);
+        if (complaint == null) Assert.DoesNotContain(log.Lines, line => line.Level == LogLevel.Error);
+        else Assert.Contains((LogLevel.Error, complaint), log.Lines);
+    }
+
+    [Fact]
+    public void A_package_may_name_its_channel()
+    {
+        DeviceProfile before = Device.Profile;
+        Assert.Null(PackageChannelReader.getChannel());
+        Device.Profile = new() { AppProperties = new() { ["CHANNEL"] = System.Text.Json.JsonSerializer.SerializeToElement("shop") } };
+        Assert.Equal("shop", PackageChannelReader.getChannel());
+        Device.Profile = before;
     }
 
     [DllImport("libc")]

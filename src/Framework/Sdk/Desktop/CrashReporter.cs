@@ -17,7 +17,8 @@ static class CrashReporter
     {
         WriteIndented = true, Encoder = System.Text.Encodings.Web.JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
     };
-    static string app = "";
+    /// <summary>By it the publisher knows the game.</summary>
+    public static string App { get; private set; } = "";
 
     /// <summary>What the game is about, as a number of the game's own.</summary>
     public static int Scene { get; set; }
@@ -27,7 +28,7 @@ static class CrashReporter
     /// <summary>Doing it again only changes the number.</summary>
     public static void Init(string appId)
     {
-        app = appId;
+        App = appId;
         Log.Message -= Hear;
         Log.Message += Hear;
         AppDomain.CurrentDomain.UnhandledException -= Die;
@@ -70,7 +71,7 @@ static class CrashReporter
             string name = DateTime.Now.ToString("yyyy-MM-dd.HH-mm-ss-fff", CultureInfo.InvariantCulture);
             File.WriteAllText($"{Folder}/{name}.json", JsonSerializer.Serialize(new
             {
-                app, scene = Scene, program = Ostra.Common.BuildSettings.ProgramVersion, system = Environment.OSVersion.VersionString,
+                app = App, scene = Scene, program = Ostra.Common.BuildSettings.ProgramVersion, system = Environment.OSVersion.VersionString,
                 error, stack = stack?.ReplaceLineEndings("\n").Split('\n'), log = before,
             }, format));
         }

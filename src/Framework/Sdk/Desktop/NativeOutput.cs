@@ -10,7 +10,7 @@ namespace Zorvo.Desktop;
 /// <summary>
 /// com.zorvo.sample.logcat.LogcatManager. A desktop's system keeps no log of a program, but libraries and drivers write to its standard
 /// error. This reads along, and writes all of it where it was going. What the program itself writes isn't heard, or each line that is
-/// passed on would make the next.
+/// passed on would make the next. Windows has no such way in.
 /// </summary>
 [Replaceable(false)]
 sealed class NativeOutput
@@ -26,7 +26,6 @@ sealed class NativeOutput
 
     public void start(ILogcatCallback callback)
     {
-        if (OperatingSystem.IsWindows()) throw new PlatformNotSupportedException("Windows has no way to read a program's own output");
         lock (gate)
         {
             if (original != null) return;

@@ -42,7 +42,8 @@ sealed class Question : Component
         SceneObject screen = new("Question");
         screen.KeepAcrossScenes();
         screen.Add<Canvas>().SortingOrder = short.MaxValue - 2; // below pages and notices of the system
-        screen.Add<CanvasScaler>().ScreenMatch = ScreenMatch.Expand;
+        CanvasScaler scaler = screen.Add<CanvasScaler>();
+        (scaler.ReferenceSize, scaler.ScreenMatch) = (new(1080, 1080), ScreenMatch.Expand); // upright or not
         screen.Add<CanvasRayCaster>();
         shown = screen.Add<Question>();
         shown.Build(Say(next.Title), next.Text, next.Choices);

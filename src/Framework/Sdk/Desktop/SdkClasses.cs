@@ -1,5 +1,3 @@
-using System.Reflection;
-
 namespace Zorvo.Desktop;
 
 /// <summary>
@@ -25,7 +23,7 @@ static class SdkClasses
         PhoneObject.AddClass("com.zorvo.sdk.callback.ZorvoCallBackCode", typeof(ZorvoCallBackCode));
         PhoneObject.AddClass("com.zorvo.ext.DeepLinks", typeof(DeepLinks));
         PhoneObject.AddClass("com.zorvo.ext.PackageChannel", typeof(PackageChannel));
-        PhoneObject.AddClass("com.zorvo.sample.logcat.LogcatManager", typeof(NativeOutput));
+        if (!OperatingSystem.IsWindows()) PhoneObject.AddClass("com.zorvo.sample.logcat.LogcatManager", typeof(NativeOutput));
     }
 }
 
