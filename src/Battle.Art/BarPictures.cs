@@ -7,6 +7,7 @@ sealed class BarPictures : Generator
 
     public override void Run(GeneratorOutput output)
     {
+        output.Picture("battle/plain.png", 100, 100, static c => c.Clear(SKColors.White)); // what covers or darkens the field colours it
         output.Picture(folder + "back.png", 368, 52, static c => c.DrawRoundRect(new(new(0, 0, 368, 52), 16), Fill(Palette.Ink)));
         output.Picture(folder + "noHealth.png", 328, 25, static c => c.DrawRoundRect(new(new(0, 0, 328, 25), 10), Fill(Palette.Plum)));
         output.Picture(folder + "noEnergy.png", 328, 13, static c => c.DrawRoundRect(new(new(0, 0, 328, 13), 5), Fill(Palette.Plum)));

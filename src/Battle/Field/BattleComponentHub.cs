@@ -25,6 +25,7 @@ public class BattleComponentHub : Component
 
     readonly Dictionary<Transform, float> heights = []; // of rows, as they were authored
     Vector2 fittedTo;
+    bool unsettled; // skills that move heroes put their bars back to where they were before the screen changed
 
     // ---- what happens to the battle ----
 
@@ -49,6 +50,7 @@ public class BattleComponentHub : Component
 
     // ---- the screen ----
 
+    bool SkillsPlay => player != null && player.roles.Values.Any(static role => role.IsPlayingSkill());
     static float Aspect => Screen.Size.X / MathF.Max(1, Screen.Size.Y);
 
     protected override void OnStart()
@@ -63,7 +65,9 @@ public class BattleComponentHub : Component
 
     protected override void OnUpdate()
     {
-        if (fittedTo == Screen.Size) return;
+        bool changed = fittedTo != Screen.Size;
+        if (!changed && (!unsettled || SkillsPlay)) return;
+        unsettled = changed && SkillsPlay;
         fittedTo = Screen.Size;
         UpdateScaler();
         FitCamera();

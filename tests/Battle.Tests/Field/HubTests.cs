@@ -83,4 +83,22 @@ public sealed class HubTests : IDisposable
             Assert.Equal(expected, Look());
         }
     }
+
+    [Fact]
+    public void A_skill_that_moved_a_bar_while_the_window_changed_leaves_it_in_its_place()
+    {
+        world.Drawing.ScreenSize = new(720, 1280);
+        Look();
+        Role role = new(null) { director = new SceneObject("hero").Add<Director>() };
+        hub.player = new SceneObject("player").Add<BattlePlayer>();
+        hub.player.roles[1] = role;
+        role.director.Play(new Timeline { duration = 1 });
+        Vector3 before = hub.hudManager!.huds[0].Transform.LocalPosition;
+        world.Drawing.ScreenSize = new(720, 1440);
+        Assert.EndsWith("| 2.8 -2.8", Look());
+        hub.hudManager.huds[0].Transform.LocalPosition = before; // as tracks do
+        Assert.EndsWith("| 2 -2.8", Look());
+        role.StopAllDirector();
+        Assert.EndsWith("| 2.8 -2.8", Look());
+    }
 }

@@ -131,6 +131,18 @@ public sealed class RoleTests : IDisposable
     }
 
     [Fact]
+    public void A_field_at_rest_leaves_nothing_to_collect()
+    {
+        player.BattleBegin("art/maps/battle/layout/field_F3B3_F3B3_1.prefab");
+        for (int i = 0; i < 12; i++) Add((uint)i + 1, i, knight);
+        Load();
+        for (int i = 0; i < 200; i++) world.Step(0.02);
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        for (int i = 0; i < 200; i++) world.Step(0.02);
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+    }
+
+    [Fact]
     public void Nobody_waits_for_a_hero_who_does_not_come()
     {
         Role stranger = Add(1, 0, nobody), first = Add(2, 6, knight), second = Add(3, 7, knight), third = Add(4, 8, knight);
