@@ -137,6 +137,22 @@ public class LibraryTests
     }
 
     [Fact]
+    public void A_report_names_what_a_scene_keeps_alive()
+    {
+        using Stage stage = new();
+        Counter updated = new();
+        stage.Step();
+        Counter waiting = new();
+        updated.AddEvent(typeof(Rang), _ => { });
+        string file = Path.Combine(stage.Folder, "report.txt");
+        stage.Scene.MemoryReport(file);
+        Assert.Equal("PreContainer:|[0]:Type:Counter||UpdateContainer:|[0]:Type:Counter||PreContainer统计信息：|Type:Counter Count:1||"
+            + "UpdateContainer统计信息：|Type:Counter Count:1||EventLoop：|", System.Text.CodePagesEncodingProvider.Instance
+            .GetEncoding("gb2312")!.GetString(File.ReadAllBytes(file)).Replace("\r\n", "|").Split("EventType")[0]);
+        GC.KeepAlive(waiting);
+    }
+
+    [Fact]
     public void Slots_are_used_again_and_met_by_who_goes_through_them()
     {
         UpdateContainer slots = new();

@@ -26,9 +26,8 @@ sealed class Belongings
     public void RemoveEvent(Type type, Action<BaseEvent> handler)
     {
         int i = eventNodes?.FindLastIndex(n => n.type == type && n.evt == handler) ?? -1;
-        if (i < 0) return;
-        eventNodes![i].Scene.RemoveEvent(type, handler);
-        eventNodes.RemoveAt(i);
+        (i < 0 ? SceneController.Present : eventNodes![i].Scene).RemoveEvent(type, handler);
+        if (i >= 0) eventNodes!.RemoveAt(i);
     }
 
     public ITimer Keep(ITimer timer)

@@ -149,7 +149,11 @@ public class AudioManager : Component, IAudioManager
     internal static SoundClip? Find(string path)
     {
         string full = AudioConfig.AudioRootFolder + path;
-        if (GI.AssetMgr.GetAudioClip(ABConfig.AudioBundle, full) is { Alive: true } clip) return clip;
+        try
+        {
+            if (GI.AssetMgr.GetAudioClip(ABConfig.AudioBundle, full) is { Alive: true } clip) return clip;
+        }
+        catch (FileNotFoundException) { } // content without such a bundle
         Log.Error($"音效[{full}]未找到，请检测");
         return null;
     }

@@ -47,6 +47,7 @@ sealed class PanelParts
     {
         UIShowHideBaseEffect? longest = showHideEffects.MaxBy(static e => e.durationOut);
         if (longest == null) hidden();
+        else if (mask != null) mask.GetOrAdd<UIMask>().FadeOut(longest.durationOut);
         foreach (UIShowHideBaseEffect effect in showHideEffects) effect.CloseWithEffect(ReferenceEquals(effect, longest) ? hidden : null);
     }
 }

@@ -37,6 +37,8 @@ public interface IUIManager
 /// <summary>Opens panels by the path of their template, on the game's canvas or on one above everything.</summary>
 public class UIManager : IUIManager
 {
+    const float MaskSeconds = 0.2f;
+
     public static UIManager Instance { get; } = new();
 
     readonly List<IUIPanelBehaviour> panels = [];
@@ -94,7 +96,11 @@ public class UIManager : IUIManager
         SceneObject? mask = maskMode == PanelMaskMode.None ? null : EngineObject.Copy(MaskTemplate, parent);
         SceneObject made = EngineObject.Copy(template, parent);
         IUIPanelBehaviour opened = panel = made.Get<IUIPanelBehaviour>() ?? made.Add<UIPanelBehaviour>();
-        if (mask != null) opened.InitMask(mask, maskMode == PanelMaskMode.ClickDisappear);
+        if (mask != null)
+        {
+            opened.InitMask(mask, maskMode == PanelMaskMode.ClickDisappear);
+            opened.FadeInMask(MaskSeconds);
+        }
         opened.InitOpenCallback(openCallback);
         opened.InitClosedCallback(closedCallback);
         panels.Add(opened); // first: it may close itself
