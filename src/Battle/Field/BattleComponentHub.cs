@@ -84,10 +84,12 @@ public class BattleComponentHub : Component
         foreach (CanvasScaler scaler in scalers) scaler.ScreenMatch = screenMatchMode;
     }
 
-    /// <summary>A narrower screen sees more height, so that the rows always fill its width.</summary>
+    /// <summary>A narrower screen sees more height, so that the rows always fill its width. The scenery grows to cover all of it.</summary>
     void FitCamera()
     {
-        if (battleCamera != null) battleCamera.OrthographicSize = designSize * MathF.Max(1, designAspect / Aspect);
+        float narrower = designAspect / Aspect;
+        if (battleCamera != null) battleCamera.OrthographicSize = designSize * MathF.Max(1, narrower);
+        if (Transform.Find("Background") is { Alive: true } scenery) scenery.LocalScale = new(MathF.Max(narrower, 1 / narrower));
     }
 
     public void MaskMatchingScreen(float offsetY) => MatchingScreen("Mask", offsetY);
