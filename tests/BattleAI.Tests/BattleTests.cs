@@ -7,7 +7,7 @@ namespace BattleAI.Tests;
 /// <summary>Battles with the game's own rules, trees and stage.</summary>
 public sealed class BattleTests : IDisposable
 {
-    readonly World world = new();
+    readonly World world;
     readonly Bundle[] bundles;
 
     public BattleTests()
@@ -15,6 +15,7 @@ public sealed class BattleTests : IDisposable
         string folder = Path.GetDirectoryName(typeof(BattleTests).Assembly.GetCustomAttributes<AssemblyMetadataAttribute>()
             .Single(a => a.Key == "Player").Value)!;
         Resources.Folder = Path.Combine(folder, "resources");
+        world = new();
         folder = Path.Combine(folder, "package/AssetBundles/Android");
         bundles = [.. new[] { "Data", "common", "arena", "armies" }.Select(name => Bundle.Open(Path.Combine(folder, name))!)];
     }
@@ -32,6 +33,12 @@ public sealed class BattleTests : IDisposable
     {
         (double Frame, float Speed)[] table = [(1 / 60.0, 4), (1 / 144.0, 7.3f), (0.3, 2)];
         List<(uint, int, uint)> ends = [];
+        List<string> errors = [];
+        Log.Message += Hear;
+        void Hear(LogMessage message)
+        {
+            if (message.Level >= LogLevel.Error) errors.Add(message.Text + message.Stack);
+        }
         foreach ((double frame, float speed) in table)
         {
             SceneObject screen = EngineObject.Copy(bundles[^1].Load<SceneObject>("Armies")!);
@@ -43,6 +50,8 @@ public sealed class BattleTests : IDisposable
             EngineObject.DestroyNow(screen);
         }
         Assert.Single(ends.Distinct());
+        Log.Message -= Hear;
+        Assert.Empty(errors);
     }
 
     [Fact]

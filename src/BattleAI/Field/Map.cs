@@ -8,10 +8,12 @@ sealed class Map(int width, int height, List<Unit> units) : IBattleMap
 {
     const int Cell = 96, Room = 26; // the room around a free place
 
-    /// <summary>Directions around a place, in hundredths: the same on every machine.</summary>
+    /// <summary>
+    /// Directions from a place on the left, in hundredths, first towards the middle: whoever comes out of a castle is in front of it.
+    /// </summary>
     static readonly (int X, int Y)[] around =
     [
-        (100, 0), (-50, 87), (-50, -87), (50, 87), (50, -87), (-100, 0), (0, 100), (0, -100), (87, 50), (-87, 50), (87, -50), (-87, -50),
+        (100, 0), (87, -50), (87, 50), (50, -87), (50, 87), (0, -100), (0, 100), (-50, -87), (-50, 87), (-87, -50), (-87, 50), (-100, 0),
     ];
 
     readonly int columns = width / Cell + 1, rows = height / Cell + 1;
@@ -106,10 +108,11 @@ sealed class Map(int width, int height, List<Unit> units) : IBattleMap
 
     public bool GetNearestSuitablePos(Vector2 ptCenter, int nMaxDist, int nMinDist, int nFlag, out Vector2 ptPos)
     {
+        int side = ptCenter.x < width / 2 ? 1 : -1;
         for (int distance = Math.Max(nMinDist, 1); distance <= nMaxDist; distance += Room)
             foreach ((int x, int y) in around)
             {
-                ptPos = new(ptCenter.x + x * distance / 100, ptCenter.y + y * distance / 100);
+                ptPos = new(ptCenter.x + side * x * distance / 100, ptCenter.y + y * distance / 100);
                 if (ptPos.x >= Room && ptPos.x < width - Room && ptPos.y >= Room && ptPos.y < height - Room && IsFree(ptPos)) return true;
             }
         ptPos = ptCenter;

@@ -73,7 +73,7 @@ public class UnitView : Component
     internal void Refresh(float part, double now, ArmyStage stage)
     {
         Vector2 from = new(Unit.Before.x, Unit.Before.y), to = new(Unit.Position.x, Unit.Position.y), place = Vector2.Lerp(from, to, part);
-        double sinceBlow = Unit.Since(Unit.HurtAt, now), sinceCast = Unit.Since(Unit.CastAt, now);
+        double sinceBlow = Unit.Since(Unit.HurtAt, now), sinceCast = Math.Max(0, Unit.Since(Unit.CastAt, now));
         if (Unit.IsBuilding() && sinceBlow < 150) place.X += MathF.Sin((float)sinceBlow * 0.09f) * 2.5f;
         Transform.LocalPosition = new(place, 0);
         int order = -(int)place.Y;
@@ -81,7 +81,7 @@ public class UnitView : Component
         body.FlipX = Unit.LooksLeft && !Unit.IsBuilding();
         body.Color = sinceBlow < 120 ? hurt : Color.White;
         body.Sprite = stage.Field!.Winner == Unit.Camp && cheer.Length > 0 ? Step(cheer, now, 90)
-            : sinceCast < StrikeTime * strike.Length ? strike[(int)Math.Max(0, sinceCast / StrikeTime)]
+            : sinceCast < StrikeTime * strike.Length ? strike[(int)(sinceCast / StrikeTime)]
             : run.Length > 0 && Vector2.DistanceSquared(from, to) > 2 ? Step(run, now, StepTime)
             : Step(idle, now, WaitTime);
 
