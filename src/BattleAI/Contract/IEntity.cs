@@ -28,7 +28,7 @@ public interface IEntity
 }
 
 public interface IFrame;
-public interface IEntityPart;
+public interface IEntityPart : IFrame;
 
 public interface IMovePart : IEntityPart
 {

@@ -176,6 +176,8 @@ public sealed class Field : IBattleField, IReadsTraces, IEntityManager, IDamageH
         Unit unit = new(this, map, ++lastSid, row, context);
         units.Add(unit);
         bySid[unit.Sid] = unit;
+        casts.EnsureCapacity(units.Count); // one for each, so that fighting needs no memory
+        if (casts.Count + oldCasts.Count < units.Count) oldCasts.Push(new());
         foreach ((int kinds, List<uint> list) in byClass)
             if (((int)row.kind & kinds) != 0) list.Add(unit.Sid);
         map.InvalidateKdTree();

@@ -8,7 +8,7 @@ namespace Armies;
 public class UnitView : Component
 {
     const float Size = 96;            // of a picture's hundred pixels
-    const int StepTime = 50, StrikeTime = 75, WaitTime = 180, SpeakTime = 2400;
+    const int StepTime = 50, StrikeTime = 75, WaitTime = 180, SpeakTime = 1500;
 
     public SpriteRenderer body = null!, shadow = null!, ring = null!, bar = null!, health = null!, bubble = null!;
     public TextMesh words = null!;
@@ -119,7 +119,11 @@ public class UnitView : Component
             Tween.Scale(body, new Vector3(Size * 1.08f, Size * 0.2f, 1), 1.1f).Eased(Ease.InQuad);
             Tween.MoveLocal(body, place with { Y = place.Y * 0.15f }, 1.1f).Eased(Ease.InQuad);
         }
-        else Tween.TurnLocal(body, new(0, 0, Unit.LooksLeft ? -88 : 88), 0.35f);
+        else
+        {
+            Tween.TurnLocal(body, new(0, 0, Unit.LooksLeft ? -88 : 88), 0.35f);
+            Tween.MoveLocal(body, new(0, 18, 0), 0.35f).Eased(Ease.InQuad);
+        }
         Tween.Fade(body, 0, 0.5f).Delay(Unit.IsBuilding() ? 1.6f : 0.7f);
         Tween.Fade(shadow, 0, 0.5f).Delay(0.7f);
         Tween.After(2.4f, () => Destroy(SceneObject)).For(this);

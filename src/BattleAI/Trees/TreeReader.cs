@@ -181,7 +181,7 @@ public sealed class TreeReader
 
     Node ReadStatement()
     {
-        if (token == "event") 
+        if (token == "event")
         {
             if (!inEvent) throw new MistakeException(start, "expected a call: there is an event only in the lines of 'on'");
             Next();
