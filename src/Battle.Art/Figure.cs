@@ -61,6 +61,17 @@ sealed class Figure
         }
         Arrange(pieces);
         foreach (Piece p in pieces) AddMesh(p);
+        drawn = pieces;
+    }
+
+    List<Piece> drawn = [];
+
+    /// <summary>As it stands by itself, in the pixels of its drawing.</summary>
+    public void Paint(SKCanvas c)
+    {
+        foreach (Piece p in drawn)
+            if (!p.Bones.Any(static bone => bone.Hidden))
+                c.DrawImage(p.Picture, p.Place.X, p.Place.Y, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
     }
 
     static Piece Cut(Part part)

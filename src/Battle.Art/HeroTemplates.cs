@@ -31,6 +31,20 @@ sealed class HeroTemplates : Generator
             hero.Add(new Element("Card"));
             hero.Add(new Element("Animator") { new Element("controller") { f.Controller() } });
             output.Markup(Folder + name + ".prefab.xml", hero);
+            output.Picture($"art/maps/battle/story/faces/{name}.png", 256, 256, c => Portrait(c, f));
         }
+        StoryScenes.Draw(output, name => figures[Array.FindIndex(heroes, hero => hero.Name == name)]);
+    }
+
+    /// <summary>Head and shoulders in a round frame.</summary>
+    static void Portrait(SKCanvas c, Figure figure)
+    {
+        c.DrawCircle(128, 128, 126, Fill(Palette.Ink));
+        c.DrawCircle(128, 128, 118, Round(100, 80, 180, Lighter(Palette.Dusk, 0.35f), Palette.Plum));
+        c.ClipRoundRect(new(new(10, 10, 246, 246), 118), antialias: true);
+        c.Translate(128, 150);
+        c.Scale(0.72f);
+        c.Translate(-figure.Head.X * Figure.PixelsPerUnit, figure.Head.Y * Figure.PixelsPerUnit);
+        figure.Paint(c);
     }
 }
