@@ -1,0 +1,98 @@
+using ContentBuilder;
+
+namespace Battle.Tests;
+
+public sealed class FloatTextTests : IDisposable
+{
+    readonly ReportStage stage = new();
+    readonly BattleFloatTextManager texts;
+
+    public FloatTextTests()
+    {
+        SceneObject canvas = EngineObject.Copy(Markup.Make<SceneObject>("""
+            <object size="720 1280">
+              <BattleFloatTextManager><styles><BattleFloatTextStyleCollection><styles>
+                <BattleFloatTextStyle styleName="damage">
+                  <animation><AnimationClip><curve field="position.y" keys="0 0; 0.5 9"/></AnimationClip></animation>
+                  <scaleInfos><scaleInfo playerProperty="HP" enable="true"><scaleRanges><scaleRange max="0.1"/><scaleRange max="0.3" scale="1.2"/><scaleRange scale="1.5"/></scaleRanges></scaleInfo></scaleInfos>
+                </BattleFloatTextStyle>
+                <BattleFloatTextStyle styleName="total"><animationInfo durationType="FixedTime" duration="-1"/></BattleFloatTextStyle>
+              </styles></BattleFloatTextStyleCollection></styles></BattleFloatTextManager>
+              <object name="FloatText"><object name="Tween"><HorizontalGroup/><object name="Text"><Text/></object><object name="picture"><Image/></object></object></object>
+            </object>
+            """))!;
+        texts = canvas.Get<BattleFloatTextManager>()!;
+        stage.Hub.textManager = texts;
+        texts.hub = stage.Hub;
+    }
+
+    public void Dispose() => stage.Dispose();
+
+    string Shown() => string.Join("; ", texts.textList.Select(text => text.animated!.GetInChildren<Text>(true)!.text));
+
+    [Theory]
+    [InlineData("-99999", "-99999")]
+    [InlineData("-100000", "-100k")]
+    [InlineData("+1000000", "+1000k")]
+    [InlineData("+1000001", "+1m")]
+    [InlineData("- 123456.7", "- 123k")]
+    [InlineData("-5000000000", "-5000m")] // beyond 32 bits
+    [InlineData("+120000 of +1200001", "+120k of +1m")] // one stands inside the other
+    [InlineData("120000", "120000")]
+    public void Large_numbers_are_shortened(string text, string expected) => Assert.Equal(expected, texts.FormatByUnits(text, null));
+
+    [Fact]
+    public void Heavy_blows_are_written_large()
+    {
+        Role role = stage.Add(1);
+        role.hudData.hp_max = 1000;
+        BattleFloatTextStyle style = texts.styles!.GetStyleByName("damage")!;
+        // Healing changes nothing.
+        foreach ((double damage, float scale) in ((double, float)[])[(-50, 1), (-200, 1.2f), (-2000, 1.5f), (50, 1.5f)])
+        {
+            texts.CalculateTextScale(style, [damage], role, -1);
+            Assert.Equal(new Vector3(scale), style.Scale);
+        }
+    }
+
+    [Fact]
+    public void Texts_end_by_themselves_or_with_the_battle_and_are_used_again()
+    {
+        Role role = stage.Add(1);
+        texts.FloatText("damage", "-7", role.node!.Transform, 0.2f, false, 0, 0, role, null);
+        texts.FloatText("total", "-9", role.node.Transform, 0, false, 0, 0, role, null);
+        texts.FloatText("unknown", "-1", role.node.Transform, 0, false, 0, 0, role, null);
+        Assert.Equal("-7; -9", Shown());
+        EngineObject.DestroyNow(role.node.SceneObject); // whom they follow
+        stage.Step(1);
+        Assert.Equal("-9", Shown());
+        texts.Clear();
+        Assert.Equal("", Shown());
+        Assert.Equal((2, 3), (texts.goPools.Count, texts.textPools.Count));
+    }
+
+    [Fact]
+    public void One_text_shows_the_hits_of_a_flurry_one_after_the_other_also_in_the_replay()
+    {
+        stage.Add(1);
+        EpisodeAction action = stage.Begin(1, ReportStage.Skill(1, "0.1 OnHit 0", "0.3 OnHit 1", "0.5 OnHit 2"));
+        EpisodeMultiSegmentFloatText total = stage.Player.AppendMultiSegmentFloatText()!;
+        foreach (int hit in (int[])[2, 0, 1]) // in any order
+        {
+            stage.Player.AppendMultiSegmentFloatTextInfo(1, "total", $"-{hit + 1}", 0, 0, 0, total, hit, null);
+            stage.Player.AppendHud(1, -1, 0, 0, hit, 1, 1);
+        }
+        for (int time = 0; time < 2; time++)
+        {
+            action.Play(false);
+            foreach (string expected in (string[])["-1", "-2", "-3"])
+            {
+                stage.Step(0.2);
+                Assert.Equal(expected, Shown());
+            }
+            action.Stop();
+            texts.Reset();
+        }
+        Assert.Empty(stage.Errors);
+    }
+}
