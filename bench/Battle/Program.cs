@@ -20,6 +20,7 @@ world.Graphics = new Graphics(window.Gl, 180, 320);
 Load("art/materials");
 Load("art/maps/battle/shared");
 BattleComponentHub hub = EngineObject.Copy(Load("art/maps/battle/layout/field_F3B3_F3B3_1.prefab"))!.Get<BattleComponentHub>()!;
+EngineObject.Copy(Load("art/maps/battle/background/meadow.prefab"), hub.Transform.Find("Background"));
 for (int i = 0; i < 12; i++)
 {
     string name = "art/characters/" + names[i % names.Length];

@@ -78,8 +78,8 @@ static class Archer
         f.Draw("legsN", "hip footN", c => Form(c, leather, "M-58 -166 L-6 -166 C-6 -110 -10 -60 -14 -20 L-48 -20 C-54 -70 -58 -110 -58 -166 Z"));
         f.Draw("legsN", "footN", c => Boot(c, -30, Lighter(leather, 0.08f)));
 
-        f.Draw("armF", "armF foreF", c => Stroke(c, Darker(shirt, 0.8f), 34, "M48 -276 C62 -262 74 -252 86 -244"));
-        f.Draw("armF", "foreF", c => Stroke(c, Darker(shirt, 0.84f), 30, "M86 -244 L118 -240"));
+        f.Draw("armF", "armF foreF", c => Limb(c, Darker(shirt, 0.8f), 34, "M48 -276 C62 -262 74 -252 86 -244"));
+        f.Draw("armF", "foreF", c => Limb(c, Darker(shirt, 0.84f), 30, "M86 -244 L118 -240"));
 
         f.Draw("skirt", "skirt1 skirt2", c =>
         {
@@ -106,10 +106,10 @@ static class Archer
         f.Draw("arrow", "arrow", c => Arrow(c, 112, -240));
         f.Draw("handF", "foreF", c => Form(c, leather, "M106 -258 C118 -268 144 -264 146 -246 C146 -228 132 -218 118 -220 C106 -222 100 -248 106 -258 Z", 6));
 
-        f.Draw("armN", "armN foreN", c => Stroke(c, shirt, 38, "M-54 -274 C-74 -262 -86 -246 -92 -228"));
+        f.Draw("armN", "armN foreN", c => Limb(c, shirt, 38, "M-54 -274 C-74 -262 -86 -246 -92 -228"));
         f.Draw("armN", "foreN", c =>
         {
-            Stroke(c, Darker(shirt, 0.95f), 34, "M-92 -228 L-84 -190");
+            Limb(c, Darker(shirt, 0.95f), 34, "M-92 -228 L-84 -190");
             Form(c, leather, "M-112 -222 C-104 -232 -78 -232 -72 -220 L-66 -184 L-104 -180 Z", 6);
             Form(c, skin, "M-104 -170 C-106 -190 -64 -194 -62 -172 C-62 -152 -74 -146 -84 -146 C-96 -146 -104 -156 -104 -170 Z", 6);
         });
@@ -169,9 +169,14 @@ static class Archer
 
     static void Head(SKCanvas c)
     {
-        Form(c, skin, "M-86 -414 C-86 -480 -44 -512 10 -512 C72 -512 110 -468 110 -410 C110 -352 72 -316 18 -316 C-42 -316 -86 -352 -86 -414 Z", 9);
-        c.DrawOval(22, -366, 15, 9, Fill(Palette.Red.WithAlpha(70)));
-        c.DrawOval(94, -366, 7, 8, Fill(Palette.Red.WithAlpha(70)));
+        const string face = "M-86 -414 C-86 -480 -44 -512 10 -512 C72 -512 110 -468 110 -410 C110 -352 72 -316 18 -316 C-42 -316 -86 -352 -86 -414 Z";
+        Form(c, skin, face, 9);
+        Within(c, face, () =>
+        {
+            c.DrawOval(22, -366, 15, 9, Fill(Palette.Red.WithAlpha(70)));
+            c.DrawOval(103, -366, 11, 9, Fill(Palette.Red.WithAlpha(70)));
+            c.DrawOval(20, -480, 110, 22, Fill(Palette.Plum.WithAlpha(60))); // the cap's shadow
+        });
         for (int i = 0; i < 3; i++) Oval(c, Darker(skin, 0.7f), 14 + i * 8, -374 + i % 2 * 7, 4, 4);
     }
 

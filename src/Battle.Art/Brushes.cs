@@ -27,6 +27,18 @@ static class Brushes
         }
     }
 
+    /// <summary>An arm or a leg: a round bar along a line, lit like a form.</summary>
+    public static void Limb(SKCanvas c, SKColor color, float width, string path)
+    {
+        Stroke(c, Darker(color, 0.78f), width, path);
+        c.Save();
+        c.Translate(-width * 0.06f, -width * 0.07f);
+        Stroke(c, color, width * 0.84f, path);
+        c.Translate(-width * 0.2f, -width * 0.12f);
+        Stroke(c, Lighter(color, 0.35f), width * 0.16f, path);
+        c.Restore();
+    }
+
     public static SKColor Mix(SKColor a, SKColor b, float share) => new((byte)float.Lerp(a.Red, b.Red, share),
         (byte)float.Lerp(a.Green, b.Green, share), (byte)float.Lerp(a.Blue, b.Blue, share));
 

@@ -69,10 +69,10 @@ static class Fox
         f.Draw("legsN", "footN", c => Paw(c, -38, paw));
 
         f.Draw("knifeF", "knifeF", c => Knife(c, 122, -222, -64));
-        f.Draw("armF", "armF foreF", c => Stroke(c, Darker(fur, 0.78f), 32, "M48 -256 C62 -242 74 -226 88 -216"));
+        f.Draw("armF", "armF foreF", c => Limb(c, Darker(fur, 0.78f), 32, "M48 -256 C62 -242 74 -226 88 -216"));
         f.Draw("armF", "foreF", c =>
         {
-            Stroke(c, Darker(fur, 0.8f), 30, "M88 -216 L108 -220");
+            Limb(c, Darker(fur, 0.8f), 30, "M88 -216 L108 -220");
             Form(c, Darker(paw, 0.9f), "M100 -238 C110 -248 138 -244 140 -224 C140 -206 124 -198 110 -202 C98 -206 92 -230 100 -238 Z", 6);
         });
 
@@ -103,10 +103,10 @@ static class Fox
         f.Draw("nose", "head", c => Form(c, Palette.Ink, "M110 -362 C112 -374 138 -374 140 -362 C140 -350 128 -344 124 -344 C118 -344 110 -352 110 -362 Z", 3), outlined: false);
 
         f.Draw("knifeN", "knifeN", c => Knife(c, -82, -160, 112));
-        f.Draw("armN", "armN foreN", c => Stroke(c, fur, 36, "M-52 -254 C-74 -244 -88 -230 -94 -214"));
+        f.Draw("armN", "armN foreN", c => Limb(c, fur, 36, "M-52 -254 C-74 -244 -88 -230 -94 -214"));
         f.Draw("armN", "foreN", c =>
         {
-            Stroke(c, fur, 33, "M-94 -212 L-88 -184");
+            Limb(c, fur, 33, "M-94 -212 L-88 -184");
             Form(c, leather, "M-114 -206 C-104 -216 -80 -214 -72 -204 L-68 -182 L-106 -180 Z", 5);
             Form(c, paw, "M-106 -164 C-106 -186 -64 -188 -62 -166 C-62 -146 -74 -140 -84 -140 C-98 -140 -106 -150 -106 -164 Z", 6);
         });
@@ -159,7 +159,9 @@ static class Fox
         Form(c, fur, skull, 10);
         Within(c, skull, () =>
         {
-            Form(c, white, "M-170 -330 C-130 -356 -60 -392 -10 -374 C10 -362 30 -352 52 -372 C66 -398 96 -384 122 -384 C160 -380 160 -330 120 -300 L40 -270 L-170 -270 Z", 5);
+            Shape(c, white, "M-170 -330 C-130 -356 -60 -392 -10 -374 C10 -362 30 -352 52 -372 C66 -398 96 -384 122 -384 C160 -380 160 -330 120 -300 L40 -270 L-170 -270 Z");
+            Light(c, "M-170 -330 C-130 -356 -60 -392 -10 -374 C10 -362 30 -352 52 -372 C66 -398 96 -384 122 -384 C160 -380 160 -330 120 -300 L40 -270 L-170 -270 Z",
+                new(0, -340), new(20, -290), Darker(white, 0.8f).WithAlpha(0), Darker(white, 0.8f));
             Shape(c, white, "M70 -440 C82 -444 92 -440 96 -430 C88 -428 76 -430 70 -440 Z M12 -442 C22 -448 34 -446 40 -436 C30 -432 18 -434 12 -442 Z");
             Shape(c, Darker(fur, 0.74f), "M-6 -504 C0 -480 10 -470 14 -452 C20 -470 32 -480 38 -504 Z");
             c.DrawOval(-10, -350, 14, 8, Fill(Palette.Red.WithAlpha(70)));
@@ -192,9 +194,9 @@ static class Fox
             .At(0.26f, "hip x-48 y-48, chest -14, head 15, armN -56")
             .At(0.33f, "hip x96 y-26, chest -30, head 22, armN 120, foreN 30, knifeN 10, armF 20, footN x40 y16 -40, footF x130 y0, ground x80, rush s1 x90")
             .At(0.4f, "hip x104 y-34, chest -34, head 24, armN 62, foreN 10, knifeN 40, footN x60 y0 0")
-            .At(0.47f, "hip x106 y-20, chest -10, head 6, armF 60, foreF 30, knifeF 20, armN 20")
-            .At(0.54f, "hip x110 y-14, chest -4, head 2, armF 112, foreF 40, knifeF 40, armN -10, footF x130, footN x60")
-            .At(0.66f, "hip x100 y-20, chest -6, head 4, armF 104, foreF 36, knifeF 36, footF x130 y0 0, footN x60 y0 0, ground x80")
+            .At(0.47f, "hip x106 y-20, chest -10, head 6, armF 36, foreF 14, knifeF 6, armN 20")
+            .At(0.54f, "hip x110 y-14, chest -4, head 2, armF 74, foreF 12, knifeF 10, armN -10, footF x130, footN x60")
+            .At(0.66f, "hip x100 y-20, chest -6, head 4, armF 68, foreF 10, knifeF 8, footF x130 y0 0, footN x60 y0 0, ground x80")
             .At(0.78f, "hip x44 y40, chest 10, head -6, armF 30, foreF 8, armN 20, footF x60 y50 -10, footN x20 y60 -30, ground x40 s0.8")
             .At(0.9f, "hip x0 y-26, chest -6, head 4, footF x0 y0 0, footN x0 y0 0, ground x0 s1.04")
             .At(0.28f, "rush s0 x0").At(0.29f, "rush s0.6 x0").At(0.36f, "rush s1 x130").At(0.41f, "rush sy0.2").At(0.42f, "rush s0")

@@ -67,8 +67,8 @@ static class Knight
         });
         f.Draw("legsN", "footN", c => Boot(c, -40, steel));
 
-        f.Draw("armF", "armF foreF", c => Stroke(c, Darker(steel, 0.7f), 42, "M62 -280 C84 -270 94 -254 98 -236"));
-        f.Draw("armF", "foreF", c => Stroke(c, Darker(steel, 0.78f), 38, "M98 -238 L114 -206"));
+        f.Draw("armF", "armF foreF", c => Limb(c, Darker(steel, 0.7f), 42, "M62 -280 C84 -270 94 -254 98 -236"));
+        f.Draw("armF", "foreF", c => Limb(c, Darker(steel, 0.78f), 38, "M98 -238 L114 -206"));
 
         f.Draw("body", "chest", Torso);
         f.Draw("skirt", "skirt1 skirt2", c =>
@@ -95,10 +95,10 @@ static class Knight
 
         f.Draw("shield", "shield", Shield);
         f.Draw("sword", "sword", Sword);
-        f.Draw("armN", "armN foreN", c => Stroke(c, Darker(steel, 0.86f), 46, "M-68 -280 C-92 -268 -102 -252 -106 -230"));
+        f.Draw("armN", "armN foreN", c => Limb(c, Darker(steel, 0.86f), 46, "M-68 -280 C-92 -268 -102 -252 -106 -230"));
         f.Draw("armN", "foreN", c =>
         {
-            Stroke(c, Darker(steel, 0.9f), 42, "M-106 -232 L-112 -196");
+            Limb(c, Darker(steel, 0.9f), 42, "M-106 -232 L-112 -196");
             Form(c, steel, "M-134 -232 C-126 -244 -90 -244 -84 -230 L-90 -194 L-134 -196 Z", 7);
             Form(c, leather, "M-138 -186 C-138 -208 -90 -208 -88 -186 C-86 -164 -98 -152 -114 -152 C-130 -152 -140 -164 -138 -186 Z", 7);
             Stroke(c, Darker(leather, 0.6f), 4, "M-126 -178 L-100 -176 M-124 -166 L-102 -165");
@@ -142,9 +142,13 @@ static class Knight
 
     static void Head(SKCanvas c)
     {
-        Form(c, skin, "M-96 -420 C-96 -490 -50 -520 10 -520 C76 -520 118 -476 118 -416 C118 -360 78 -322 20 -322 C-46 -322 -96 -356 -96 -420 Z", 10);
-        c.DrawOval(24, -372, 16, 9, Fill(Palette.Red.WithAlpha(56)));
-        c.DrawOval(104, -372, 9, 8, Fill(Palette.Red.WithAlpha(56)));
+        const string face = "M-96 -420 C-96 -490 -50 -520 10 -520 C76 -520 118 -476 118 -416 C118 -360 78 -322 20 -322 C-46 -322 -96 -356 -96 -420 Z";
+        Form(c, skin, face, 10);
+        Within(c, face, () =>
+        {
+            c.DrawOval(24, -372, 16, 9, Fill(Palette.Red.WithAlpha(56)));
+            c.DrawOval(110, -372, 12, 9, Fill(Palette.Red.WithAlpha(56)));
+        });
     }
 
     static void Helmet(SKCanvas c)

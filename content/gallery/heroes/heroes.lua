@@ -25,6 +25,14 @@ function Heroes:Start()
             self.card.animator:SetTrigger("chuchang")
         end)
     end
+    local effects = E.SceneObject.Find("/effects").Transform
+    for i = 0, effects.ChildCount - 1 do
+        local effect = effects:Child(i).SceneObject
+        self:OnClick("effects/" .. effect.Name, function() -- it begins when it is shown
+            effect:SetActive(false)
+            effect:SetActive(true)
+        end)
+    end
     for _, move in ipairs(MOVES) do
         self:OnClick("moves/" .. move, function() self.card.animator:SetTrigger(move) end)
     end

@@ -5,7 +5,7 @@
 #pragma property _UseDissolve 0
 #pragma property _SliceAmount 0
 #pragma property _BurnSeed 0 0 0 0
-#pragma property _BurnScale 5
+#pragma property _BurnScale 3.2
 #pragma keywords GRAY_ON DISSOLVE_ON
 #pragma tag RenderType Transparent
 #pragma vertex
