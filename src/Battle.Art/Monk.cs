@@ -176,8 +176,8 @@ static class Monk
             .At(0.7f, "hip x60 y-38, chest -16 sx1, head 8, armN 96 x54 sy1.3, foreN 8, armF -54")
             .At(0.86f, "hip x54 y-32, chest -12, head 6, armN 90 x44 sy1.2, foreN 10, armF -46, footF x76 y0, footN x-24 y0")
             .At(1.03f, "hip x14 y-4, footF x20 y10, footN x-10, armN 20 x0 sy1")
-            .At(0.58f, "palm s0 x-40, ring s0 x-20").At(0.585f, "palm s0.4 x-40, ring s0.3 x-20").At(0.66f, "palm s1.15 x36, ring s1 x40")
-            .At(0.8f, "palm s1.25 x60, ring s1.5 x110").At(0.84f, "palm sx0.2 sy1.3, ring sx0.3").At(0.845f, "palm s0, ring s0")
+            .At(0.58f, "palm s0 x20, ring s0 x30").At(0.585f, "palm s0.4 x20, ring s0.3 x30").At(0.66f, "palm s1.15 x76, ring s0.9 x70")
+            .At(0.8f, "palm s1.25 x96, ring s1.3 x130").At(0.84f, "palm sx0.2 sy1.3, ring sx0.3").At(0.845f, "palm s0, ring s0")
             .Face(0.16f, Faces.Shut).Face(0.57f, Faces.Fierce).Face(0.92f, Faces.Calm));
 
         f.Moves.Add(new Move("hit", 0.6f)
