@@ -5,6 +5,17 @@ public sealed class SkinnedMeshCombiner : Renderer
 {
     [Authored] SpriteMeshInstance?[] parts = [];
 
+    public SpriteMeshInstance?[] Parts
+    {
+        get => parts;
+        set
+        {
+            Combine(false);
+            parts = value;
+            Combine(true);
+        }
+    }
+
     public override Bounds LocalBounds
     {
         get

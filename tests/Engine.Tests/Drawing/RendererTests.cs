@@ -163,6 +163,46 @@ public class RendererTests
     }
 
     [Fact]
+    public void A_sprite_mesh_bends_with_its_bones_and_a_combiner_shows_it_in_its_place()
+    {
+        using Stage stage = new();
+        Texture halves = new(2, 1) { Filter = TextureFilter.Point };
+        halves.SetPixel(0, 0, Color.Green);
+        halves.SetPixel(1, 0, Color.Red);
+        SpriteMeshInstance arm = new SceneObject("arm").Add<SpriteMeshInstance>();
+        Transform shoulder = new SceneObject("shoulder").Transform, hand = new SceneObject("hand", shoulder).Transform;
+        (shoulder.Position, hand.LocalPosition) = (new(10, 20, 0), new(20, 0, 0));
+        arm.Sprite = new(halves, new(1, 0, 1, 1), new(0.5f)); // the red half
+        arm.Mesh = new()
+        {
+            Vertices = [new(0, 0, 0), new(0, 10, 0), new(20, 10, 0), new(20, 0, 0)], Triangles = [0, 1, 2, 0, 2, 3],
+            UV = [new(0, 0), new(0, 1), new(1, 1), new(1, 0)],
+            BoneWeights = [new() { weight0 = 1 }, new() { weight0 = 1 }, new() { bone1 = 1, weight0 = 0.5f, weight1 = 0.5f },
+                new() { bone0 = 1, weight0 = 1 }],
+            BindPoses = [Matrix4x4.Identity, Matrix4x4.CreateTranslation(-20, 0, 0)],
+        };
+        arm.Bones = [shoulder, hand];
+        Texture p = stage.Draw();
+        p.Is(Color.Red, 28, 25);
+        p.Is(Color.Black, 32, 25);
+        hand.LocalPosition = new(40, 0, 0); // the lower corner goes all the way, the upper one half of it
+        p = stage.Draw();
+        p.Is(Color.Red, 45, 21);
+        p.Is(Color.Black, 45, 28);
+
+        SpriteRenderer cover = stage.Square(Color.Blue, 20, 25, 8);
+        cover.SortingOrder = 1;
+        stage.Draw().Is(Color.Blue, 20, 25);
+        SkinnedMeshCombiner all = new SceneObject("all").Add<SkinnedMeshCombiner>();
+        (all.Parts, all.SortingOrder) = ([arm, null], 2);
+        arm.SceneObject.Active = false;
+        stage.Draw().Is(Color.Red, 20, 25);
+        EngineObject.DestroyNow(all);
+        arm.SceneObject.Active = true;
+        stage.Draw().Is(Color.Blue, 20, 25);
+    }
+
+    [Fact]
     public void Lines_and_trails_are_bands_of_their_width()
     {
         using Stage stage = new();
