@@ -18,4 +18,9 @@ return {
         entry = native.BrylloEnter.BrylloEnter.Instance,
         won = function(results) return results[1] end,
     },
+    {
+        id = "battle", levels = 2, battle = true,
+        entry = require "battle",
+        won = function(results) return results[0] end,
+    },
 }

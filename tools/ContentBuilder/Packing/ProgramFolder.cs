@@ -32,7 +32,8 @@ sealed class ProgramFolder(string folder, BundleRules rules, (string Name, strin
             .OrderBy(b => b.Plan.Name, StringComparer.Ordinal)];
         Parallel.ForEach(bundles, Write);
         WriteLists([.. bundles.Where(b => b.Plan is { BuiltIn: false, AsFiles: false })]);
-        foreach (string gone in last.Keys.Except(known.Outputs.Keys)) File.Delete(Path.Combine(folder, gone));
+        foreach (string gone in last.Keys.Except(known.Outputs.Keys).Select(name => Path.Combine(folder, name)).Where(File.Exists))
+            File.Delete(gone);
         return written;
     }
 
@@ -112,10 +113,20 @@ sealed class ProgramFolder(string folder, BundleRules rules, (string Name, strin
         if (output?.Hash != hash || !File.Exists(file))
         {
             (byte[] bytes, string[] listed) = make();
+            lock (last) MakeWay(file);
             OutputFile.Write(file, bytes);
             output = new(hash, listed);
             Interlocked.Increment(ref written);
         }
         lock (known) known.Outputs[path] = output;
+    }
+
+    /// <summary>A bundle may be called like a folder of the last build, or lie in one that was a bundle then.</summary>
+    void MakeWay(string file)
+    {
+        if (Directory.Exists(file)) Directory.Delete(file, recursive: true);
+        for (string above = Path.GetDirectoryName(file)!; above.Length > folder.Length; above = Path.GetDirectoryName(above)!)
+            if (File.Exists(above)) File.Delete(above);
+        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
     }
 }

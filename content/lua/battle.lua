@@ -1,0 +1,219 @@
+-- Battles of heroes. Each is decided by its rules first, and described to the player of battles while that happens; then it is shown.
+-- The arena plays them like a game with levels.
+local language = require "language"
+local battles = require "battles"
+local E, Battle = native.Engine, native.Ostra.Battle
+local EngineObject, BattleEvent, Vector2 = E.EngineObject, Battle.BattleEvent, native.System.Numerics.Vector2
+local StateButton, Coms = native.Ostra.UI.StateButton, native.ryx.MiniGameBase.GameObjectComs
+
+local PLACES, FIGURES, SKILLS =
+    "art/maps/battle/layout/field_F3B3_F3B3_1.prefab", "art/maps/battle/background/%s.prefab", "art/characters/%s.prefab", "battle/skills/"
+
+-- ---- the rules ----
+
+local HEROES = {
+    knight = {health = 1300, power = 170}, golem = {health = 1700, power = 130}, fox = {health = 800, power = 240},
+    archer = {health = 800, power = 220}, witch = {health = 700, power = 260}, monk = {health = 1000, power = 180},
+}
+local FULL, GAINED, EVERYONE = 100, 35, 65        -- energy, what a blow brings of it, and the part of his power with which a hero strikes all
+local LONGEST = 20                                -- rounds
+
+-- Those who can still be struck: whoever stands in front covers those behind.
+local function targets(heroes, of)
+    local front, back = {}, {}
+    for _, hero in ipairs(heroes) do
+        if hero.ours ~= of.ours and hero.health > 0 then table.insert(hero.position % 6 < 3 and front or back, hero) end
+    end
+    return #front > 0 and front or back
+end
+
+local function strike(player, hero, struck, part, index)
+    local ids = {}
+    for i, target in ipairs(struck) do ids[i] = target.id end
+    player:BeginSkill(hero.id, ids, SKILLS .. "Strike", index)
+    for _, target in ipairs(struck) do
+        local damage = math.min(target.health, hero.power * part * player:RandomRange(85, 116) // 10000)
+        target.health = target.health - damage
+        player:AppendHud(target.id, -damage, 0, 0, 0, hero.id, damage)
+        local reaction = player:AppendAction(target.id, SKILLS .. (target.health > 0 and "Suffer" or "Fall"), 0)
+        if target.health == 0 then reaction:SetSkillProperty("die", 1) end
+    end
+    local gained = hero.energy < FULL and math.min(GAINED, FULL - hero.energy) or -FULL
+    hero.energy = hero.energy + gained
+    player:AppendHud(hero.id, 0, gained, 0, 0, hero.id, 0)
+    player:EndSkill()
+end
+
+-- Fights it out, in turns.
+local function decide(player, heroes)
+    local index = 0
+    for round = 1, LONGEST do
+        player:RoundStart(round, index)
+        for _, hero in ipairs(heroes) do
+            local struck = targets(heroes, hero)
+            if #struck == 0 then return hero.ours end
+            if hero.health > 0 then
+                index = index + 1
+                if hero.energy < FULL then strike(player, hero, {struck[player:RandomRange(1, #struck + 1)]}, 100, index)
+                else strike(player, hero, struck, EVERYONE, index) end
+            end
+        end
+    end
+    return false
+end
+
+local function describe(player, battle)
+    player:BattleBegin(LAYOUT)
+    player:SetBackground(PLACES:format(battle.place))
+    player:InitializeRandom(battle.seed)
+    local heroes = {}
+    for place = 1, 6 do
+        for _, side in ipairs {{battle.ours, 0}, {battle.theirs, 6}} do
+            local name, position = side[1][place], side[2] + place - 1
+            if name then
+                local kind, id = HEROES[name], position + 1
+                player:RegisterActor(id, position, FIGURES:format(name))
+                player:SetActorHudData(id, kind.health, 0, kind.health, FULL, 1, "", false, 1, false)
+                heroes[#heroes + 1] =
+                    {id = id, name = name, ours = position < 6, position = position, health = kind.health, energy = 0, power = kind.power}
+            end
+        end
+    end
+    return heroes, decide(player, heroes)
+end
+
+-- ---- what is seen ----
+
+local battle = {}
+local screen, player, hear
+local heroes, won                -- of the battle that is shown, as they are at its end
+local ready                      -- it is loaded
+local moves                      -- of skills that are played now
+
+local function part(path) return screen.Transform:Find("screen/" .. path).SceneObject end
+local function write(path, text) part(path):Get(E.Text).text = text end
+
+-- The heroes' moves on a skill's timeline, and what they tell the player, and when.
+local MOVES = {
+    Strike = {trigger = "attack", {0.45, "OnHit", "0"}, {0.8, "OnNext"}},
+    Suffer = {trigger = "hit"},
+    Fall = {trigger = "die", {0.9, "OnDie"}},
+}
+
+local function move(director, timeline, action)
+    local told = MOVES[timeline.Name]
+    local card = action.role.node and action.role.node.card
+    if card and card.animator then card.animator:SetTrigger(told.trigger) end
+    moves[#moves + 1] = {director = director, timeline = timeline, action = action, told = told, next = 1}
+end
+
+local function follow_moves()
+    local now = moves
+    moves = {}
+    for _, each in ipairs(now) do
+        local over = not each.director.Playing or each.director.Timeline ~= each.timeline
+        local due = each.told[each.next]
+        while due and (over or each.director.Time >= due[1]) do
+            each.next = each.next + 1
+            player:OnEventEpisode(due[2], due[3], each.action)
+            due = each.told[each.next]
+        end
+        if not over then moves[#moves + 1] = each end
+    end
+end
+
+local function show_progress(progress) part("cover/bar/fill").Layout.AnchorMax = Vector2(progress, 1) end
+local function show_round(round) write("round", language.text("battle.round", round)) end
+
+local function show_name(role)
+    local name = role.node and role.node.Hud and role.node.Hud.Transform:Find("name")
+    for _, hero in ipairs(heroes) do
+        if name and hero.id == role.id then name:Get(E.Text).text = language.text("hero." .. hero.name) end
+    end
+end
+
+-- Whoever is tapped greets.
+local function greet(position)
+    local place = player.hub.battleCamera:ScreenToWorld(native.System.Numerics.Vector3(position, 0))
+    local node = player.hub.actorManager:GetNodeAtPosition(place.X, place.Y)
+    if not node or not node.card or not node.card.animator then return false end
+    node.card.animator:SetTrigger("chuchang")
+    return true
+end
+
+local function begin()
+    ready = true
+    part("cover").Active = false
+    if player.hub then player.hub.input:RegisterOnClickHandler(greet) end
+    player:Play()
+end
+
+-- Whoever doesn't want to see the rest sees how it ended.
+local function settle()
+    for _, hero in ipairs(heroes) do
+        local role = player:GetRole(hero.id, false)
+        if role.node and role.node.Hud then role.node.Hud:ModifyHp(hero.id, hero.health) end
+        if hero.health == 0 and not role:IsDead() then role:NotifyDead() end
+    end
+end
+
+local function ended(event)
+    part("skip").Active = event == "BattleBegin"
+    if event == "BattleBegin" then return end
+    if event == "BattleSkip" then settle() end
+    moves = {}
+    hear("Finish", array(native.System.Boolean, {won}))
+end
+
+local LISTENERS = {
+    LoadingProgressChanged = show_progress, LoadingComplete = begin, BattleEvent = ended, RoundEvent = show_round, RoleLoaded = show_name,
+}
+
+local function clear()
+    moves, ready = {}, false
+    if player.hub then player.hub.input:DeregisterOnClickHandler(greet) end
+    player:ClearBattle()
+end
+
+local function show(level)
+    clear()
+    write("round", "")
+    part("cover").Active, part("skip").Active = true, false
+    heroes, won = describe(player, battles[level])
+    player:Load()
+end
+
+-- ---- what the arena calls ----
+
+function battle:Open(level, load, listener)
+    hear = listener
+    if screen then return show(level) end
+    load("battle/screen", function(template)
+        screen = EngineObject.Copy(template)
+        player = screen.Transform:Find("player").SceneObject:Get(Battle.BattlePlayer)
+        for event, listen in pairs(LISTENERS) do player["Register" .. event .. "Handler"](player, listen) end
+        BattleEvent.add_OnRoundActionBind(move)
+        Coms.AddOrGetLuaContainer(screen):BindLuaGameObject({Update = follow_moves})
+        write("skip/label", language.text("battle.skip"))
+        part("skip"):Get(StateButton).onClick:Add(function() player:Stop() end)
+        show(level)
+    end)
+end
+
+function battle:Reset()
+    if not ready then return end
+    moves = {}
+    player:Replay()
+end
+
+function battle:Close()
+    if not screen then return end
+    clear()
+    for event, listen in pairs(LISTENERS) do player["UnRegister" .. event .. "Handler"](player, listen) end
+    BattleEvent.remove_OnRoundActionBind(move)
+    player:Close()
+    EngineObject.Destroy(screen)
+    screen, player = nil, nil
+end
+
+return battle
