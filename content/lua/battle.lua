@@ -6,8 +6,7 @@ local E, Battle = native.Engine, native.Ostra.Battle
 local EngineObject, BattleEvent, Vector2 = E.EngineObject, Battle.BattleEvent, native.System.Numerics.Vector2
 local StateButton, Coms = native.Ostra.UI.StateButton, native.ryx.MiniGameBase.GameObjectComs
 
-local PLACES, FIGURES, SKILLS =
-    "art/maps/battle/layout/field_F3B3_F3B3_1.prefab", "art/maps/battle/background/%s.prefab", "art/characters/%s.prefab", "battle/skills/"
+local PLACES, FIGURES, SKILLS = "art/maps/battle/background/%s.prefab", "art/characters/%s.prefab", "battle/skills/"
 
 -- ---- the rules ----
 
@@ -63,7 +62,7 @@ local function decide(player, heroes)
 end
 
 local function describe(player, battle)
-    player:BattleBegin(LAYOUT)
+    player:BattleBegin(1)         -- on a field that suits those who come
     player:SetBackground(PLACES:format(battle.place))
     player:InitializeRandom(battle.seed)
     local heroes = {}

@@ -1,0 +1,57 @@
+using System.Reflection;
+using Ostra.Base;
+using Ostra.Script;
+
+namespace Battle.Tests;
+
+/// <summary>The game as players have it, with its content and scripts, but without a window.</summary>
+sealed class RealGame : IDisposable
+{
+    readonly string saved = Directory.CreateTempSubdirectory().FullName;
+    public readonly World World;
+    public readonly List<string> Lines = [], Errors = [];
+
+    public RealGame()
+    {
+        Log.Message += Listen;
+        string program = typeof(RealGame).Assembly.GetCustomAttributes<AssemblyMetadataAttribute>().Single(a => a.Key == "Player").Value!;
+        string folder = Path.GetDirectoryName(program)!.Replace('\\', '/');
+        Resources.Folder = folder + "/resources";
+        SaveFolder.Confine(saved);
+        ContentFolders.Current = new(folder, folder + "/package", saved.Replace('\\', '/') + "/persistent");
+        Directory.CreateDirectory(ContentFolders.Current.Persistent);
+        Preferences.Open(null);
+        Preferences.SetInt(Zorvo.ZorvoSDK_Android.ConsentKey, 1);
+        LuaEnvironment.Assemblies.AddRange(
+            from file in Directory.GetFiles(folder, "*.dll")
+            where File.Exists(Path.ChangeExtension(file, ".pdb")) // the project's own
+            let assembly = Assembly.LoadFrom(file)
+            where assembly.GetReferencedAssemblies().Any(a => a.Name == "Framework") && !LuaEnvironment.Assemblies.Contains(assembly)
+            select assembly);
+        World = new();
+        World.Drawing.ScreenSize = new(720, 1280);
+        World.Scenes.Load("Launcher");
+        StepUntil(() => SceneObject.Find("Home(Clone)") != null);
+    }
+
+    void Listen(LogMessage message)
+    {
+        Lines.Add(message.Text);
+        if (message.Level >= LogLevel.Error) Errors.Add(message.Text);
+    }
+
+    public void Run(string script) => LuaEnvironment.LuaEnv!.Run(script, "test");
+
+    public void StepUntil(Func<bool> done, int frames = 5000)
+    {
+        for (int i = 0; i < frames && !done(); i++) World.Step(1 / 30.0);
+        Assert.True(done(), string.Join('\n', Lines.TakeLast(30)));
+    }
+
+    public void Dispose()
+    {
+        World.Dispose();
+        Log.Message -= Listen;
+        Directory.Delete(saved, recursive: true);
+    }
+}
