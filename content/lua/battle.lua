@@ -3,8 +3,7 @@
 local language = require "language"
 local battles = require "battles"
 local E, Battle = native.Engine, native.Ostra.Battle
-local EngineObject, BattleEvent, Vector2 = E.EngineObject, Battle.BattleEvent, native.System.Numerics.Vector2
-local StateButton, Coms = native.Ostra.UI.StateButton, native.ryx.MiniGameBase.GameObjectComs
+local EngineObject, StateButton, Numerics = E.EngineObject, native.Ostra.UI.StateButton, native.System.Numerics
 
 local PLACES, FIGURES, SKILLS = "art/maps/battle/background/%s.prefab", "art/characters/%s.prefab", "battle/skills/"
 
@@ -87,41 +86,11 @@ local battle = {}
 local screen, player, hear
 local heroes, won                -- of the battle that is shown, as they are at its end
 local ready                      -- it is loaded
-local moves                      -- of skills that are played now
 
 local function part(path) return screen.Transform:Find("screen/" .. path).SceneObject end
 local function write(path, text) part(path):Get(E.Text).text = text end
 
--- The heroes' moves on a skill's timeline, and what they tell the player, and when.
-local MOVES = {
-    Strike = {trigger = "attack", {0.45, "OnHit", "0"}, {0.8, "OnNext"}},
-    Suffer = {trigger = "hit"},
-    Fall = {trigger = "die", {0.9, "OnDie"}},
-}
-
-local function move(director, timeline, action)
-    local told = MOVES[timeline.Name]
-    local card = action.role.node and action.role.node.card
-    if card and card.animator then card.animator:SetTrigger(told.trigger) end
-    moves[#moves + 1] = {director = director, timeline = timeline, action = action, told = told, next = 1}
-end
-
-local function follow_moves()
-    local now = moves
-    moves = {}
-    for _, each in ipairs(now) do
-        local over = not each.director.Playing or each.director.Timeline ~= each.timeline
-        local due = each.told[each.next]
-        while due and (over or each.director.Time >= due[1]) do
-            each.next = each.next + 1
-            player:OnEventEpisode(due[2], due[3], each.action)
-            due = each.told[each.next]
-        end
-        if not over then moves[#moves + 1] = each end
-    end
-end
-
-local function show_progress(progress) part("cover/bar/fill").Layout.AnchorMax = Vector2(progress, 1) end
+local function show_progress(progress) part("cover/bar/fill").Layout.AnchorMax = Numerics.Vector2(progress, 1) end
 local function show_round(round) write("round", language.text("battle.round", round)) end
 
 local function show_name(role)
@@ -133,7 +102,7 @@ end
 
 -- Whoever is tapped greets.
 local function greet(position)
-    local place = player.hub.battleCamera:ScreenToWorld(native.System.Numerics.Vector3(position, 0))
+    local place = player.hub.battleCamera:ScreenToWorld(Numerics.Vector3(position, 0))
     local node = player.hub.actorManager:GetNodeAtPosition(place.X, place.Y)
     if not node or not node.card or not node.card.animator then return false end
     node.card.animator:SetTrigger("chuchang")
@@ -160,7 +129,6 @@ local function ended(event)
     part("skip").Active = event == "BattleBegin"
     if event == "BattleBegin" then return end
     if event == "BattleSkip" then settle() end
-    moves = {}
     hear("Finish", array(native.System.Boolean, {won}))
 end
 
@@ -169,7 +137,7 @@ local LISTENERS = {
 }
 
 local function clear()
-    moves, ready = {}, false
+    ready = false
     if player.hub then player.hub.input:DeregisterOnClickHandler(greet) end
     player:ClearBattle()
 end
@@ -191,8 +159,6 @@ function battle:Open(level, load, listener)
         screen = EngineObject.Copy(template)
         player = screen.Transform:Find("player").SceneObject:Get(Battle.BattlePlayer)
         for event, listen in pairs(LISTENERS) do player["Register" .. event .. "Handler"](player, listen) end
-        BattleEvent.add_OnRoundActionBind(move)
-        Coms.AddOrGetLuaContainer(screen):BindLuaGameObject({Update = follow_moves})
         write("skip/label", language.text("battle.skip"))
         part("skip"):Get(StateButton).onClick:Add(function() player:Stop() end)
         show(level)
@@ -201,7 +167,6 @@ end
 
 function battle:Reset()
     if not ready then return end
-    moves = {}
     player:Replay()
 end
 
@@ -209,7 +174,6 @@ function battle:Close()
     if not screen then return end
     clear()
     for event, listen in pairs(LISTENERS) do player["UnRegister" .. event .. "Handler"](player, listen) end
-    BattleEvent.remove_OnRoundActionBind(move)
     player:Close()
     EngineObject.Destroy(screen)
     screen, player = nil, nil

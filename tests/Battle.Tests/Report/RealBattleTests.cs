@@ -7,17 +7,14 @@ public class RealBattleTests
     public void Fifty_battles_in_a_row_leave_nothing_behind()
     {
         using RealGame game = new();
-        game.Run("""
-            local games = require "games"
-            for _, game in ipairs(games) do if game.id == "battle" then Open("arena", {game = game, level = 1}) battle = game.entry end end
-            """);
+        game.Open("battle");
         long Memory(int battles)
         {
             for (int i = 0; i < battles; i++)
             {
                 game.StepUntil(() => BattlePlayer.Instance is { Alive: true, playingAction: not null });
                 for (int n = 0; n < 40; n++) game.World.Step(1 / 30.0);
-                game.Run($"battle:Open({1 + i % 2})");
+                game.Run($"game.entry:Open({1 + i % 2}, nil, function() end)");
             }
             return GC.GetTotalMemory(forceFullCollection: true);
         }

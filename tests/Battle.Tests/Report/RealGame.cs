@@ -31,7 +31,16 @@ sealed class RealGame : IDisposable
         World = new();
         World.Drawing.ScreenSize = new(720, 1280);
         World.Scenes.Load("Launcher");
+    }
+
+    /// <summary>Opens a game of the home screen; scripts find it as "game" then.</summary>
+    public void Open(string id)
+    {
         StepUntil(() => SceneObject.Find("Home(Clone)") != null);
+        Run($$"""
+            for _, each in ipairs(require "games") do if each.id == "{{id}}" then game = each end end
+            Open("arena", {game = game, level = 1})
+            """);
     }
 
     void Listen(LogMessage message)
