@@ -340,7 +340,8 @@ public partial class BattlePlayer
     /// <summary>What a skill's timeline tells: "OnHit", "OnDie", "OnNext", "OnRevive" or "OnLuaCallback".</summary>
     public void OnEventEpisode(string eventName, string? param, Episode ep)
     {
-        if (!deaf && internalHandlers.TryGetValue(eventName, out InternalEventHandler? handler)) handler(param, ep);
+        if (deaf || !SceneObject.ActiveInHierarchy) return; // skills also end because all is hidden
+        if (internalHandlers.TryGetValue(eventName, out InternalEventHandler? handler)) handler(param, ep);
     }
 
     public void InitializeInternalHandler()

@@ -26,7 +26,7 @@ sealed class RealGame : IDisposable
             from file in Directory.GetFiles(folder, "*.dll")
             where File.Exists(Path.ChangeExtension(file, ".pdb")) // the project's own
             let assembly = Assembly.LoadFrom(file)
-            where assembly.GetReferencedAssemblies().Any(a => a.Name == "Framework") && !LuaEnvironment.Assemblies.Contains(assembly)
+            where assembly.GetReferencedAssemblies().Any(a => a.Name == "Engine") && !LuaEnvironment.Assemblies.Contains(assembly)
             select assembly);
         World = new();
         World.Drawing.ScreenSize = new(720, 1280);
