@@ -33,7 +33,10 @@ sealed class HeroTemplates : Generator
             output.Markup(Folder + name + ".prefab.xml", hero);
             output.Picture($"art/maps/battle/story/faces/{name}.png", 256, 256, c => Portrait(c, f));
         }
-        StoryScenes.Draw(output, name => figures[Array.FindIndex(heroes, hero => hero.Name == name)]);
+        StoryScenes.Draw(output, Named);
+        output.Picture("games/battle.png", 800, 480, c => BattlePoster.Paint(c, Named));
+
+        Figure Named(string name) => figures[Array.FindIndex(heroes, hero => hero.Name == name)];
     }
 
     /// <summary>Head and shoulders in a round frame.</summary>
