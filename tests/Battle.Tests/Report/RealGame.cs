@@ -60,6 +60,7 @@ sealed class RealGame : IDisposable
     public void Dispose()
     {
         World.Dispose();
+        foreach (FieldInfo listeners in typeof(BattleEvent).GetFields()) listeners.SetValue(null, null); // the scripts' outlive a world
         Log.Message -= Listen;
         Directory.Delete(saved, recursive: true);
     }
