@@ -81,7 +81,7 @@ public sealed class BuildingTests : IDisposable
         Player.UnRegisterOnHpChangedHandler(damage);
         Player.UnRegisterOnRoleDeadHandler(dead);
         Assert.Equal(["removeBuff#70#12", "72 71 5", "-3#13", "7 dies", "shake#7#3,4", "0#13", "stop#13"], heard);
-        Assert.Equal(["No pal in battle which id == 70||", "No weaponPal in battle which id == 14||", "Weapon actor can't find, caster = 14"],
+        Assert.Equal(["No pal in battle which id == 70", "No weaponPal in battle which id == 14", "Weapon actor can't find, caster = 14"],
             stage.Errors);
     }
 }

@@ -31,7 +31,7 @@ sealed class ReportStage : IDisposable
 
     void Listen(LogMessage message)
     {
-        if (message.Level >= LogLevel.Error) Errors.Add(message.Text);
+        if (message.Level >= LogLevel.Error) Errors.Add(message.Text.Split("||")[0]); // without the scripts' stack
     }
 
     void TellRound(int round) => Story.Add($"round {round}");
