@@ -67,7 +67,11 @@ public class BattleActorManager : BattleComponent
     {
         sceneBounds = new(Transform.Position, default);
         foreach (BattleActorNode node in nodeList)
-            if (node != null) sceneBounds.Encapsulate(node.gridBounds);
+        {
+            if (node == null) continue;
+            sceneBounds.Encapsulate(node.gridBounds);
+            node.JoinBattleSounds();
+        }
     }
 
     public override void Clear()

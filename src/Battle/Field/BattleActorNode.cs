@@ -142,6 +142,12 @@ public class BattleActorNode : Component
         ordered = false;
     }
 
+    /// <summary>What its hero lets hear is as loud as the player wants battles to be.</summary>
+    internal void JoinBattleSounds()
+    {
+        if (Get<SoundSource>() is { Alive: true } source && BattleAudio.battle != null) source.Group = BattleAudio.battle;
+    }
+
     public void SetScale(float s)
     {
         Vector3 scale = new((s - 1) * scaleAttenuation + 1);

@@ -12,6 +12,12 @@ public class BattleWeaponManager : BattleComponent
         nodeList = [leftWeapon, rightWeapon];
     }
 
+    public override void InitializeAfterLoad()
+    {
+        foreach (BattleActorNode? node in nodeList)
+            if (node != null) node.JoinBattleSounds();
+    }
+
     /// <param name="pos">A weapon's id: 13 stands on the left.</param>
     public BattleActorNode? GetBattleWeaponNode(uint pos) => pos == 13 ? leftWeapon : rightWeapon;
 }
