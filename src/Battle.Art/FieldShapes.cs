@@ -17,7 +17,9 @@ readonly record struct CellRow(string Name, int Count, float Height, float Width
     public static CellRow For(int count, bool single, bool rising) =>
         All.First(row => row.Count == count && row.Height == (single ? high : low) && (single || row.Way > 0 == rising));
 
-    /// <summary>Where the edge to the left of a cell is at half its height.</summary>
+    /// <summary>How far the edge to the left of a cell leans to the right at its upper end; the field's own edges stand upright.</summary>
+    public float Lean(int i) => i == 0 || i == Count ? 0 : 0.13f * Way;
+    /// <summary>Where that edge is at half its height.</summary>
     public float Left(int i) => Width * i / Count - Width / 2;
     public float Middle(int i) => (Left(i) + Left(i + 1)) / 2;
 }
@@ -29,7 +31,7 @@ readonly record struct CellRow(string Name, int Count, float Height, float Width
 sealed class FieldShapes : Generator
 {
     const string folder = "art/maps/battle/field/";
-    const float lean = 0.13f, round = 0.16f;
+    const float round = 0.16f;
     const int roundness = 5;
 
     static readonly Color ink = new(0.12f, 0.08f, 0.16f), clear = ink.WithAlpha(0);
@@ -80,8 +82,8 @@ sealed class FieldShapes : Generator
     static Vector2[] Corners(CellRow row, int i)
     {
         bool first = i == 0, last = i == row.Count - 1;
-        float left = row.Left(i) - row.Middle(i) + (first ? 0 : CellRow.Gap / 2), leftLean = first ? 0 : lean * row.Way;
-        float right = row.Left(i + 1) - row.Middle(i) - (last ? 0 : CellRow.Gap / 2), rightLean = last ? 0 : lean * row.Way;
+        float left = row.Left(i) - row.Middle(i) + (first ? 0 : CellRow.Gap / 2), leftLean = row.Lean(i);
+        float right = row.Left(i + 1) - row.Middle(i) - (last ? 0 : CellRow.Gap / 2), rightLean = row.Lean(i + 1);
         float h = row.Height / 2;
         return [new(left - leftLean, -h), new(left + leftLean, h), new(right + rightLean, h), new(right - rightLean, -h)];
     }

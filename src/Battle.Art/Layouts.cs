@@ -87,7 +87,8 @@ sealed class Layouts : Generator
             {
                 new("BattleActorNode", ("gridMesh", mesh + ".xml"), ("edgeMesh", mesh + "Edge.xml")),
             });
-            bars.Add(new Element("object", ("name", node), ("position", new Vector2(x * 100 + 4, (y - shape.Height / 2) * 100 + 26))));
+            Vector2 foot = new(x - (shape.Lean(i) + shape.Lean(i + 1)) / 2, y - shape.Height / 2);
+            bars.Add(new Element("object", ("name", node), ("position", foot * 100 + new Vector2(3, 26))));
         }
         cells.Add(cellRow);
         nodes.Add(nodeRow);

@@ -45,6 +45,7 @@ public class BattleActorNode : Component
     [Runtime] public Vector2[]? vb;
     [Runtime] public int[]? ib;
 
+    static readonly PropertyBlock look = new();
     bool ordered; // the card was moved to the node's band
 
     MeshRenderer? Cell => Mask != null ? Mask.Get<MeshRenderer>() : null;
@@ -102,6 +103,15 @@ public class BattleActorNode : Component
     /// <summary>On which side of the line through two points a third one lies.</summary>
     public static float sign(Vector2 p, Vector2 q, Vector2 r) => (p.X - r.X) * (q.Y - r.Y) - (q.X - r.X) * (p.Y - r.Y);
 
+    /// <summary>Its shader shows whether somebody stands there.</summary>
+    void Light(bool lit)
+    {
+        if (Cell is not { Alive: true } cell) return;
+        cell.GetProperties(look);
+        look.SetFloat("_Lit", lit ? 1 : 0);
+        cell.SetProperties(look);
+    }
+
     // ---- who stands there ----
 
     public void AttachActor(SceneObject actor)
@@ -111,6 +121,7 @@ public class BattleActorNode : Component
         card.SetupTransform(aligmentBounds, Transform);
         card.SetupStencil(1 << MaskID, maskedLayer);
         card.SetupLayer(showLayer);
+        Light(true);
     }
 
     public void DettachActor()
@@ -122,6 +133,7 @@ public class BattleActorNode : Component
             card.Transform.LocalScale = Vector3.One;
         }
         card = null;
+        Light(false);
     }
 
     /// <summary>Puts the hero into the node's band of the drawing order, and the cell's front over him.</summary>
@@ -181,14 +193,22 @@ public class BattleActorNode : Component
         card.SceneObject.Active = true;
         foreach (CardResetting look in looks) card.MarkResetting(look);
         card.Reset();
+        Light(true);
     }
 
     public void NotifyDead()
     {
         if (card != null) card.SceneObject.Active = false;
         MarkResetting(ActorNodeResetting.HideBg);
+        Light(false);
     }
 
-    public void NotifyRevive() { if (card != null) card.SceneObject.Active = true; }
+    public void NotifyRevive()
+    {
+        if (card == null) return;
+        card.SceneObject.Active = true;
+        Light(true);
+    }
+
     public void Clear() { }
 }
