@@ -8,7 +8,27 @@ namespace BrylloEnter.Art;
 /// </summary>
 sealed class BubbleLevels : Generator
 {
-    const int Count = 105, Columns = 11, Empty = 0, Cub = 7;
+    const int Columns = 11, Empty = 0, Cub = 7;
+
+    /// <summary>
+    /// For each level: what its chance begins with, how many shots a good player needs, and a tenth of the score that they reach. The
+    /// tests' player tells those two; they give the level its moves and stars.
+    /// </summary>
+    static readonly (uint Seed, int Par, int Score)[] levels =
+    [
+        (0, 3, 182), (0, 1, 53), (2, 5, 104), (0, 1, 96), (4, 7, 107), (0, 5, 178), (0, 6, 265), (4, 6, 189), (3, 6, 192), (2, 8, 271),
+        (0, 5, 224), (3, 4, 80), (3, 7, 114), (1, 6, 191), (0, 9, 268), (3, 7, 257), (4, 9, 270), (4, 9, 233), (4, 8, 199), (2, 10, 290),
+        (3, 9, 216), (3, 7, 199), (2, 11, 247), (3, 7, 166), (3, 11, 237), (0, 9, 257), (2, 11, 297), (0, 12, 301), (2, 12, 252),
+        (0, 12, 263), (3, 10, 272), (1, 8, 165), (0, 10, 197), (2, 9, 208), (2, 13, 309), (1, 11, 309), (3, 15, 267), (0, 12, 284),
+        (2, 12, 231), (4, 17, 392), (4, 12, 223), (0, 12, 182), (1, 11, 282), (0, 10, 222), (2, 18, 296), (4, 14, 313), (1, 17, 323),
+        (1, 16, 312), (0, 18, 309), (1, 25, 341), (4, 15, 285), (4, 16, 223), (0, 19, 269), (1, 12, 242), (3, 18, 291), (4, 16, 275),
+        (2, 16, 277), (2, 19, 267), (1, 19, 319), (0, 20, 387), (1, 16, 287), (1, 14, 212), (2, 19, 291), (0, 15, 206), (1, 21, 333),
+        (1, 19, 364), (1, 21, 421), (2, 19, 378), (1, 19, 326), (1, 23, 315), (1, 21, 329), (2, 19, 253), (3, 17, 253), (3, 8, 175),
+        (0, 27, 390), (0, 20, 405), (2, 31, 477), (1, 25, 370), (1, 27, 388), (2, 32, 541), (1, 20, 286), (4, 22, 272), (0, 23, 331),
+        (3, 22, 306), (0, 26, 349), (3, 29, 454), (0, 29, 459), (4, 25, 382), (0, 27, 357), (0, 26, 464), (2, 25, 343), (4, 29, 283),
+        (3, 24, 353), (1, 27, 291), (4, 27, 410), (4, 25, 490), (1, 31, 454), (1, 27, 353), (3, 28, 419), (2, 41, 582), (0, 26, 395),
+        (1, 17, 267), (3, 21, 308), (3, 25, 282), (2, 33, 378),
+    ];
 
     /// <summary>Whether a place belongs to the level: from 0 in the middle to 1 at the sides, from 0 at the top to 1 below.</summary>
     static readonly Func<float, float, bool>[] shapes =
@@ -36,45 +56,63 @@ sealed class BubbleLevels : Generator
 
     public override void Run(GeneratorOutput output)
     {
-        for (int n = 1; n <= Count; n++) output.Text($"casualgame/bryllo/csv/{n}.txt", Level(n));
+        for (int n = 1; n <= levels.Length; n++) output.Text($"casualgame/bryllo/csv/{n}.txt", Level(n));
     }
 
     static string Level(int n)
     {
-        float hard = (n - 1) / (float)(Count - 1);
-        RandomSource random = new((uint)n * 7919);
-        int rows = 4 + (int)(MathF.Pow(hard, 0.7f) * 14), colors = Math.Min(3 + n / 8, n < 40 ? 4 : n < 75 ? 5 : 6);
-        int cubs = Math.Min(1 + n / 3, 3 + (int)(hard * 6));
-        int[,] grid = new int[rows, Columns];
-        if (n == 1) grid = first;
-        else Paint(grid, shapes[(n - 1) % shapes.Length], colors, 0.72f - 0.3f * hard, random);
-        DropLoose(grid);
-        int caught = n == 1 ? 1 : PlaceCubs(grid, cubs, random);
-        int balls = grid.Cast<int>().Count(v => v is not Empty and not Cub);
+        float hard = (n - 1) / (float)(levels.Length - 1);
+        (uint seed, int par, int score) = levels[n - 1];
+        RandomSource random = new((uint)n * 7919 + seed);
+        int rows = 5 + (int)(MathF.Pow(hard, 0.8f) * 11), colors = n < 12 ? 3 : n < 35 ? 4 : n < 70 ? 5 : 6;
+        int[,] grid = n == 1 ? first : new int[rows, Columns];
+        if (n > 1)
+        {
+            Func<float, float, bool> shape = shapes[n % shapes.Length];
+            Paint(grid, shape, colors, new(hard < 0.3f ? 3 : 2, 5 - 2 * hard), random);
+            DropLoose(grid);
+            PlaceCubs(grid, Math.Min(1 + n / 3, 3 + (int)(hard * 6)), random);
+        }
+        int moves = (int)(par * (2 - 0.5f * hard)) + 5;
 
         StringBuilder text = new();
-        text.Append($"MODE 2\nSIZE {Columns}/70\nLIMIT 0/{Moves(balls, caught, hard)}\nCOLOR LIMIT {colors}\n");
-        text.Append($"STARS 90/{balls * 12 / 10 * 10 + 200}/{balls * 20 / 10 * 10 + 300}\nPOWERUPS 0/0/0/0\n");
-        for (int row = 0; row < rows; row++) text.AppendJoin(' ', Enumerable.Range(0, Columns).Select(col => grid[row, col])).Append('\n');
+        text.Append($"MODE 2\nSIZE {Columns}/70\nLIMIT 0/{moves}\nCOLOR LIMIT {colors}\n");
+        text.Append($"STARS 90/{score * 7}/{score * 10 + (moves - par) * 4}\nPOWERUPS 0/0/0/0\n");
+        for (int row = 0; row < grid.GetLength(0); row++)
+            text.AppendJoin(' ', Enumerable.Range(0, Columns).Select(col => grid[row, col])).Append('\n');
         return text.ToString();
     }
-
-    static int Moves(int balls, int cubs, float hard) => 12 + cubs * 2 + (int)(balls * (0.26f - 0.1f * hard));
 
     /// <summary>Odd rows lie half a column to the right, so their last place has no counterpart and stays free.</summary>
     static int Mirrored(int row, int col) => Columns - 1 - (row & 1) - col;
 
-    static void Paint(int[,] grid, Func<float, float, bool> shape, int colors, float grouped, RandomSource random)
+    /// <summary>Fills a shape with groups of one colour, which differ from those beside them if that can be.</summary>
+    /// <param name="sizes">Of the groups, before their mirrored halves meet.</param>
+    static void Paint(int[,] grid, Func<float, float, bool> shape, int colors, FloatRange sizes, RandomSource random)
     {
+        const int free = -1;
         int rows = grid.GetLength(0);
+        int[] palette = [.. Enumerable.Range(1, Cub - 1).OrderBy(_ => random.Value).Take(colors)];
         for (int row = 0; row < rows; row++)
             for (int col = 0; col <= Mirrored(row, col); col++)
             {
                 float side = MathF.Abs(col + (row & 1) * 0.5f - Columns / 2) / (Columns / 2);
-                if (row > 0 && !shape(side, row / (float)(rows - 1))) continue;
-                int[] near = [.. Near(grid, row, col).Select(p => grid[p.Row, p.Col]).Where(v => v != Empty)];
-                int color = near.Length > 0 && random.Value < grouped ? near[random.Range(0, near.Length)] : random.Range(1, colors + 1);
-                grid[row, col] = grid[row, Mirrored(row, col)] = color;
+                if (row == 0 || shape(side, row / (float)(rows - 1))) grid[row, col] = grid[row, Mirrored(row, col)] = free;
+            }
+        for (int row = 0; row < rows; row++)
+            for (int col = 0; col <= Mirrored(row, col); col++)
+            {
+                if (grid[row, col] != free) continue;
+                List<(int Row, int Col)> group = [(row, col)];
+                int size = (int)random.Range(sizes.From, sizes.To + 0.99f);
+                for (int i = 0; i < group.Count; i++)
+                    foreach ((int Row, int Col) next in Near(grid, group[i].Row, group[i].Col))
+                        if (group.Count < size && grid[next.Row, next.Col] == free && next.Col <= Mirrored(next.Row, next.Col)
+                            && !group.Contains(next)) group.Add(next);
+                int[] beside = [.. group.SelectMany(p => Near(grid, p.Row, p.Col)).Select(p => grid[p.Row, p.Col])];
+                int shift = random.Range(0, colors);
+                int color = Enumerable.Range(0, colors).Select(i => palette[(i + shift) % colors]).MinBy(c => beside.Count(v => v == c));
+                foreach ((int r, int c) in group) grid[r, c] = grid[r, Mirrored(r, c)] = color;
             }
     }
 
@@ -99,8 +137,8 @@ sealed class BubbleLevels : Generator
                 if (!held.Contains((row, col))) grid[row, col] = Empty;
     }
 
-    /// <summary>Cubs in pairs, or in the middle, not at the top and not side by side. Answers how many there were places for.</summary>
-    static int PlaceCubs(int[,] grid, int wanted, RandomSource random)
+    /// <summary>Cubs in pairs, or in the middle, not at the top and not side by side.</summary>
+    static void PlaceCubs(int[,] grid, int wanted, RandomSource random)
     {
         int placed = 0, rows = grid.GetLength(0);
         for (int tries = 0; tries < 400 && placed < wanted; tries++)
@@ -112,6 +150,5 @@ sealed class BubbleLevels : Generator
             grid[row, col] = grid[row, other] = Cub;
             placed += other == col ? 1 : 2;
         }
-        return placed;
     }
 }

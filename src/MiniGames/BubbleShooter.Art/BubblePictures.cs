@@ -84,7 +84,11 @@ sealed class BubblePictures : Generator
 
     // ---- balls and bears ----
 
-    internal static void Ball(SKCanvas c, SKColor color, string sign)
+    /// <param name="number">The level texts' number of its colour.</param>
+    internal static void Ball(SKCanvas c, int number) => Ball(c, balls[number - 1].Color, balls[number - 1].Sign);
+    internal static SKColor ColorOf(int number) => balls[number - 1].Color;
+
+    static void Ball(SKCanvas c, SKColor color, string sign)
     {
         Outlined(c, 3.4f, c => c.DrawCircle(48, 48, 43.5f, Fill(color)));
         c.DrawCircle(48, 48, 43.5f, new() { IsAntialias = true, Shader = SKShader.CreateRadialGradient(new(36, 30), 66,
@@ -97,7 +101,7 @@ sealed class BubblePictures : Generator
         c.DrawCircle(17.5f, 41, 3.4f, Fill(SKColors.White.WithAlpha(200)));
     }
 
-    static void CubInBubble(SKCanvas c)
+    internal static void CubInBubble(SKCanvas c)
     {
         Outlined(c, 3.4f, c => c.DrawCircle(48, 48, 43.5f, Fill(new(0xe4, 0xf6, 0xff))));
         c.DrawCircle(48, 48, 43.5f, Round(48, 48, 44, new(0xff, 0xff, 0xff), new(0xa8, 0xdc, 0xf6)));
@@ -141,7 +145,7 @@ sealed class BubblePictures : Generator
         c.Restore();
     }
 
-    static void Rainbow(SKCanvas c)
+    internal static void Rainbow(SKCanvas c)
     {
         SKColor[] around = [.. balls.Select(b => b.Color).OrderBy(static b => b.Hue)];
         Outlined(c, 3.4f, c => c.DrawCircle(48, 48, 43.5f, Fill(SKColors.White)));
@@ -230,7 +234,7 @@ sealed class BubblePictures : Generator
     }
 
     /// <summary>The shooter: a tree stump with a bowl on it. The number of moves is written on its front.</summary>
-    static void Stump(SKCanvas c) => Outlined(c, 5, c =>
+    internal static void Stump(SKCanvas c) => Outlined(c, 5, c =>
     {
         Solid(c, Palette.Wood, "M44 52 C42 110 34 150 12 184 C40 192 70 180 84 190 C110 196 146 196 172 190 C186 180 216 192 244 184 C222 150 214 110 212 52 Z", 9);
         c.DrawOval(128, 52, 84, 22, Fill(Lighter(Palette.Wood, 0.42f)));
@@ -255,7 +259,7 @@ sealed class BubblePictures : Generator
         });
     }
 
-    static void Hand(SKCanvas c) => Outlined(c, 6, c =>
+    internal static void Hand(SKCanvas c) => Outlined(c, 6, c =>
         Solid(c, Palette.Cream, "M58 20 A14 14 0 0 1 86 20 V82 L92 74 A12 12 0 0 1 114 80 L118 84 A12 12 0 0 1 138 92 V140 C138 174 116 188 92 188 C66 188 56 174 44 154 L22 118 A13 13 0 0 1 44 104 L58 120 Z", 6));
 
     // ---- buttons and signs ----
@@ -264,7 +268,7 @@ sealed class BubblePictures : Generator
     {
         Panel("panel", Palette.Cream, 48);
         Panel("plate", SKColors.White, 48);
-        Icon("star", c => Outlined(c, 5, c => Solid(c, Palette.Gold, Star, 5)));
+        Icon("star", GoldStar);
         Icon("nostar", c => Shape(c, Palette.Ink.WithAlpha(120), Star));
         Icon("gem", c => Outlined(c, 5, c =>
         {
@@ -288,12 +292,7 @@ sealed class BubblePictures : Generator
             Mini(c, 50, 40, 0);
             Mini(c, 26, 4, 4);
         });
-        Icon("lamp", c => Outlined(c, 4.5f, c =>
-        {
-            Stroke(c, Palette.Stone, 7, "M34 20 Q48 2 62 20");
-            Solid(c, Palette.Stone, "M26 18 H70 V30 H26 Z M26 78 H70 V90 H26 Z", 3);
-            Solid(c, new(0x5a, 0x52, 0x74), "M24 30 H72 L68 78 H28 Z", 3);
-        }));
+        Icon("lamp", static c => Lamp(c, new(0x5a, 0x52, 0x74)));
         Icon("oil", c => Shape(c, SKColors.White, "M28 33 H68 L65 76 H31 Z"));
         Icon("swap", c => Stroke(c, SKColors.White, 9, "M22 40 Q48 10 74 36 M74 36 V18 M74 36 H57 M74 58 Q48 88 22 62 M22 62 V80 M22 62 H39"));
 
@@ -314,6 +313,15 @@ sealed class BubblePictures : Generator
             c.Restore();
         }
     }
+
+    internal static void Lamp(SKCanvas c, SKColor glass) => Outlined(c, 4.5f, c =>
+    {
+        Stroke(c, Palette.Stone, 7, "M34 20 Q48 2 62 20");
+        Solid(c, Palette.Stone, "M26 18 H70 V30 H26 Z M26 78 H70 V90 H26 Z", 3);
+        Solid(c, glass, "M24 30 H72 L68 78 H28 Z", 3);
+    });
+
+    internal static void GoldStar(SKCanvas c) => Outlined(c, 5, c => Solid(c, Palette.Gold, Star, 5));
 
     const string Star = "M48 8 L60 34 L88 37 L67 56 L73 84 L48 70 L23 84 L29 56 L8 37 L36 34 Z";
 }

@@ -143,7 +143,8 @@ public class BrylloEnter : GameEntry
     {
         if (isInvalid || state is GAME_STATE.NONE or GAME_STATE.LOADING) return;
         base.Pause();
-        if (GameEvent.Instance is { Playable: true } game) game.GameStatus = GameState.Pause;
+        GameEvent game = GameEvent.Instance!;
+        if (game.Playable || game.GameStatus == GameState.WaitAfterClose) game.GameStatus = GameState.Pause;
     }
 
     public override void Resume()

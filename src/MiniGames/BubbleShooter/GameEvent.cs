@@ -123,7 +123,7 @@ public sealed class GameEvent : Component
     IEnumerator ResumeAfterClose()
     {
         yield return Wait.Seconds(1);
-        BrylloEnter.Instance.Resume();
+        if (gameStatus == GameState.WaitAfterClose) BrylloEnter.Instance.Resume();
     }
 
     IEnumerator Win()

@@ -1,4 +1,5 @@
 using System.Reflection;
+using System.Text;
 using BrylloEnter;
 using Stage = BrylloEnter.GameState;
 
@@ -15,6 +16,9 @@ sealed class Table : IDisposable
 
     readonly string resources = Resources.Folder;
     readonly Dictionary<string, EngineObject?> loaded = [];
+
+    /// <summary>Takes the place of a level's text.</summary>
+    public string? Text { get; set; }
 
     public Host Host { get; }
     public BrylloEnter.BrylloEnter Game { get; } = BrylloEnter.BrylloEnter.Instance;
@@ -38,6 +42,7 @@ sealed class Table : IDisposable
 
     public EngineObject? Asset(string path)
     {
+        if (Text is { } own && path.EndsWith(".txt", StringComparison.Ordinal)) return new TextAsset(Encoding.UTF8.GetBytes(own));
         if (!loaded.TryGetValue(path, out EngineObject? asset))
             loaded[path] = asset = File.Exists(Path.Combine(bundles, path)) ? Bundle.Open(Path.Combine(bundles, path))!.LoadAll()[0] : null;
         return asset;
@@ -59,15 +64,19 @@ sealed class Table : IDisposable
 
     public static Stage Status => GameEvent.Instance!.GameStatus;
 
-    /// <summary>Opens a level and closes what stands before it.</summary>
+    /// <summary>Opens a level and goes on until the first shot.</summary>
     public void Begin(int level)
     {
         Open(level);
-        Assert.True(Until(() => Status == Stage.PrePlayBanner));
-        Press("PrePlayBanner/panel/play");
-        Assert.True(Until(() => Status == Stage.Playing || Find("PreTutorial") != null, 2));
+        Start();
+    }
+
+    /// <summary>Closes what stands before a level.</summary>
+    public void Start()
+    {
+        Assert.True(Until(() => Status == Stage.Playing || Find("PreTutorial") != null));
         if (Status != Stage.Playing) Press("PreTutorial/panel/play");
-        Assert.True(Until(() => mainscript.Instance!.CanShoot, 3));
+        Assert.True(Until(() => mainscript.Instance!.CanShoot));
     }
 
     static SceneObject? Find(string name) => SceneObject.Find(name);

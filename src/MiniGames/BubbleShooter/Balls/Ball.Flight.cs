@@ -66,7 +66,7 @@ public sealed partial class Ball
         if (way.Y is >= 0 and < Flattest) way.Y = Flattest;
         path = new(from, way);
         (launched, setTarget, newBall) = (true, true, false);
-        main.ShotBegins(this);
+        main.ShotBegins();
         if (Get<TrailRenderer>() is { Alive: true } trail) trail.Enabled = true;
     }
 

@@ -7,21 +7,31 @@ public sealed class AnimationManager : Component
 
     /// <summary>What grows when the window appears.</summary>
     public SceneObject? panel;
+    /// <summary>Seconds after which the window closes by itself; 0 for never.</summary>
+    public float leaves;
 
     static GameEvent Game => GameEvent.Instance!;
 
     protected override void OnEnabled()
     {
+        if (leaves > 0) CallLater(nameof(Close), leaves);
         if (panel == null) return;
         panel.Transform.LocalScale = new(0.6f, 0.6f, 1);
         Tween.Scale(panel, 1, 0.25f).Eased(Ease.OutBack);
     }
 
+    protected override void OnDisabled() => CancelCalls();
+
     public void CloseMenu()
     {
         if (!SceneObject.Active) return;
-        MenuManager.Instance!.OnCloseMenuEvent();
         SoundBase.Play(s => s.click);
+        Close();
+    }
+
+    void Close()
+    {
+        MenuManager.Instance!.OnCloseMenuEvent();
         SceneObject.Active = false;
         SoundBase.Play(s => s.swish.Count > 1 ? s.swish[1] : null);
         if (Name == "PreFailedBanner" && Game.GameStatus == GameState.PreFailed) Game.GameStatus = GameState.GameOver;

@@ -23,6 +23,19 @@ public sealed class MenuManager : Component
         else if (status == GameState.PlayMenu) OnMenuLeadboard?.Invoke();
     }
 
+    /// <summary>The back key closes the window in front; without one it pauses the game. To leave is the host's business.</summary>
+    protected override void OnUpdate()
+    {
+        if (!Input.KeyPressed(KeyCode.Escape)) return;
+        foreach (SceneObject? window in (SceneObject?[])[PreFailedBanner, MenuPause, PrePlayBanner])
+        {
+            if (window is not { Alive: true, Active: true }) continue;
+            window.Get<AnimationManager>()!.CloseMenu();
+            return;
+        }
+        if (GameEvent.Instance is { Playable: true }) BrylloEnter.Instance.Pause();
+    }
+
     /// <summary>Hides what a level may have left open.</summary>
     public void Reset()
     {

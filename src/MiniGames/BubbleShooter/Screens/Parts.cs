@@ -149,6 +149,7 @@ public sealed class Spoken : Component
 
     public void Say(string english, string chinese)
     {
+        (en, zh) = (english, chinese);
         string language = Preferences.GetText("language", Device.Profile.Locale);
         Get<Text>()!.text = language.StartsWith("zh", StringComparison.Ordinal) ? chinese : english;
     }

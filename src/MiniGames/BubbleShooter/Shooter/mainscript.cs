@@ -23,6 +23,8 @@ public sealed partial class mainscript : Component
     public Square? boxCatapult, boxSecond, boxFirst;
     public List<SceneObject> starsObject = [];
     public ProgressBar? progress;
+    /// <summary>What the ball is shot from; it recoils.</summary>
+    public SceneObject? stump;
     public SceneObject? perfect, arrows, popupScore, fireEffect, wallEffect;
 
     [Runtime] public Ball? lauchingBall;
@@ -127,14 +129,14 @@ public sealed partial class mainscript : Component
     public bool CanShoot => GameEvent.Instance!.GameStatus is GameState.Playing or GameState.WaitForTarget2
         && lauchingBall is { Alive: true } && shots == 0 && !StopControl && !Square.waitForAnim && !creatorBall.Instance!.levelMoving;
 
-    internal void ShotBegins(Ball ball)
+    internal void ShotBegins()
     {
         shots++;
-        Shooter?.Invoke();
+        if (stump == null) return;
+        Tween.KillAll(stump);
+        stump.Transform.LocalScale = new(1.12f, 0.84f, 1);
+        Tween.Scale(stump, 1, 0.4f).Eased(Ease.OutElastic);
     }
-
-    /// <summary>Told of each shot; the shooter's picture recoils.</summary>
-    internal Action? Shooter;
 
     internal void WallHit(Vector2 place)
     {

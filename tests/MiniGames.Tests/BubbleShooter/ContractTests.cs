@@ -1,0 +1,114 @@
+using BrylloEnter;
+using ryx;
+using Stage = BrylloEnter.GameState;
+
+namespace MiniGames.Tests.BubbleShooter;
+
+public sealed class ContractTests : IDisposable
+{
+    readonly Table table = new();
+
+    Host Host => table.Host;
+    BrylloEnter.BrylloEnter Game => table.Game;
+
+    public void Dispose() => table.Dispose();
+
+    void Answer(int number, EngineObject? with = null) => Host.Requests[number].Answer(with ?? table.Asset(Host.Requests[number].Path));
+
+    [Fact]
+    public void Answers_come_in_any_order_twice_or_empty()
+    {
+        Host.Open(Game, 7);
+        Assert.Equal(109, Host.Requests.Count);
+        Host.Open(Game, 8); // does nothing before all is there
+        Assert.Equal((109, 7), (Host.Requests.Count, Preferences.GetInt("OpenLevel")));
+        for (int i = 108; i > 0; i--) Answer(i);
+        Answer(50);
+        Assert.Equal(109, Host.Requests.Count);
+        Host.Requests[0].Answer(null); // the first level is missing, and nobody asked for it
+        Assert.EndsWith("bryllogame.prefab", Host.Requests[109].Path);
+        Assert.Equal(GAME_STATE.LOADING, Game.State());
+        Answer(109);
+        Answer(109);
+        Assert.Equal(GAME_STATE.PLAYING, Game.State());
+        Assert.Single(SceneObject.FindAll<mainscript>());
+
+        Host.Open(Game, 1);
+        Assert.Equal((110, GAME_STATE.LOADING), (Host.Requests.Count, Game.State()));
+        Host.Open(Game, 2);
+        Assert.Equal(111, Host.Requests.Count); // only the scene comes anew
+    }
+
+    [Fact]
+    public void Closing_leaves_nothing_and_later_answers_nobody()
+    {
+        Physics2D physics = Host.World.Physics2D;
+        Game.Close();
+        Assert.True(physics.LayersCollide(0, 0));
+        int before = SceneObject.FindAll<Transform>(includeInactive: true).Length;
+        foreach (int answered in (int[])[0, 60, 109, 110])
+        {
+            Host.Requests.Clear();
+            Host.Open(Game, 3);
+            Assert.False(physics.LayersCollide(0, 0));
+            for (int i = 0; i < answered; i++) Answer(i);
+            table.Run(0.5);
+            Game.Close();
+            foreach ((string path, Action<EngineObject?> answer) in Host.Requests.ToArray()) answer(table.Asset(path));
+            table.Run(0.1);
+            Assert.Equal((before, GAME_STATE.NONE), (SceneObject.FindAll<Transform>(includeInactive: true).Length, Game.State()));
+            Assert.True(physics.LayersCollide(0, 0));
+        }
+    }
+
+    [Fact]
+    public void A_level_has_one_result_and_the_host_may_act_inside_it()
+    {
+        table.Begin(3);
+        Game.Fail();
+        Game.Fail();
+        Assert.Equal(["Finish 0 False 0"], Host.Messages);
+        Host.OnMessage = message =>
+        {
+            if (message == "Finish 0 False 0" || Host.Messages.Count > 3) return;
+            table.Open(4);
+        };
+        Game.Close(); // the host opens the next level inside the message
+        Assert.Equal(GAME_STATE.PLAYING, Game.State());
+        table.Run(1);
+        Assert.Single(SceneObject.FindAll<GameEvent>());
+        Assert.Equal(4, mainscript.Instance!.currentLevel);
+        Game.Fail();
+        Assert.Equal(["Finish 0 False 0", "Close", "Finish 0 False 0"], Host.Messages);
+    }
+
+    /// <summary>After any of these the player can shoot again.</summary>
+    [Theory]
+    [InlineData("Reset", 0.05), InlineData("Reset", 0.3), InlineData("Reset", 0.7), InlineData("Reset", 1.1)]
+    [InlineData("Pause", 0.05), InlineData("Pause", 0.3), InlineData("Pause", 0.7), InlineData("Pause", 1.1)]
+    [InlineData("Close", 0.05), InlineData("Close", 0.3), InlineData("Close", 0.7), InlineData("Close", 1.1)]
+    public void A_shot_may_be_interrupted(string by, double after)
+    {
+        table.Begin(5);
+        for (int i = 0; i < 3; i++)
+        {
+            table.Shoot(new(i - 1, 4));
+            table.Run(after);
+            if (by == "Reset") Game.Reset();
+            else if (by == "Close")
+            {
+                Game.Close();
+                table.Open(5);
+            }
+            else
+            {
+                Game.Pause();
+                table.Run(1);
+                Assert.Equal(Stage.Pause, Table.Status);
+                Game.Resume();
+            }
+            if (by != "Pause") table.Start();
+            Assert.True(table.Until(() => mainscript.Instance!.CanShoot), $"{Table.Status}");
+        }
+    }
+}
