@@ -3,7 +3,7 @@ namespace Ostra.Battle.Art;
 /// <summary>The heroes as battles load them: <c>art/characters/NAME.prefab</c>.</summary>
 sealed class HeroTemplates : Generator
 {
-    const string Folder = "art/characters/";
+    const string Folder = "art/characters/", Glow = "art/materials/battle/glow.png"; // the heroes' common bundle
 
     public override void Run(GeneratorOutput output)
     {
@@ -19,6 +19,8 @@ sealed class HeroTemplates : Generator
             figures[i].Make();
             foreach (Move move in figures[i].Moves) move.For(figures[i].Skeleton);
         });
+        SKColor lit = SKColors.White;
+        output.Picture(Glow, 64, 64, c => Brushes.Glow(c, 32, 32, 31, lit, lit.WithAlpha(120), lit.WithAlpha(30), lit.WithAlpha(0)));
         for (int i = 0; i < heroes.Length; i++)
         {
             (string name, Figure f) = (heroes[i].Name, figures[i]);
@@ -26,6 +28,11 @@ sealed class HeroTemplates : Generator
                 c => c.DrawImage(f.Sheet, 0, 0, SKSamplingOptions.Default));
             output.Text(Folder + name + ".png.xml", """<Texture mipmaps="true"/>""");
             Element hero = f.ToElement(Folder + name + ".png", "art/materials/battle/Card.xml", "BattleActorModel");
+            hero.Add(new Element("object", ("name", "light"), ("layer", "BattleActorModelBg"), ("position", "0 3.4"), ("scale", "9 9 1"))
+            {
+                new Element("SpriteRenderer", ("sprite", Glow), ("color", "#fff4e070"), ("sortingOrder", -1),
+                    ("materials", "art/materials/battle/Card.xml")),
+            });
             hero.Add(new Element("CardConfig", ("anchor", f.Head), ("center", new Vector2(0, 3.7f)), ("size", new Vector2(6.6f, 10.2f)), ("shifaPoint", f.Source),
                 ("shoujiPoint", f.Target), ("aligment", "FitCenter")));
             hero.Add(new Element("Card"));
