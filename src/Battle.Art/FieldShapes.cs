@@ -25,8 +25,8 @@ readonly record struct CellRow(string Name, int Count, float Height, float Width
 }
 
 /// <summary>
-/// The cells of a battle's field. Each is a mesh for the ground, which also cuts the hero, one for the frame over him, one for particles
-/// along the edge, and a plane for pictures of the whole cell.
+/// The cells of a battle's field. Each is a mesh for the ground, which also cuts the hero, one for the frame over him, one for the shadow
+/// on the scenery, one for particles along the edge, and a plane for pictures of the whole cell.
 /// </summary>
 sealed class FieldShapes : Generator
 {
@@ -55,6 +55,7 @@ sealed class FieldShapes : Generator
                 output.Markup($"{folder}{row.Name}{i}.xml", Ground(edge));
                 output.Markup($"{folder}{row.Name}{i}Picture.xml", new("Mesh", ("vertices", Flat(corners)), ("triangles", "0; 1; 2; 0; 2; 3")));
                 output.Markup($"{folder}{row.Name}{i}Frame.xml", Bands(edge, frame));
+                output.Markup($"{folder}{row.Name}{i}Shadow.xml", Bands(edge, [(0.17f, -0.05f, clear, ink.WithAlpha(0.5f))]));
                 output.Markup($"{folder}{row.Name}{i}Edge.xml", Bands(edge, [(0.02f, -0.04f, Color.White, Color.White)]));
             }
 

@@ -81,6 +81,7 @@ sealed class Layouts : Generator
             {
                 new("MeshRenderer", ("mesh", mesh + ".xml")),
                 new("object", ("name", "frame")) { new("MeshRenderer", ("mesh", mesh + "Frame.xml")) },
+                new("object", ("name", "shadow")) { new("MeshRenderer", ("mesh", mesh + "Shadow.xml")) },
                 new("object", ("name", "picture")) { new("MeshRenderer", ("mesh", mesh + "Picture.xml")) },
             });
             nodeRow.Add(new Element("object", ("name", node), ("position", new Vector2(x, 0)))

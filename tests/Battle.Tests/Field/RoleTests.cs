@@ -39,9 +39,11 @@ public sealed class RoleTests : IDisposable
         GameObjectPool.PrintTraceBack = null; // no scripts run here
         GameObjectPool.Initialize();
 
-        SceneObject o = new("player");
-        new SceneObject("DimPlane", o.Transform).Add<DimPlaneRenderer>();
-        player = o.Add<BattlePlayer>();
+        SceneObject? screen = null;
+        AssetLoader.LoadAssetAsync("battle/screen", null, asset => screen = EngineObject.Copy((SceneObject)asset!));
+        Until(() => screen != null);
+        screen!.Transform.Find("screen")!.SceneObject.Active = false;
+        player = screen.GetInChildren<BattlePlayer>()!;
         player.BattleBegin(field);
     }
 
@@ -140,6 +142,33 @@ public sealed class RoleTests : IDisposable
         long before = GC.GetAllocatedBytesForCurrentThread();
         for (int i = 0; i < 200; i++) world.Step(0.02);
         Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+    }
+
+    [Fact]
+    public void Any_numbers_of_heroes_find_cells_of_their_own()
+    {
+        int[][] parties = [[1], [0, 2], [4, 5], [3, 4, 5], [0, 3, 4], [0, 1, 2, 4], [1, 2, 3, 4, 5], [0, 1, 2, 3, 4, 5]];
+        for (int i = 0; i < parties.Length * 2; i++)
+        {
+            player.BattleBegin(1);
+            player.InitializeRandom(1);
+            uint id = 0;
+            foreach (int position in parties[i % parties.Length]) Add(++id, position, knight);
+            foreach (int position in parties[i * 5 % parties.Length]) Add(++id, position + 6, knight);
+            Load();
+            BattleActorNode[] taken = [.. player.roles.Values.Select(static role => role.node!)];
+            Assert.Equal(taken.Length, taken.Distinct().Count());
+            BattleActorNode[] cells = [.. player.hub!.actorManager!.nodeList.Where(static node => node.SceneObject.ActiveInHierarchy)];
+            foreach (BattleActorNode a in cells)
+                foreach (BattleActorNode b in cells)
+                {
+                    Bounds near = a.gridBounds;
+                    near.Expand(0.3f);
+                    if (a != b && near.Intersects(b.gridBounds)) Assert.NotEqual(a.MaskID, b.MaskID);
+                }
+            player.ClearBattle();
+        }
+        Assert.True(errors.Count == 0, string.Join('\n', errors));
     }
 
     [Fact]
