@@ -20,7 +20,7 @@ public class BattleTracksBinding
         Add<AudioExTrack>(static (director, track, action) =>
         {
             BindSound(director, track, action);
-            Mute(track, action, ((AudioExTrack)track).segment);
+            track.muted = !action.IsTrackValid(((AudioExTrack)track).segment);
         });
         Add<CardDissolveTrack>(BindNode);
         Add<CameraShakeTrack>(static (director, track, action) =>
@@ -28,12 +28,7 @@ public class BattleTracksBinding
             BattleComponentHub? hub = action.player != null ? action.player.hub : null;
             director.Bind(track, hub != null ? hub.Get<Animator>() : null);
         });
-        Add<EventTrack>(static (_, track, action) =>
-        {
-            EventTrack events = (EventTrack)track;
-            events.bindEpisode = action;
-            Mute(track, action, events.segment);
-        });
+        Add<EventTrack>(static (_, track, action) => ((EventTrack)track).bindEpisode = action);
         Add<FlashTrack>(BindFlash);
         Add<GraynessTrack>(BindNode);
         Add<HudTrack>(BindNode);
@@ -46,9 +41,7 @@ public class BattleTracksBinding
         Add<MoveAttackTrack>(BindMoveAttack);
         Add<CrazingTrack>(static (director, track, action) =>
         {
-            CrazingTrack crazing = (CrazingTrack)track;
-            crazing.source = NodeOf(action);
-            Mute(track, action, crazing.segment);
+            ((CrazingTrack)track).source = NodeOf(action);
             BindRoot(director, track, action, "BindCrazingTrack can not find role's root transform");
         });
         foreach ((Type type, BindingHandler bind) in GetAllBindings())
@@ -59,6 +52,7 @@ public class BattleTracksBinding
 
     public void Bind(Director director, TimelineTrack? track, EpisodeAction action)
     {
+        if (track is HitTrack hit) hit.muted = !action.IsTrackValid(hit.segment);
         if (track == null) this.PrintError("BattleTracksBinding bind error binding.sourceObject==null", director.Name);
         else if (bindings.TryGetValue(track.GetType(), out BindingHandler? bind)) bind(director, track, action);
     }
@@ -84,19 +78,14 @@ public class BattleTracksBinding
     static List<BattleActorNode> NodesOf(IEnumerable<Role> roles) =>
         [.. roles.Select(static role => role.node!).Where(static node => node != null)];
 
-    /// <summary>Tracks of hits that the report doesn't know stay silent.</summary>
-    static void Mute(TimelineTrack track, EpisodeAction action, int segment) => track.muted = !action.IsTrackValid(segment);
-
     // ---- how each kind is bound ----
 
     static void BindNode(Director director, TimelineTrack track, EpisodeAction action) => director.Bind(track, NodeOf(action));
 
     static void BindAnimationTrigger(Director director, TimelineTrack track, EpisodeAction action)
     {
-        Animator? animator = AnimatorOf(action);
         foreach (AnimationTriggerClip clip in track.clips.OfType<AnimationTriggerClip>()) clip.animator = null;
-        director.Bind(track, animator);
-        Mute(track, action, ((AnimationTriggerTrack)track).segment);
+        director.Bind(track, AnimatorOf(action));
     }
 
     /// <summary>Sounds are as slow as the game, but take no longer on the timeline for it.</summary>
@@ -119,7 +108,6 @@ public class BattleTracksBinding
         if (own != null && flash.segment >= 0 && flash.segment < action.targets.Count) nodes.Add(own);
         foreach (FlashClip clip in track.clips.OfType<FlashClip>()) clip.nodes = nodes;
         director.Bind(track, own);
-        Mute(track, action, flash.segment);
     }
 
     static void BindSpriteColor(Director director, TimelineTrack track, EpisodeAction action)
@@ -127,7 +115,6 @@ public class BattleTracksBinding
         SpriteColorTrack tint = (SpriteColorTrack)track;
         bool onTarget = tint.bindingStamp == TrackBindingStamp.Binding_Dest && tint.segment >= 0 && tint.segment < action.targets.Count;
         director.Bind(track, onTarget ? TargetsOf(action, tint.segment).FirstOrDefault()?.node : NodeOf(action));
-        Mute(track, action, tint.segment);
     }
 
     static void BindParticleSpawn(Director director, TimelineTrack track, EpisodeAction action)
@@ -146,14 +133,12 @@ public class BattleTracksBinding
                 break;
         }
         director.Bind(track, place != null ? place.Transform : null);
-        Mute(track, action, spawn.segment);
     }
 
     static void BindParticleAttack(Director director, TimelineTrack track, EpisodeAction action)
     {
         ParticleAttackTrack attack = (ParticleAttackTrack)track;
         (attack.source, attack.dest) = (NodeOf(action), NodesOf(TargetsOf(action, attack.segment)));
-        Mute(track, action, attack.segment);
         BindRoot(director, track, action, "BindingParticleAttackTrack can not find role's root transform");
     }
 
@@ -163,7 +148,6 @@ public class BattleTracksBinding
         Role[] targets = [.. TargetsOf(action, attack.segment).Where(static role => role.node != null)];
         (attack.source, attack.dest) = (NodeOf(action), NodesOf(targets));
         attack.targetPosSet = [.. targets.Select(static role => role.position)];
-        Mute(track, action, attack.segment);
         BindRoot(director, track, action, "BindingMoveAttackTrack can not find role's root transform");
     }
 

@@ -1,5 +1,3 @@
-using System.Runtime.CompilerServices;
-
 /// <summary>Slows the whole game down, or speeds it up.</summary>
 public class BulletTimeClip : TimelineClip
 {
@@ -9,18 +7,14 @@ public class BulletTimeClip : TimelineClip
 
 /// <summary>
 /// The time scale stays where a clip led it: another clip, or the game, leads it back. Only a timeline that is stopped before its end puts
-/// back what it found, unless somebody else has changed the scale since.
+/// back what was there before any of them, unless somebody else has changed the scale since.
 /// </summary>
 [Authored]
 public class BulletTimePlayable : TimelineBehaviour
 {
-    /// <summary>What the bullet times of one playing found and made.</summary>
-    sealed class Change
-    {
-        public float Before, Now;
-    }
-
-    static readonly ConditionalWeakTable<TimelineGraph, Change> changes = [];
+    static readonly Dictionary<TimelineGraph, float> found = []; // the scale before those that changed it and still play
+    static TimelineGraph? last; // who changed it, and to what
+    static float now;
 
     public float BulletTimeTimeScale;
     float _originalTimeScale = 1;
@@ -30,16 +24,16 @@ public class BulletTimePlayable : TimelineBehaviour
     public override void OnFrame(TimelineNode clip, TimelineFrame frame, EngineObject? bound)
     {
         if (clip.Time <= 0) return;
-        if (!changes.TryGetValue(clip.Graph, out Change? change)) changes.Add(clip.Graph, change = new() { Before = _originalTimeScale });
+        found.TryAdd(clip.Graph, found.Count > 0 && _originalTimeScale == now ? found.Values.First() : _originalTimeScale);
         float part = Math.Clamp((float)(clip.Time / clip.Duration), 0, 1);
-        Clock.Scale = change.Now = _originalTimeScale + (BulletTimeTimeScale - _originalTimeScale) * part;
+        Clock.Scale = now = _originalTimeScale + (BulletTimeTimeScale - _originalTimeScale) * part;
+        last = clip.Graph;
     }
 
     public override void OnGraphStop(TimelineNode clip)
     {
-        if (!changes.TryGetValue(clip.Graph, out Change? change)) return;
-        changes.Remove(clip.Graph);
+        if (!found.Remove(clip.Graph, out float before) || last != clip.Graph) return;
         bool over = clip.Graph.Time >= clip.Graph.Timeline.Length - 0.0001;
-        if (!over && Clock.Scale == change.Now) Clock.Scale = change.Before;
+        if (!over && Clock.Scale == now) Clock.Scale = before;
     }
 }

@@ -1,7 +1,6 @@
 /// <summary>Cracks over a hero, within his cell. Only with <see cref="Config.EnableCrazingBehaviour"/>.</summary>
-public class CrazingTrack : EffectTrack
+public class CrazingTrack : HitTrack
 {
-    public int segment;
     [Runtime] public BattleActorNode? source;
     public override Type BindsTo => typeof(Transform);
 

@@ -1,9 +1,8 @@
 /// <summary>
 /// A hero's picture flies to his target and back, while he himself fades. Only with <see cref="Config.EnableMoveAttackBehaviour"/>.
 /// </summary>
-public class MoveAttackTrack : EffectTrack
+public class MoveAttackTrack : HitTrack
 {
-    public int segment;
     [Runtime] public BattleActorNode? source;
     [Runtime] public List<BattleActorNode>? dest;
     /// <summary>The positions of those in <see cref="dest"/>.</summary>

@@ -196,6 +196,7 @@ public class Role : LoadingTask
 
     void Detach()
     {
+        if (director != null) director.Timeline = null; // first: what a skill did to him is put back when it ends
         if (node != null && node.Hud != null) node.Hud.SetData(null);
         if (roleGO != null)
         {
@@ -210,11 +211,6 @@ public class Role : LoadingTask
             else GameObjectPool.ReleaseWithCache(cache, roleGO);
         }
         isDefaultRes = false;
-        if (director != null)
-        {
-            director.Stop();
-            director.Timeline = null;
-        }
         if (node != null) node.role = null;
         (roleGO, director, audio, node, res, position) = (null, null, null, null, null, 0);
     }

@@ -1,9 +1,6 @@
-using Scripting.Replacement;
-
 namespace Ostra.Hotfix;
 
 /// <summary>A track whose clips scripts give their behaviour.</summary>
-[Replaceable(false)]
 public abstract class HotfixTrack : TimelineTrack
 {
     public override Type BindsTo => typeof(BattleActorNode);
@@ -13,7 +10,6 @@ public abstract class HotfixTrack : TimelineTrack
 }
 
 /// <summary>A clip that tells scripts of every playing.</summary>
-[Replaceable(false)]
 public abstract class HotfixClip<T> : TimelineClip where T : HotfixPlayableBehaviour, new()
 {
     [Runtime] public T template = new();
@@ -31,7 +27,6 @@ public abstract class HotfixClip<T> : TimelineClip where T : HotfixPlayableBehav
 }
 
 /// <summary>Does nothing until scripts replace its calls.</summary>
-[Replaceable(false)]
 public abstract class HotfixPlayableBehaviour : TimelineBehaviour
 {
     public Curve? curve1, curve2, curve3;

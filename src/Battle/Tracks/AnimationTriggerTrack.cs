@@ -3,12 +3,12 @@ namespace Ostra.Hotfix;
 #endif
 
 /// <summary>Sets triggers of a hero's animator.</summary>
-public class AnimationTriggerTrack : EffectTrack
-{
 #if GAME_TRACKS
-    /// <summary>The hit that it belongs to.</summary>
-    public int segment;
+public class AnimationTriggerTrack : HitTrack
+#else
+public class AnimationTriggerTrack : EffectTrack
 #endif
+{
     public override Type BindsTo => typeof(Animator);
 
     protected override void HandDown(TimelineGraph graph)

@@ -3,12 +3,12 @@ namespace Ostra.Hotfix;
 #endif
 
 /// <summary>Tells the battle what a skill does and when: "OnHit", "OnDie", "OnNext", "OnRevive", "OnLuaCallback".</summary>
-public class EventTrack : EffectTrack
-{
 #if GAME_TRACKS
-    /// <summary>The hit that it belongs to.</summary>
-    public int segment;
+public class EventTrack : HitTrack
+#else
+public class EventTrack : EffectTrack
 #endif
+{
     [Runtime] public Episode? bindEpisode;
 
     protected override void HandDown(TimelineGraph graph)

@@ -3,10 +3,9 @@ namespace Ostra.Hotfix;
 #endif
 
 /// <summary>An effect on each of several heroes. Whoever binds the track chooses them.</summary>
-public class FlashTrack : EffectTrack
+public class FlashTrack : HitTrack
 {
     public TrackBindingStamp bindingStamp;
-    public int segment;
     public override Type BindsTo => typeof(BattleActorNode);
 }
 

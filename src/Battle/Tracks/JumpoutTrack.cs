@@ -67,29 +67,34 @@ public class JumpoutBehaviour : TimelineBehaviour
         if (node.card == null || manager == null) return;
         jumpout = manager.AllocJumpoutNode();
         jumpout.Position = pos = node.Transform.Position;
-        if (!bUseCache) MakeJumper(EngineObject.Copy(node.card.SceneObject));
+        if (!bUseCache)
+        {
+            SceneObject copy = EngineObject.Copy(node.card.SceneObject);
+            if (!MakeJumper(copy)) EngineObject.DestroyNow(copy);
+        }
         else
             GameObjectPool.GetAsyncWithCache(CachedGameObjectPool.Cached_Type_Character, node.role!.res!, null, hero =>
             {
                 if (hero == null) return;
-                if (bDisposed) GameObjectPool.ReleaseWithCache(CachedGameObjectPool.Cached_Type_Character, hero);
-                else MakeJumper(hero as SceneObject);
+                if (bDisposed || !MakeJumper((SceneObject)hero))
+                    GameObjectPool.ReleaseWithCache(CachedGameObjectPool.Cached_Type_Character, hero);
             }, false);
     }
 
-    void MakeJumper(SceneObject? hero)
+    /// <summary>False if there is no place for him, or nothing to show.</summary>
+    bool MakeJumper(SceneObject hero)
     {
         BattleJumpoutManager? manager = Manager;
-        if (hero == null || manager == null || jumpout == null) return;
         hero.Active = true;
-        jumperCard = hero.Get<Card>();
-        if (jumperCard == null) return;
+        if (manager == null || jumpout == null || hero.Get<Card>() is not { Alive: true } card) return false;
+        jumperCard = card;
         jumperCard.SetupTransform(manager.GetJumpBounds(node!), jumpout);
         if (node!.card != null) node.card.avatar = jumperCard;
         jumperCard.SetupLayer(jumpoutLayer);
         jumperCard.SetupStencil(1, 0);
         jumperCard.SetupSortingLayerName("Jumpout");
         jumperCard.SetSpriteAlpha(0, outter.alphaLayer);
+        return true;
     }
 
     public override void OnFrame(TimelineNode clip, TimelineFrame frame, EngineObject? bound)
@@ -146,6 +151,7 @@ public class JumpoutBehaviour : TimelineBehaviour
         {
             if (bUseCache)
             {
+                jumperCard.SetSpriteAlpha(1, outter.alphaLayer);
                 jumperCard.MarkResetting(CardResetting.CardColor);
                 jumperCard.MarkResetting(CardResetting.SortingLayer);
                 jumperCard.Reset();
@@ -159,6 +165,7 @@ public class JumpoutBehaviour : TimelineBehaviour
             if (own != null) own.avatar = null;
         }
         jumperCard = null;
+        if (jumpout != null) jumpout.LocalScale = Vector3.One; // the next one is fitted into it
         BattleJumpoutManager? manager = Manager;
         if (manager != null && jumpout != null) manager.ReleaseJumpoutNode(jumpout);
         jumpout = null;

@@ -3,9 +3,8 @@ namespace Ostra.Hotfix;
 #endif
 
 /// <summary>Sends an effect from a hero to each of his targets.</summary>
-public class ParticleAttackTrack : EffectTrack
+public class ParticleAttackTrack : HitTrack
 {
-    public int segment;
     [Runtime] public BattleActorNode? source;
     [Runtime] public List<BattleActorNode>? dest;
     public override Type BindsTo => typeof(Transform);

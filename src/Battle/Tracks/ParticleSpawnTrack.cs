@@ -3,10 +3,9 @@ namespace Ostra.Hotfix;
 #endif
 
 /// <summary>Puts an effect on a hero, or on several.</summary>
-public class ParticleSpawnTrack : EffectTrack
+public class ParticleSpawnTrack : HitTrack
 {
     public TrackBindingStamp bindingStamp;
-    public int segment;
     /// <summary>In place of what is bound, if there are any.</summary>
     [Runtime] public List<Transform> parents = [];
     public override Type BindsTo => typeof(Transform);

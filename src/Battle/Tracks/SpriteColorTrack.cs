@@ -3,12 +3,12 @@ namespace Ostra.Hotfix;
 #endif
 
 /// <summary>Tints a hero's card.</summary>
-public class SpriteColorTrack : NodeTrack
+public class SpriteColorTrack : HitTrack
 {
     public TrackBindingStamp bindingStamp;
-    public int segment;
     /// <summary>The card's layers that are tinted.</summary>
     public int mask = -1;
+    public override Type BindsTo => typeof(BattleActorNode);
 
     protected override void HandDown(TimelineGraph graph)
     {

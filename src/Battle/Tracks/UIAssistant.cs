@@ -18,6 +18,7 @@ public class UIAssistant : Component
         [typeof(AnimationTriggerTrack)] = BindingToAnimator,
         [typeof(SoundTrack)] = BindingAudioTrack,
         [typeof(CardDissolveTrack)] = BindingToNode,
+        [typeof(EventTrack)] = BindingEventTrack,
         [typeof(FlashTrack)] = BindingFlashTrack,
         [typeof(GraynessTrack)] = BindingToNode,
         [typeof(JumpoutTrack)] = BindingToNode,
@@ -46,7 +47,10 @@ public class UIAssistant : Component
     public void Bind(Director director, Timeline timeline)
     {
         foreach (TimelineTrack track in timeline.tracks)
+        {
+            if (track is HitTrack) track.muted = false; // the last battle may have had no such hit
             if (track != null && bindings.TryGetValue(track.GetType(), out BindingHandler? bind)) bind(track, this);
+        }
     }
 
     public IEnumerator PlayWork()
@@ -73,8 +77,18 @@ public class UIAssistant : Component
 
     static void BindingToNode(TimelineTrack track, UIAssistant a) => a.director!.Bind(track, a.node);
 
-    static void BindingToAnimator(TimelineTrack track, UIAssistant a) =>
+    static void BindingToAnimator(TimelineTrack track, UIAssistant a)
+    {
+        foreach (AnimationTriggerClip clip in track.clips.OfType<AnimationTriggerClip>()) clip.animator = null;
         a.director!.Bind(track, a.node != null && a.node.card != null ? a.node.card.animator : null);
+    }
+
+    /// <summary>There is no battle that could hear.</summary>
+    static void BindingEventTrack(TimelineTrack track, UIAssistant a)
+    {
+        ((EventTrack)track).bindEpisode = null;
+        foreach (EventClip clip in track.clips.OfType<EventClip>()) clip.bindEvent = null;
+    }
 
     static void BindingAudioTrack(TimelineTrack track, UIAssistant a) => a.director!.Bind(track, a.audioSource);
 

@@ -120,9 +120,9 @@ public class EpisodeDirectorGroup
     public void Play(EpisodeAction episodeAction, SkillType skillType, Action<Director, Timeline?>? bindAction)
     {
         if (GetPlayableDirector(episodeAction.skill) is not { } info) return;
+        playingGroup.Add(info, new() { episode = episodeAction, skillType = skillType, skillState = PlayableInfo.EpisodeState.Playing });
         info.Bind(bindAction);
         info.Play();
-        playingGroup.Add(info, new() { episode = episodeAction, skillType = skillType, skillState = PlayableInfo.EpisodeState.Playing });
     }
 
     KeyValuePair<PlayableDirectorInfo, PlayableInfo> Busy(Episode episode) =>
