@@ -9,12 +9,24 @@ local PLACES, FIGURES, SKILLS = "art/maps/battle/background/%s.prefab", "art/cha
 
 -- ---- the rules ----
 
+-- Each has a blow for one of the enemies and, at full energy, a feat: it strikes all of them, or one several times, or it heals friends.
+-- Both are timelines in battle/skills.
 local HEROES = {
-    knight = {health = 1300, power = 170}, golem = {health = 1700, power = 130}, fox = {health = 800, power = 240},
-    archer = {health = 800, power = 220}, witch = {health = 700, power = 260}, monk = {health = 1000, power = 180},
+    knight = {health = 1300, power = 170, blow = "cut", feat = "leap"}, golem = {health = 1700, power = 130, blow = "fist", feat = "slam"},
+    fox = {health = 800, power = 240, blow = "stab", feat = "flurry", times = 4}, archer = {health = 800, power = 220, blow = "shot", feat = "shot"},
+    witch = {health = 700, power = 260, blow = "frost", feat = "fireball"}, monk = {health = 1000, power = 180, blow = "palm", feat = "heal", heals = true},
 }
-local FULL, GAINED, EVERYONE = 100, 35, 65        -- energy, what a blow brings of it, and the part of his power with which a hero strikes all
+local FULL, GAINED = 100, 35                      -- energy, and what a blow brings of it
+local EVERYONE, OFTEN, HEALED = 65, 45, 90        -- parts of his power: when a hero strikes all, when he strikes several times, when he heals
 local LONGEST = 20                                -- rounds
+
+local function friends(heroes, of)
+    local found = {}
+    for _, hero in ipairs(heroes) do
+        if hero.ours == of.ours and hero.health > 0 then found[#found + 1] = hero end
+    end
+    return found
+end
 
 -- Those who can still be struck: whoever stands in front covers those behind.
 local function targets(heroes, of)
@@ -25,21 +37,42 @@ local function targets(heroes, of)
     return #front > 0 and front or back
 end
 
-local function strike(player, hero, struck, part, index)
+local function hurt(player, hero, target, part, hit)
+    if target.health == 0 then return end
+    local damage = math.min(target.health, hero.power * part * player:RandomRange(85, 116) // 10000)
+    target.health = target.health - damage
+    player:AppendHud(target.id, -damage, 0, 0, hit, hero.id, damage)
+    local reaction = player:AppendAction(target.id, SKILLS .. (target.health > 0 and "suffer" or "fall"), hit)
+    if target.health == 0 then reaction:SetSkillProperty("die", 1) end
+end
+
+local function heal(player, hero, target, part, hit)
+    local healed = math.min(target.full - target.health, hero.power * part // 100)
+    target.health = target.health + healed
+    player:AppendHud(target.id, healed, 0, 0, hit, hero.id, 0)
+end
+
+-- A hero's skill, and what it does to its targets at each of its hits.
+local function use(player, hero, skill, whom, hits, effect, part, index)
     local ids = {}
-    for i, target in ipairs(struck) do ids[i] = target.id end
-    player:BeginSkill(hero.id, ids, SKILLS .. "Strike", index)
-    for _, target in ipairs(struck) do
-        local damage = math.min(target.health, hero.power * part * player:RandomRange(85, 116) // 10000)
-        target.health = target.health - damage
-        player:AppendHud(target.id, -damage, 0, 0, 0, hero.id, damage)
-        local reaction = player:AppendAction(target.id, SKILLS .. (target.health > 0 and "Suffer" or "Fall"), 0)
-        if target.health == 0 then reaction:SetSkillProperty("die", 1) end
+    for i, target in ipairs(whom) do ids[i] = target.id end
+    player:BeginSkill(hero.id, SKILLS .. skill, index)
+    for hit = 0, hits - 1 do
+        player:AppendSegmentTarget(ids)
+        for _, target in ipairs(whom) do effect(player, hero, target, part, hit) end
     end
     local gained = hero.energy < FULL and math.min(GAINED, FULL - hero.energy) or -FULL
     hero.energy = hero.energy + gained
     player:AppendHud(hero.id, 0, gained, 0, 0, hero.id, 0)
     player:EndSkill()
+end
+
+local function act(player, hero, heroes, enemies, index)
+    local kind, one = HEROES[hero.name], {enemies[player:RandomRange(1, #enemies + 1)]}
+    if hero.energy < FULL then use(player, hero, kind.blow, one, 1, hurt, 100, index)
+    elseif kind.heals then use(player, hero, kind.feat, friends(heroes, hero), 1, heal, HEALED, index)
+    elseif kind.times then use(player, hero, kind.feat, one, kind.times, hurt, OFTEN, index)
+    else use(player, hero, kind.feat, enemies, 1, hurt, EVERYONE, index) end
 end
 
 -- Fights it out, in turns.
@@ -48,12 +81,11 @@ local function decide(player, heroes)
     for round = 1, LONGEST do
         player:RoundStart(round, index)
         for _, hero in ipairs(heroes) do
-            local struck = targets(heroes, hero)
-            if #struck == 0 then return hero.ours end
+            local enemies = targets(heroes, hero)
+            if #enemies == 0 then return hero.ours end
             if hero.health > 0 then
                 index = index + 1
-                if hero.energy < FULL then strike(player, hero, {struck[player:RandomRange(1, #struck + 1)]}, 100, index)
-                else strike(player, hero, struck, EVERYONE, index) end
+                act(player, hero, heroes, enemies, index)
             end
         end
     end
@@ -73,7 +105,8 @@ local function describe(player, battle)
                 player:RegisterActor(id, position, FIGURES:format(name))
                 player:SetActorHudData(id, kind.health, 0, kind.health, FULL, 1, "", false, 1, false)
                 heroes[#heroes + 1] =
-                    {id = id, name = name, ours = position < 6, position = position, health = kind.health, energy = 0, power = kind.power}
+                    {id = id, name = name, ours = position < 6, position = position, health = kind.health, full = kind.health, energy = 0,
+                     power = kind.power}
             end
         end
     end

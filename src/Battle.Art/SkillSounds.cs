@@ -54,6 +54,28 @@ sealed class SkillSounds : Generator
             s.Noise(0, 0.6, 0.8, 0, 0.93, static t => Math.Exp(-t * 8));
             for (int i = 0; i < 4; i++) s.Noise(0.2 + i * 0.07, 0.04, 0.25, i * 0.4 - 0.6, 0.5, static t => Math.Exp(-t * 90));
         });
+        output.Sound(Folder + "leap.wav", 0.8, static s =>
+        {
+            s.Drum(0.08, 0.6);
+            s.Noise(0.1, 0.6, 0.8, 0, 0.7, static t => Math.Pow(Math.Sin(Math.Min(1, t / 0.55) * Math.PI), 2));
+            for (int i = 0; i < 5; i++) s.Bell(0.12 + i * 0.05, 76 + i * 3, 0.14, i * 0.3 - 0.6, 0.4);
+        });
+        output.Sound(Folder + "stab.wav", 0.22, static s =>
+        {
+            Swish(s, 0, 0.12, 1);
+            s.Bell(0.05, 101, 0.12, length: 0.15);
+        });
+        output.Sound(Folder + "breath.wav", 1, static s =>
+        {
+            s.Noise(0, 0.9, 0.8, 0, 0.9, static t => t * t * Math.Min(1, (0.9 - t) * 12));
+            s.Play(0, 0.9, 0.4, 0, static t => Math.Sin((40 + 60 * t) * t * Math.Tau) * t);
+        });
+        output.Sound(Folder + "farewell.wav", 1.6, static s =>
+        {
+            int[] notes = [79, 76, 72, 67];
+            for (int i = 0; i < notes.Length; i++) s.Bell(i * 0.16, notes[i], 0.3, i * 0.3 - 0.45, 1);
+            s.Noise(0, 0.9, 0.35, 0, 0.6, static t => Math.Sin(Math.Min(1, t / 0.9) * Math.PI));
+        });
     }
 
     /// <summary>Something fast goes by.</summary>
