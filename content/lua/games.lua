@@ -19,6 +19,11 @@ return {
         won = function(results) return results[1] end,
     },
     {
+        id = "miner", levels = 600,
+        entry = native.Olmeth.OlmethyEnter.Instance,
+        won = function(results) return results[0] end,
+    },
+    {
         id = "battle", levels = 2, battle = true,
         entry = require "battle",
         won = function(results) return results[0] end,

@@ -42,7 +42,7 @@ public class SceneController : ISceneController
 
     /// <summary>The class for a scene of the engine: the one of that full name, or the one that suits all.</summary>
     public static Type FindSceneClass(string sceneName) =>
-        typeof(SceneController).Assembly.GetType(sceneName) is { } named && named.IsSubclassOf(typeof(BaseScene))
+        sceneName.Length > 0 && typeof(SceneController).Assembly.GetType(sceneName) is { } named && named.IsSubclassOf(typeof(BaseScene))
             ? named
             : typeof(UniformScene);
 

@@ -1,0 +1,196 @@
+using Olmeth;
+using ryx;
+
+namespace MiniGames.Tests.GoldMiner;
+
+public class PlayTests
+{
+    const int Gold = 3, Stone = 5, HeavyStone = 7, Explosive = 11, RichSquirrel = 13;
+
+    /// <summary>As a player does who always wants the best piece.</summary>
+    [Theory]
+    [InlineData(2, 1080, 1920)]
+    [InlineData(9, 1080, 2400)]
+    [InlineData(30, 540, 960)]
+    [InlineData(412, 1920, 1080)]
+    [InlineData(601, 720, 1280)]
+    public void A_level_can_be_won_in_any_window(int level, float width, float height)
+    {
+        using Mine mine = new(width, height);
+        mine.Open(level);
+        mine.Until(static () => Mine.Ores.Count > 0 && Mine.Swings);
+        int hooks = GI.Data.HookCount;
+        while (mine.Host.Messages.Count == 0)
+        {
+            OreData best = Mine.Ores.Where(static o => o is not Olmeth.Squirrel).MaxBy(static o => o.data.Value)!.data;
+            mine.Shoot(best.X, best.Y);
+            Assert.Equal(--hooks, GI.Data.HookCount);
+        }
+        Assert.Equal("Finish True 51", mine.Said);
+        Assert.Equal((int)GAME_STATE.FINISH, (int)Mine.Game.State());
+    }
+
+    [Fact]
+    public void Money_comes_with_the_ore_and_heavy_ones_take_their_time()
+    {
+        using Mine mine = new();
+        mine.Open((Gold, 0, 0), (Stone, -350, 0), (HeavyStone, 350, 0), (Gold, 0, -400), (Gold, 300, -400), (Gold, -300, -400));
+        Assert.Equal((420, 10), (GI.Data.TargetMoney, GI.Data.HookCount));
+        float light = mine.Shoot(-350, 0), heavy = mine.Shoot(350, 0);
+        Assert.True(heavy > light * 2, $"{heavy} s and {light} s");
+        Assert.Equal((40, 8), (GI.Data.LevelMoney, GI.Data.HookCount));
+        mine.Run(1.5f);
+        Assert.Equal("40", GameManager.Instance!.gameCanvas!.levelMoenyText.text);
+        float empty = mine.Shoot(-540, 200);
+        Assert.True(empty < light * 1.5f, $"{empty} s and {light} s");
+        Assert.Equal((40, 7), (GI.Data.LevelMoney, GI.Data.HookCount));
+        Assert.Empty(mine.Host.Messages);
+    }
+
+    [Fact]
+    public void Dynamite_takes_all_around_it_and_pays_nothing()
+    {
+        using Mine mine = new();
+        mine.Open((Gold, -400, 0), (Gold, 0, 390), (Gold, 401, 0), (Explosive, 0, 0), (Gold, 0, -400));
+        Mine.Ores.Add(OreObjectFactory.CreateSquirrel(4, hasDiamond: true)); // runs past below
+        mine.Until(static () => Mine.Ores[^1].view!.rectTransform.AnchoredPosition.X > -300);
+        Mine.Ores.RemoveAt(1); // what lies above the dynamite
+        Mine.Machine.SetState(typeof(MachineState_Extend));
+        Mine.Machine.SetState(typeof(MachineState_Shrink), Mine.Ores.Find(static o => o.data.Type == Explosive));
+        Assert.Equal([401f], Mine.Ores.Select(static o => o.data.X));
+        mine.Until(static () => Mine.Swings);
+        Assert.Equal(0, GI.Data.LevelMoney);
+    }
+
+    [Fact]
+    public void A_level_without_hooks_is_lost_once_until_it_begins_anew()
+    {
+        using Mine mine = new();
+        mine.Open((Gold, 0, 0));
+        for (int i = 0; i < 7; i++) mine.Shoot(-500, 300); // the host does nothing: hooks go on
+        Assert.Equal("Finish False 51", mine.Said);
+        mine.Shoot(0, 0);
+        Assert.Equal("Finish False 51", mine.Said);
+        Mine.Game.Reset();
+        mine.Run(0.3f);
+        Assert.Equal((0, 5), (GI.Data.LevelMoney, GI.Data.HookCount));
+        mine.Shoot(0, 0);
+        Assert.Equal("Finish False 51; Finish True 51", mine.Said);
+        Mine.Game.Fail(); // the host's own wish is always told
+        Assert.Equal("Finish False 51; Finish True 51; Finish False 51", mine.Said);
+    }
+
+    [Theory]
+    [InlineData("close")]
+    [InlineData("reset")]
+    [InlineData("open")]
+    public void The_host_may_do_anything_as_soon_as_it_hears_the_end(string what)
+    {
+        using Mine mine = new();
+        mine.Open((Gold, 0, 0));
+        mine.Host.OnMessage = message =>
+        {
+            if (message != "Finish") return;
+            if (what == "close") Mine.Game.Close();
+            else if (what == "reset") Mine.Game.Reset();
+            else mine.Open(2);
+        };
+        mine.Fire(0, 0);
+        mine.Until(() => mine.Host.Messages.Count > 0);
+        mine.Run(1);
+        if (what == "close")
+        {
+            Assert.Equal("Finish True 51; Close", mine.Said);
+            Assert.False(Mine.Machine.Alive);
+            return;
+        }
+        Assert.Equal("Finish True 51", mine.Said);
+        Assert.Single(Mine.Ores);
+        mine.Fire(0, 0);
+        mine.Until(() => mine.Host.Messages.Count > 1);
+        Assert.Equal("Finish True 51; Finish True 51", mine.Said);
+    }
+
+    /// <summary>Whatever is under way: a swing, a shot, a line that comes in, money in flight.</summary>
+    [Fact]
+    public void Closing_at_any_moment_leaves_nothing_behind()
+    {
+        using Mine mine = new();
+        int before = 0;
+        for (int i = 0; i < 24; i++)
+        {
+            mine.Open((Gold, 0, 0), (Stone, 0, -300), (Gold, 300, -300), (Gold, -300, -300));
+            if (i > 0) mine.Fire(0, 0);
+            mine.Run(i * 0.13f);
+            if (i % 3 == 1) Mine.Game.Reset();
+            if (i % 3 == 2) mine.Open(3);
+            Mine.Game.Close();
+            mine.Run(0.2f);
+            int objects = SceneObject.FindAll<Transform>(includeInactive: true).Length;
+            if (i == 0) before = objects;
+            Assert.Equal(before, objects);
+        }
+        mine.Run(3);
+        Assert.Null(Mine.Level.oreList);
+        Assert.DoesNotContain("Finish", mine.Said);
+    }
+
+    [Fact]
+    public void Late_answers_reach_only_the_level_that_asked()
+    {
+        using Mine mine = new() { AnswersLate = true };
+        mine.Open(2);
+        Mine.Game.Close();
+        mine.Open(3);
+        while (mine.Late.Count > 0)
+        {
+            Action answer = mine.Late[0];
+            mine.Late.RemoveAt(0);
+            answer();
+            mine.Step();
+            if (mine.Late.Count == 0) mine.Run(0.3f);
+        }
+        Assert.Equal("3", GameManager.Instance!.gameCanvas!.levelText.text);
+        int ores = Mine.Ores.Count;
+        Assert.Equal(ores + 4, GI.Data.HookCount);
+        Mine.Level.SetLevel(4); // twice in a row, and the file of the first comes last
+        Mine.Level.SetLevel(5);
+        foreach (Action answer in mine.Late.AsEnumerable().Reverse()) answer();
+        mine.Run(0.3f);
+        Assert.Equal(Mine.Ores.Count, GameManager.Instance.gameCanvas.OrePool.ChildCount);
+    }
+
+    [Fact]
+    public void Squirrels_come_back_until_they_are_caught()
+    {
+        using Mine mine = new();
+        mine.Open((Gold, 0, -500), (Gold, 400, -500), (Gold, -400, -500), (Gold, 200, -500), (Gold, -200, -500), (Gold, 0, -300));
+        Mine.Level.SquirrelQueue.Enqueue(RichSquirrel);
+        Mine.Level.CheckQueue();
+        Olmeth.Squirrel first = (Olmeth.Squirrel)Mine.Ores[^1];
+        Assert.True(first.view!.Transform.Find("diamond")!.SceneObject.Active);
+        mine.Until(() => !first.view.Alive);
+        Assert.Equal(7, Mine.Ores.Count);
+        Olmeth.Squirrel second = (Olmeth.Squirrel)Mine.Ores[^1];
+        mine.Until(() => MathF.Abs(second.view!.rectTransform.AnchoredPosition.X) < 200);
+        Mine.Machine.SetState(typeof(MachineState_Shrink), second);
+        mine.Until(static () => Mine.Swings);
+        Assert.Equal((600, 6), (GI.Data.LevelMoney, Mine.Ores.Count));
+        Assert.Empty(Mine.Level.SquirrelQueue);
+    }
+
+    [Theory]
+    [InlineData(0, -800, 450, -1)]
+    [InlineData(3, 800, 250, 1)]
+    [InlineData(6, -800, -150, -1)]
+    public void Squirrels_run_in_lanes(int lane, float x, float y, float mirrored)
+    {
+        using Mine mine = new();
+        mine.Open((Gold, 0, 0));
+        LayoutRect place = OreObjectFactory.CreateSquirrel(lane, hasDiamond: false).view!.rectTransform;
+        Assert.Equal((new Vector2(x, y), mirrored), (place.AnchoredPosition, place.LocalScale.X));
+        mine.Run(4.9f);
+        Assert.True(MathF.Abs(place.AnchoredPosition.X) < 800);
+        Assert.Equal(y, place.AnchoredPosition.Y);
+    }
+}
