@@ -11,6 +11,7 @@ local GOLD, PAPER = E.Color(1, 0.78, 0.29), E.Color(1, 0.96, 0.88)      -- of th
 local arena = {}
 local frame, game, level, loaded, leaving
 local left                       -- the game has been closed
+local ending                     -- waits to show the result
 
 local function part(path) return frame.Transform:Find(path).SceneObject end
 local function write(path, text) part(path):Get(Text).text = text end
@@ -53,6 +54,7 @@ local function show_result(won)
 end
 
 local function hide_result()
+    if ending then ending:Kill() end
     for _, path in ipairs {"result/won", "result/lost", "result"} do part(path).Active = false end
     part("bar").Active = true
 end
@@ -66,7 +68,8 @@ local function hear(message, values)
     if message ~= "Finish" then return end
     local won = game.won(values)
     if won then progress.won(game, level) end
-    show_result(won)
+    if not game.rest then return show_result(won) end
+    ending = Tween.After(game.rest, function() show_result(won) end):For(frame)
 end
 
 local function begin(which)

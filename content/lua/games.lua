@@ -2,6 +2,7 @@
 --   its texts ID.name and ID.note in Screen.csv, in both languages; its picture games/ID.png, 800 by 480.
 -- An entry has the game itself (an IFGame), how many levels there are, and what tells a win from a loss in its results. `wide` games
 -- are played in a wide window. `battle` puts it among the battles. What isn't played in the arena names a `screen` of its own.
+-- `rest` gives the eye some seconds for a level's end before the result is shown.
 return {
     {
         id = "army", levels = 6, wide = true,
@@ -19,7 +20,7 @@ return {
         won = function(results) return results[1] end,
     },
     {
-        id = "miner", levels = 600,
+        id = "miner", levels = 600, rest = 1.4,
         entry = native.Olmeth.OlmethyEnter.Instance,
         won = function(results) return results[0] end,
     },

@@ -128,14 +128,15 @@ public sealed class PlayerTests : IDisposable
     public void A_page_of_the_workshop_can_be_left_and_entered_again()
     {
         Write("visit.txt", """
-            4    tap 50% 5%      # the workshop
-            4.5  tap 50% 48%     # the yard
-            5.5  tap 18% 15.3%   # many parcels at once
-            6    tap 50% 15.3%   # the lantern goes
-            6.5  key Escape
-            7    tap 50% 48%
+            4    drag 50% 20% 50% 80% 0.3
+            5    tap 50% 5%      # the workshop
+            5.5  tap 50% 48%     # the yard
+            6.5  tap 18% 15.3%   # many parcels at once
+            7    tap 50% 15.3%   # the lantern goes
+            7.5  key Escape
+            8    tap 50% 48%
             """);
-        (int code, _, string error) = Run("--offscreen --size 135x240 --step 0.02 --frames 420 --input visit.txt --screenshot yard.png");
+        (int code, _, string error) = Run("--offscreen --size 135x240 --step 0.02 --frames 470 --input visit.txt --screenshot yard.png");
         Assert.Equal(0, code);
         Assert.DoesNotContain("error: ", error);
         using SKBitmap yard = SKBitmap.Decode(Path.Combine(folder, "yard.png"));

@@ -97,11 +97,12 @@ sealed class Mine : IDisposable
         return (float)(frames * Frame);
     }
 
-    public void Tap(float x = 540, float y = 500)
+    void Tap()
     {
-        Input.Post(InputEvent.Press(new(x, y)));
+        Vector2 middle = Host.World.Drawing.ScreenSize / 2;
+        Input.Post(InputEvent.Press(middle));
         Step();
-        Input.Post(InputEvent.Release(new(x, y)));
+        Input.Post(InputEvent.Release(middle));
         Step();
     }
 
