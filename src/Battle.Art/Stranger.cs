@@ -92,9 +92,9 @@ static class Stranger
             .Face(1.9f, Faces.Shut).Face(2.02f, Faces.Calm));
         f.Moves.Add(new Move("attack", 0.95f)
             .At(0.26f, "hip x-24 y-8, chest 14, head -8, arm -60, flame s1")
-            .At(0.38f, "hip x54 y-18, chest -18, head 10, arm 46, fore 10, flame s1.9")
-            .At(0.5f, "hip x58 y-20, chest -20, head 12, arm 52, flame s2.4")
-            .At(0.68f, "hip x44 y-12, chest -10, head 6, arm 30, fore 0, flame s1.2")
+            .At(0.38f, "hip x33 y-18, chest -18, head 10, arm 46, fore 10, flame s1.9")
+            .At(0.5f, "hip x36 y-20, chest -20, head 12, arm 52, flame s2.4")
+            .At(0.68f, "hip x27 y-12, chest -10, head 6, arm 30, fore 0, flame s1.2")
             .Face(0.1f, Faces.Fierce).Face(0.72f, Faces.Calm));
         f.Moves.Add(new Move("hit", 0.5f)
             .At(0.05f, "hip x-30 y-6, chest 16, head 16, arm 30, flame s0.5")
