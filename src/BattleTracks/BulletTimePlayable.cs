@@ -17,14 +17,18 @@ public class BulletTimePlayable : TimelineBehaviour
     static float now;
 
     public float BulletTimeTimeScale;
-    float _originalTimeScale = 1;
+    float _originalTimeScale = 1, before;
 
-    public override void OnEnter(TimelineNode clip, TimelineFrame frame) => _originalTimeScale = Clock.Scale;
+    public override void OnEnter(TimelineNode clip, TimelineFrame frame)
+    {
+        _originalTimeScale = Clock.Scale;
+        before = found.Count > 0 && Clock.Scale == now ? found.Values.First() : Clock.Scale;
+    }
 
     public override void OnFrame(TimelineNode clip, TimelineFrame frame, EngineObject? bound)
     {
         if (clip.Time <= 0) return;
-        found.TryAdd(clip.Graph, found.Count > 0 && _originalTimeScale == now ? found.Values.First() : _originalTimeScale);
+        found.TryAdd(clip.Graph, before);
         float part = Math.Clamp((float)(clip.Time / clip.Duration), 0, 1);
         Clock.Scale = now = _originalTimeScale + (BulletTimeTimeScale - _originalTimeScale) * part;
         last = clip.Graph;
@@ -32,8 +36,8 @@ public class BulletTimePlayable : TimelineBehaviour
 
     public override void OnGraphStop(TimelineNode clip)
     {
-        if (!found.Remove(clip.Graph, out float before) || last != clip.Graph) return;
+        if (!found.Remove(clip.Graph, out float earlier) || last != clip.Graph) return;
         bool over = clip.Graph.Time >= clip.Graph.Timeline.Length - 0.0001;
-        if (!over && Clock.Scale == now) Clock.Scale = before;
+        if (!over && Clock.Scale == now) Clock.Scale = earlier;
     }
 }

@@ -1,100 +1,11 @@
-using System.Collections;
-using System.Reflection;
-using Ostra.Base;
 using Ostra.Script;
 
 namespace Battle.Tests;
 
 /// <summary>Heroes of the real content come to a real field, or don't.</summary>
-public sealed class RoleTests : IDisposable
+public sealed class RoleTests : ContentTests
 {
-    const string knight = "art/characters/knight.prefab", nobody = "art/characters/nobody.prefab",
-        field = "art/maps/battle/layout/field_S1_S2_1.prefab";
-    static readonly string? ownDefault = Role.roleRes;
-
-    readonly string saved = Directory.CreateTempSubdirectory("roles").FullName;
-    readonly ContentFolders folders = ContentFolders.Current;
-    readonly string resources = Resources.Folder;
-    readonly World world;
-    readonly BattlePlayer player;
-    readonly List<string> errors = [];
-
-    public RoleTests()
-    {
-        Log.Message += Listen;
-        string program = Path.GetDirectoryName(typeof(RoleTests).Assembly.GetCustomAttributes<AssemblyMetadataAttribute>()
-            .Single(a => a.Key == "Player").Value)!;
-        ContentFolders.Current = new(program, program + "/package", saved);
-        Resources.Folder = program + "/resources";
-        world = new();
-        Preferences.Open(null);
-        EncryptResourceWorker.Decryptor = MainLoop.Decryptor;
-        AssetBundleManager.BaseDownloadingURL = BaseLoader.GetBasePersistentUrl();
-        AssetBundleManager.BaseInternalPath = BaseLoader.GetStreamingAssetsPath();
-        AssetBundleManager.SetEncryptSets();
-        Directory.CreateDirectory(AssetBundleManager.BaseDownloadingPath);
-        AssetBundleManager.s_IsLocalReviewing = true;
-        AssetBundleManager.serverUpdateJson = "{}";
-        Run(AssetBundleManager.Initialize("Android"));
-        GameObjectPool.PrintTraceBack = null; // no scripts run here
-        GameObjectPool.Initialize();
-
-        SceneObject? screen = null;
-        AssetLoader.LoadAssetAsync("battle/screen", null, asset => screen = EngineObject.Copy((SceneObject)asset!));
-        Until(() => screen != null);
-        screen!.Transform.Find("screen")!.SceneObject.Active = false;
-        player = screen.GetInChildren<BattlePlayer>()!;
-        player.BattleBegin(field);
-    }
-
-    public void Dispose()
-    {
-        Log.Message -= Listen;
-        player.ClearBattle();
-        GameObjectPool.Destroy();
-        world.Dispose();
-        BattlePlayer.activeList.Clear();
-        (Role.roleRes, ContentFolders.Current, Resources.Folder) = (ownDefault, folders, resources);
-        Directory.Delete(saved, recursive: true);
-    }
-
-    void Listen(LogMessage message)
-    {
-        if (message.Level >= LogLevel.Error) errors.Add(message.Text);
-    }
-
-    void Run(IEnumerator steps)
-    {
-        Routine routine = Dispatcher.Run(steps);
-        Until(() => !routine.Running);
-    }
-
-    void Until(Func<bool> happened)
-    {
-        Assert.True(SpinWait.SpinUntil(() =>
-        {
-            world.Step(0.02);
-            return happened();
-        }, 20_000), string.Join('\n', errors));
-    }
-
-    Role Add(uint id, int position, string? hero)
-    {
-        player.RegisterActor(id, position, hero!);
-        player.SetActorHudData(id, 30, 0, 60, 100, 4, null, false, 1, false);
-        return player.GetRole(id, true)!;
-    }
-
-    void Load()
-    {
-        Assert.True(errors.Count == 0, string.Join("\n", errors));
-        bool all = false;
-        BattleEvent.LoadingEventHandler done = () => all = true;
-        player.RegisterLoadingCompleteHandler(done);
-        player.Load();
-        Until(() => all);
-        player.UnRegisterLoadingCompleteHandler(done);
-    }
+    const string nobody = "art/characters/nobody.prefab";
 
     [Fact]
     public void Heroes_stand_in_their_cells_and_leave_them_clean()

@@ -1,3 +1,5 @@
+using Scripting;
+
 namespace Battle.Tests;
 
 public sealed class TracksTests : IDisposable
@@ -64,6 +66,77 @@ public sealed class TracksTests : IDisposable
         for (int i = 0; i < 40; i++) world.Step(0.1f);
         Assert.False(director.Playing);
         Assert.Equal(0.25f, Clock.Scale);
+    }
+
+    [Fact]
+    public void Bullet_times_of_several_leave_no_slow_game_in_whatever_order_they_are_cut_short()
+    {
+        Timeline skill = Skill(new TimelineTrack
+        {
+            clips =
+            [
+                new BulletTimeClip { duration = 0.1, template = new() { BulletTimeTimeScale = 0.5f } }, new BulletTimeClip { start = 9 },
+            ],
+        });
+        Director other = new SceneObject("other").Add<Director>();
+        foreach (Director[] order in (Director[][])[[director, other], [other, director]])
+        {
+            director.Play(skill);
+            for (int i = 0; i < 3; i++) world.Step(0.04f);
+            other.Play(skill);
+            for (int i = 0; i < 8; i++) world.Step(0.04f);
+            Assert.Equal(0.5f, Clock.Scale);
+            foreach (Director each in order) each.Stop();
+            Assert.Equal(1, Clock.Scale);
+        }
+    }
+
+    [Fact]
+    public void A_screen_plays_what_a_battle_left_muted_and_tells_no_battle()
+    {
+        Listen();
+        EventTrack events = new() { clips = [At(0, "A")] }, never = new() { segment = 3, clips = [At(0, "B")] };
+        SpriteColorTrack tint = new() { segment = 3 };
+        EpisodeAction action = new() { player = player, onHitAction = [[]] };
+        BattleTracksBinding binding = new();
+        Timeline skill = Skill(events, never, tint);
+        foreach (TimelineTrack track in skill.tracks) binding.Bind(director, track, action);
+        Assert.Equal([false, true, true], skill.tracks.Select(static track => track.muted));
+        director.Play(skill);
+        world.Step(0.1f);
+        Assert.Equal(["A"], heard);
+
+        SceneObject screen = new("screen");
+        UIAssistant assistant = screen.Add<UIAssistant>();
+        assistant.director = screen.Add<Director>();
+        List<string> told = [];
+        assistant.RegisterHandler(told.Add);
+        assistant.Play(skill);
+        Assert.DoesNotContain(skill.tracks, static track => track.muted);
+        for (int i = 0; i < 5; i++) world.Step(0.1f);
+        Assert.Equal(["PlayBegin", "PlayEnd"], told);
+        Assert.Equal(["A"], heard);
+    }
+
+    [Fact]
+    public void Scripts_give_the_numbered_clips_their_behaviour()
+    {
+        using Lua lua = new();
+        lua.Types.Add(typeof(BattlePlayer).Assembly);
+        lua.Run("""
+            local H = native.Ostra.Hotfix
+            told = ""
+            hotfix(H.HotfixClip1, "AppendLogic", function(self, clone) told = told .. "made " end)
+            hotfix(H.HotfixPlayableBehaviour1, "OnEnter", function(self) told = told .. "entered" end)
+            """, "test");
+        director.Play(Skill(new Ostra.Hotfix.HotfixTrack1
+        {
+            clips = [new Ostra.Hotfix.HotfixClip1(), new Ostra.Hotfix.HotfixClip2()],
+        }));
+        world.Step(0.1f);
+        Assert.Equal("made entered", lua.Get<string>("told"));
+        lua.Run("hotfix(native.Ostra.Hotfix.HotfixClip1, 'AppendLogic', nil) hotfix(native.Ostra.Hotfix.HotfixPlayableBehaviour1, 'OnEnter', nil)",
+            "test");
     }
 
     [Fact]

@@ -1,0 +1,110 @@
+using Ostra.Base;
+
+namespace Battle.Tests;
+
+/// <summary>The skills of the real content, each by two heroes at once who stand against each other.</summary>
+public sealed class SkillTests : ContentTests
+{
+    const uint ours = 2, theirs = 8;
+    readonly List<string> hits = [];
+
+    /// <summary>A battle of a single skill. What the heroes do to each other is the same.</summary>
+    void Begin(string skill)
+    {
+        player.ClearBattle();
+        player.BattleBegin("art/maps/battle/layout/field_F3B3_F3B3_1.prefab");
+        player.InitializeRandom(1);
+        string[] heroes = ["knight", "archer", "witch", "monk", "golem", "fox"];
+        for (int i = 0; i < 12; i++) Add((uint)i + 1, i, $"art/characters/{heroes[i % 6]}.prefab");
+        player.BeginSkill(ours, skill, 0);
+        EpisodeAction first = (EpisodeAction)player.CurrentAction!, second = player.factory.CreateEpisode<EpisodeAction>(player);
+        (second.caster, second.res) = (theirs, skill);
+        first.AppendViceEpisode(second);
+        for (int hit = 0; hit < 4; hit++)
+            foreach (EpisodeAction action in (EpisodeAction[])[first, second])
+            {
+                player.CurrentAction = action;
+                uint[] struck = action == first ? [7, 9] : [1, 3];
+                player.AppendSegmentTarget([.. struck]);
+                foreach (uint target in struck) player.AppendAction(target, "battle/skills/suffer", hit);
+            }
+        player.EndSkill();
+        Load();
+    }
+
+    void Pass(double seconds)
+    {
+        for (double t = 0; t < seconds - 0.001; t += 0.02) world.Step(0.02);
+    }
+
+    /// <summary>All that a skill may leave behind.</summary>
+    string Look()
+    {
+        List<string> seen = [$"time {Clock.Scale}", $"camera {At(player.hub!.battleCamera!.Transform)}"];
+        seen.Add($"effects {SceneObject.FindAll<ParticleConfig>().Length}, leaping {SceneObject.FindAll<Card>().Length}");
+        foreach (Role role in player.roles.Values)
+        {
+            BattleActorNode node = role.node!;
+            seen.Add($"{role.id} {At(node.Transform)} {At(node.Mask!.Transform)} {At(node.Hud!.Transform)} {node.card!.SceneObject.Active}"
+                + $" {node.card.animator!.Speed} {node.card.GetAvatarCard() == node.card} "
+                + string.Join(' ', node.card.spriteMeshes.Select(SpriteMeshInstanceReflection.GetColor)) + ' '
+                + string.Join(' ', node.card.materials.Values.SelectMany(static list => list)
+                    .Select(static m => $"{m.GetFloat("_Grayness")} {m.GetFloat("_SliceAmount")}")));
+        }
+        return string.Join('\n', seen);
+
+        static string At(Transform t) => $"{t.LocalPosition:F2} {t.LocalAngles:F1} {t.LocalScale:F2}";
+    }
+
+    public static TheoryData<string> Skills =>
+        ["cut", "fall", "fireball", "fist", "flurry", "frost", "heal", "leap", "palm", "shot", "slam", "stab", "suffer"];
+
+    [Theory, MemberData(nameof(Skills))]
+    public void A_skill_cut_short_leaves_nothing_behind(string skill)
+    {
+        Begin("battle/skills/" + skill);
+        Pass(0.1);
+        string before = Look();
+        double length = player.episodes[0].GetDuration();
+        bool seen = false;
+        for (double time = 0.05; time < length; time += 0.17)
+        {
+            player.Replay();
+            Pass(time);
+            seen |= Look() != before;
+            player.Stop();
+            foreach (Role role in player.roles.Values.Where(static role => role.IsDead())) role.NotifyRevive();
+            Pass(0.6); // the view may shake that long
+            Assert.Equal(before, Look());
+        }
+
+        Assert.True(seen);
+
+        player.Replay();
+        Pass(length / 2);
+        Begin("battle/skills/" + skill); // another battle, with the same figures
+        Pass(0.1);
+        Assert.Equal(before, Look());
+        Assert.True(errors.Count == 0, string.Join('\n', errors));
+    }
+
+    [Fact]
+    public void Two_who_shoot_at_once_hit_their_own_targets()
+    {
+        Begin("battle/skills/shot");
+        BattlePlayer.InternalEventHandler onHit = player.internalHandlers["OnHit"];
+        player.internalHandlers["OnHit"] = (param, e) =>
+        {
+            hits.Add($"{((EpisodeAction)e).caster} {param}");
+            onHit(param, e);
+        };
+        player.Play();
+        Pass(0.7);
+        Vector3[] wanted = [.. ((uint[])[7, 9, 1, 3]).Select(id => player.GetRole(id, true)!.node!.card!.GetShoujiPoint(null))];
+        Vector3[] found = [.. SceneObject.FindAll<ParticleConfig>().Select(static effect => effect.destEffect!.Transform.Position)];
+        Assert.Equal(wanted.Length, found.Length);
+        Assert.All(wanted, place => Assert.Contains(found, at => (at - place).Length() < 0.3f));
+        Pass(1);
+        Assert.Equal([$"{ours} 0", $"{theirs} 0"], hits);
+    }
+}
