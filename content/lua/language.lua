@@ -5,8 +5,8 @@ local schemes = native.Ostra.Script.GameSchemeMgr.Instance
 
 local language = {code = "en"}
 local sets = {en = "LangEn.dsr", zh = "LangZh.dsr"}
-local ITEM_TEXTS, PLACES, SCREEN = 0, 1, 2       -- the tables of a language, by their numbers
-local screen, missed = {}, {}
+local ITEM_TEXTS, PLACES, SCREEN, WORDS = 0, 1, 2, 3       -- the tables of a language, by their numbers
+local screen, words, missed = {}, {}, {}
 
 -- A table's records by a column whose values are all different.
 local function records(export, number, column)
@@ -35,6 +35,34 @@ function language.choose(code)
     language.texts = records(ExportGameSchemeToLua_Lang, ITEM_TEXTS, "id")
     language.places = records(ExportGameSchemeToLua_Lang, PLACES, "id")
     screen = records(ExportGameSchemeToLua_Lang, SCREEN, "key")
+    words = records(ExportGameSchemeToLua_Lang, WORDS, "id")
+end
+
+-- A text by its number in Words.csv: content and native widgets know those.
+function language.word(id) return words[id] and words[id].text or tostring(id) end
+
+local proxy = native.Ostra.Common.GameSchemeProxy
+native.Ostra.Base.UtilityTool.GetLanguage = language.word
+proxy.OnGetLang = language.word
+proxy.OnGetUseLang = function() return language.code end
+
+-- Calls a function with each text below an object that knows its number.
+local function each_text(object, change)
+    local keys = object:GetAllInChildren(native.Ostra.UI.LocalizationText, true)
+    for i = 0, keys.Length - 1 do
+        local text = keys[i]:Get(native.Engine.Text)
+        if text then change(text, keys[i].TextKey) end
+    end
+    return ""
+end
+
+proxy.OnTranslateGameObject = function(object)
+    return each_text(object, function(text, key) text.text = language.word(key) end)
+end
+
+-- One language needs more room than another.
+proxy.OnSetFontSize = function(object)
+    return each_text(object, function(text) text.MaxSize, text.BestFit = text.FontSize, true end)
 end
 
 -- A text of the screens by its key in Screen.csv, with values for its %d and %s. In place of a missing one stands its key.
