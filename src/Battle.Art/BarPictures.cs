@@ -25,8 +25,14 @@ sealed class BarPictures : Generator
         Bar("ours", 25, Palette.Green);
         Bar("theirs", 25, Palette.Red);
         Bar("lost", 25, Palette.Cream);
+        Bar("second", 25, Palette.Amber); // the layers of a boss, from below
+        Bar("third", 25, Palette.Rose);
         Bar("shield", 25, Palette.Steel);
         Bar("energy", 13, Palette.Day);
+        output.Picture(folder + "boss.png", 128, 64, static c => Outlined(c, 4, static c =>
+            Solid(c, Palette.Plum, "M14 8 L114 8 L122 32 L114 56 L14 56 L6 32 Z", 5)));
+        output.Text(folder + "boss.png.xml", """<Texture><sprite border="30 24 30 24"/></Texture>""");
+        output.Picture(folder + "tip.png", 16, 64, static c => c.DrawRoundRect(new(new(4, 2, 12, 62), 4), Fill(Palette.Cream)));
         output.Picture(folder + "level.png", 72, 72, static c => Outlined(c, 4, static c =>
             Solid(c, Palette.Plum, "M36 7 L62 22 L62 50 L36 65 L10 50 L10 22 Z", 5)));
 

@@ -28,7 +28,14 @@ sealed class Layouts : Generator
                 names.Add(name);
                 output.Markup($"{folder}/{name}.prefab.xml", Layout(down, up));
             }
-        output.Markup("battle/layouts.xml", new("BattleLayoutDirectory", ("directory", folder), ("names", names),
+        List<string> bosses = [];
+        foreach (Side down in sides)
+        {
+            string name = $"boss_{down.Name}_1_1";
+            bosses.Add(name);
+            output.Markup($"{folder}/{name}.prefab.xml", BossLayout(down));
+        }
+        output.Markup("battle/layouts.xml", new("BattleLayoutDirectory", ("directory", folder), ("names", names), ("bossNames", bosses),
             ("defaultName", $"{folder}/{names[0]}.prefab")));
     }
 
@@ -42,6 +49,21 @@ sealed class Layouts : Generator
             new("BattleLayoutDescriptor", ("descriptor", down.Name + up.Name), ("nodeMap", Map(down, 0).Concat(Map(up, 6)).ToList())),
             cells, nodes, bars,
         };
+    }
+
+    /// <summary>One large cell, whose bar lies across the field's upper end.</summary>
+    static Element BossLayout(Side down)
+    {
+        Element layout = Layout(down, new("S1", 1, 0)), bars = Inside(layout, "CanvasHud");
+        Inside(layout, "Node", "upFront", "6").First(static e => e.Name == "BattleActorNode").Attributes.Add(new("Hud", "#CanvasHud/boss"));
+        bars.Add(new Element("object", ("name", "boss"), ("template", "art/maps/battle/bars/Boss.xml"), ("position", new Vector2(0, 40))));
+        return layout;
+    }
+
+    static Element Inside(Element from, params ReadOnlySpan<string> path)
+    {
+        foreach (string name in path) from = from.First(e => e["name"] == name);
+        return from;
     }
 
     /// <summary>Which node serves each of a side's six positions; 12 is none.</summary>
