@@ -1,7 +1,7 @@
 -- Battles of heroes. Each is decided by its rules first, and described to the player of battles while that happens; then it is shown.
 -- The arena plays them like a game with levels.
 local language = require "language"
-local battles = require "battles"
+local battles, telling = require "battles", require "telling"
 local E, Battle = native.Engine, native.Ostra.Battle
 local EngineObject, StateButton, Numerics = E.EngineObject, native.Ostra.UI.StateButton, native.System.Numerics
 
@@ -18,6 +18,7 @@ local HEROES = {
 }
 local FULL, GAINED = 100, 35                      -- energy, and what a blow brings of it
 local EVERYONE, OFTEN, HEALED = 65, 45, 90        -- parts of his power: when a hero strikes all, when he strikes several times, when he heals
+local BOSS_LAYERS = 3                             -- of a boss's bar
 local LONGEST = 20                                -- rounds
 
 local function friends(heroes, of)
@@ -37,19 +38,25 @@ local function targets(heroes, of)
     return #front > 0 and front or back
 end
 
-local function hurt(player, hero, target, part, hit)
+-- `show` tells what all hits of a flurry come to; without it each has a number of its own.
+local function hurt(player, hero, target, part, hit, show)
     if target.health == 0 then return end
     local damage = math.min(target.health, hero.power * part * player:RandomRange(85, 116) // 10000)
     target.health = target.health - damage
     player:AppendHud(target.id, -damage, 0, 0, hit, hero.id, damage)
+    if show then show(damage) else telling.damage(player, target.id, damage, hit) end
     local reaction = player:AppendAction(target.id, SKILLS .. (target.health > 0 and "suffer" or "fall"), hit)
-    if target.health == 0 then reaction:SetSkillProperty("die", 1) end
+    if target.health > 0 then return end
+    reaction:SetSkillProperty("die", 1)
+    hero.felled = hero.felled + 1
+    telling.streak(player, hero.id, target.id, hero.felled, hit)
 end
 
 local function heal(player, hero, target, part, hit)
     local healed = math.min(target.full - target.health, hero.power * part // 100)
     target.health = target.health + healed
     player:AppendHud(target.id, healed, 0, 0, hit, hero.id, 0)
+    if healed > 0 then telling.healing(player, target.id, healed, hit) end
 end
 
 -- A hero's skill, and what it does to its targets at each of its hits.
@@ -57,9 +64,11 @@ local function use(player, hero, skill, whom, hits, effect, part, index)
     local ids = {}
     for i, target in ipairs(whom) do ids[i] = target.id end
     player:BeginSkill(hero.id, SKILLS .. skill, index)
+    telling.maybe_talk(player, hero.id, hero.name, index)
+    local show = hits > 1 and telling.total(player, whom[1].id) or nil
     for hit = 0, hits - 1 do
         player:AppendSegmentTarget(ids)
-        for _, target in ipairs(whom) do effect(player, hero, target, part, hit) end
+        for _, target in ipairs(whom) do effect(player, hero, target, part, hit, show) end
     end
     local gained = hero.energy < FULL and math.min(GAINED, FULL - hero.energy) or -FULL
     hero.energy = hero.energy + gained
@@ -93,7 +102,7 @@ local function decide(player, heroes)
 end
 
 local function describe(player, battle)
-    player:BattleBegin(1)         -- on a field that suits those who come
+    player:BattleBegin(battle.boss and 1 or -1, 1)         -- on a field that suits those who come
     player:SetBackground(PLACES:format(battle.place))
     player:InitializeRandom(battle.seed)
     local heroes = {}
@@ -102,15 +111,20 @@ local function describe(player, battle)
             local name, position = side[1][place], side[2] + place - 1
             if name then
                 local kind, id = HEROES[name], position + 1
+                local health = kind.health * (position >= 6 and battle.boss or 1)
                 player:RegisterActor(id, position, FIGURES:format(name))
-                player:SetActorHudData(id, kind.health, 0, kind.health, FULL, 1, "", false, 1, false)
+                player:SetActorHudData(id, health, 0, health, FULL, 1, "", false, BOSS_LAYERS, false)
+                telling.introduce(player, id, name)
                 heroes[#heroes + 1] =
-                    {id = id, name = name, ours = position < 6, position = position, health = kind.health, full = kind.health, energy = 0,
-                     power = kind.power}
+                    {id = id, name = name, ours = position < 6, position = position, health = health, full = health, energy = 0,
+                     power = kind.power, felled = 0}
             end
         end
     end
-    return heroes, decide(player, heroes)
+    telling.begin(player, battle)
+    local won = decide(player, heroes)
+    telling.finish(player, battle, won)
+    return heroes, won
 end
 
 -- ---- what is seen ----
@@ -139,7 +153,7 @@ local function greet(position)
     local node = player.hub.actorManager:GetNodeAtPosition(place.X, place.Y)
     if not node or not node.card or not node.card.animator then return false end
     node.card.animator:SetTrigger("chuchang")
-    return true
+    return false -- his card opens, too
 end
 
 local function begin()

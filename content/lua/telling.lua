@@ -8,12 +8,12 @@ local STRUCK, HEALED, SAID = "fff4e0-ffb03a-5a1b12", "f4ffe0-6fd048-1d4a12", "ff
 local OVER_HEAD, SIDE = 130, 60
 local SCENES = "battle/story/"
 
--- What is known of each hero: camp, stars, and how often he has something to say, of ten.
+-- What is known of each hero: camp and stars.
 local HEROES = {
     knight = {camp = 1, stars = 5}, archer = {camp = 3, stars = 3}, monk = {camp = 1, stars = 4},
     witch = {camp = 2, stars = 5}, golem = {camp = 3, stars = 6}, fox = {camp = 2, stars = 4},
 }
-local TALKS = 2
+local TALKS = 5       -- one blow of so many comes with a word
 
 function telling.introduce(player, id, name)
     local hero = HEROES[name]
@@ -45,8 +45,8 @@ function telling.buff(player, id, name, hit)
 end
 
 -- Now and then somebody speaks as he strikes.
-function telling.maybe_talk(player, id, name)
-    if player:RandomRange(0, 10) < TALKS then player:AppendTalkingBubble(id, language.text("hero." .. name .. ".shout"), -1, 0) end
+function telling.maybe_talk(player, id, name, index)
+    if (index + id) % TALKS == 0 then player:AppendTalkingBubble(id, language.text("hero." .. name .. ".shout"), -1, 0) end
 end
 
 -- Scenes around a battle, by the names of their files.
