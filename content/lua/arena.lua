@@ -16,7 +16,7 @@ local ending                     -- waits to show the result
 local function part(path) return frame.Transform:Find(path).SceneObject end
 local function write(path, text) part(path):Get(Text).text = text end
 
--- The screen before this one is seen until there is something to see of the game.
+-- The screen before this one is seen until there is something to see of the game: the last thing that it loads lets it begin.
 local function appear()
     if not frame or frame.Active then return end
     frame.Active = true
@@ -26,8 +26,8 @@ end
 local function load(path, done)
     loaded[#loaded + 1] = path
     AssetLoader.LoadAssetAsync(path, "", function(asset)
-        appear()
         done(asset)
+        if game.entry:State() ~= native.ryx.GAME_STATE.LOADING then appear() end
     end)
 end
 

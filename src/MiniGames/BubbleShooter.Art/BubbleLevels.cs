@@ -16,7 +16,7 @@ sealed class BubbleLevels : Generator
     /// </summary>
     static readonly (uint Seed, int Par, int Score)[] levels =
     [
-        (0, 3, 182), (0, 1, 53), (2, 5, 104), (0, 1, 96), (4, 7, 107), (0, 5, 178), (0, 6, 265), (4, 6, 189), (3, 6, 192), (2, 8, 271),
+        (0, 3, 182), (0, 2, 70), (2, 5, 104), (0, 1, 96), (4, 7, 107), (0, 5, 178), (0, 6, 265), (4, 6, 189), (3, 6, 192), (2, 8, 271),
         (0, 5, 224), (3, 4, 80), (3, 7, 114), (1, 6, 191), (0, 9, 268), (3, 7, 257), (4, 9, 270), (4, 9, 233), (4, 8, 199), (2, 10, 290),
         (3, 9, 216), (3, 7, 199), (2, 11, 247), (3, 7, 166), (3, 11, 237), (0, 9, 257), (2, 11, 297), (0, 12, 301), (2, 12, 252),
         (0, 12, 263), (3, 10, 272), (1, 8, 165), (0, 10, 197), (2, 9, 208), (2, 13, 309), (1, 11, 309), (3, 15, 267), (0, 12, 284),
@@ -71,9 +71,9 @@ sealed class BubbleLevels : Generator
             Func<float, float, bool> shape = shapes[n % shapes.Length];
             Paint(grid, shape, colors, new(hard < 0.3f ? 3 : 2, 5 - 2 * hard), random);
             DropLoose(grid);
-            PlaceCubs(grid, Math.Min(1 + n / 3, 3 + (int)(hard * 6)), random);
+            PlaceCubs(grid, Math.Clamp(1 + n / 3, 2, 3 + (int)(hard * 6)), random);
         }
-        int moves = (int)(par * (2 - 0.5f * hard)) + 5;
+        int moves = (int)(par * (2 - 0.5f * hard) + 8 - 4 * hard);
 
         StringBuilder text = new();
         text.Append($"MODE 2\nSIZE {Columns}/70\nLIMIT 0/{moves}\nCOLOR LIMIT {colors}\n");

@@ -270,6 +270,8 @@ sealed class BubblePictures : Generator
         Panel("plate", SKColors.White, 48);
         Icon("star", GoldStar);
         Icon("nostar", c => Shape(c, Palette.Ink.WithAlpha(120), Star));
+        Icon("heart", static c => Outlined(c, 5, c =>
+            Solid(c, Palette.Red, "M48 86 C18 62 8 48 12 30 C18 8 42 10 48 28 C54 10 78 8 84 30 C88 48 78 62 48 86 Z", 6)));
         Icon("gem", c => Outlined(c, 5, c =>
         {
             Solid(c, new(0x3f, 0xd0, 0xd8), "M24 20 H72 L88 42 L48 84 L8 42 Z", 5);

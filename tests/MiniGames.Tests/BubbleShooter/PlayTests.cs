@@ -23,6 +23,7 @@ public sealed class PlayTests(ITestOutputHelper output) : IDisposable
                 RandomSource.Shared.Seed(seed);
                 table.Host.Messages.Clear();
                 table.Begin(level);
+                Assert.InRange(LevelData.GetTotalTargetCount(), 1, 12);
                 float moves = LevelData.LimitAmount;
                 int shots = Marksman.Play(table);
                 won = table.Host.Messages is ["Finish 0 True 0"];

@@ -13,9 +13,6 @@ public sealed partial class Ball
     [Runtime] public bool launched;
     /// <summary>Which of the three aim lines it follows.</summary>
     [Runtime] public int num;
-    /// <summary>The ball at the end of its line, and whether the line touches a wall before.</summary>
-    [Runtime] public Ball? targetBall;
-    [Runtime] public bool touchTheBorder;
     /// <summary>Destroys what it touches, up to a number of balls.</summary>
     [Runtime] public bool fireBall;
     [Runtime] public int fireBallLimit = 10;
@@ -39,23 +36,22 @@ public sealed partial class Ball
         if (!Input.ButtonReleased(0) || !touchBegin) return;
         touchBegin = false;
         if (mainscript.PointerOnControls || !main.CanShoot || main.Pointed is not { Y: > LowestAim and < HighestAim } point) return;
-        StartBall(point, main.BallOnLine[0], main.touchTheBorder[0], true);
+        StartBall(point);
     }
 
-    public void StartBall(Vector2 target, Ball? aimed, bool touchedWall, bool countsAsMove)
+    public void StartBall(Vector2 target, bool countsAsMove = true)
     {
         (mainscript main, GameEvent game) = (mainscript.Instance!, GameEvent.Instance!);
         if (game.GameStatus != GameState.WinProccess) game.GameStatus = GameState.BlockedGame;
         if (countsAsMove) LevelData.LimitAmount--;
         main.destroyingBalls.Clear();
-        (targetBall, touchTheBorder) = (aimed, touchedWall);
         OnThrew?.Invoke();
         if (powerUp == Powerups.TRIPLE && main.lauchingBall == this)
             for (int line = 1; line <= 2; line++)
             {
                 Ball other = creatorBall.Instance!.createBall(Transform.Position, ItemColor.random, item: ItemKind);
                 (other.num, other.PowerUp) = (line, Powerups.TRIPLE);
-                other.StartBall(main.collidingPoints[line], main.BallOnLine[line], main.touchTheBorder[line], false);
+                other.StartBall(main.aimedAt[line], countsAsMove: false);
             }
         LeaveSquare();
         if (main.lauchingBall == this) main.lauchingBall = null;

@@ -5,7 +5,7 @@ public sealed class FreeCub : Component
 {
     const float Jump = 0.9f; // seconds
     const int Row = 5; // cubs side by side
-    static readonly Vector3 first = new(-0.72f, 0.3f, 0), next = new(0.36f, 0, 0), behind = new(0.18f, 0.3f, 0);
+    static readonly Vector3 first = new(-0.8f, 0.42f, 0), next = new(0.4f, 0, 0), behind = new(0.2f, 0.35f, 0);
 
     /// <param name="number">How many are there already.</param>
     public IEnumerator FlyTo(SceneObject home, int number)
@@ -18,10 +18,11 @@ public sealed class FreeCub : Component
         Vector3 high = new((from.X + to.X) / 2, MathF.Max(from.Y, to.Y) + 1.2f, 0);
         Tween.MoveAlong(SceneObject, [high, to], Jump).Eased(Ease.InQuad);
         Tween.Spin(SceneObject, new(0, 0, from.X > to.X ? 360 : -360), Jump).Eased(Ease.Linear);
-        Tween.Scale(SceneObject, 0.8f, Jump);
+        Tween.Scale(SceneObject, 1.1f, Jump);
         yield return Wait.Seconds(Jump);
         if (!Alive || !home) yield break;
         SoundBase.Play(s => s.coins);
+        if (SceneObject.FindFirst<MotherBear>() is { Alive: true } mother) mother.Jump(1);
         Tween.KillAll(home);
         home.Transform.LocalScale = new(1.25f, 0.75f, 1);
         Tween.Scale(home, 1, 0.5f).Eased(Ease.OutElastic);

@@ -24,17 +24,16 @@ public sealed class bouncer : Component
         if (done is not null) move.OnDone(done);
     }
 
-    /// <summary>One row down, if there is a square.</summary>
+    /// <summary>Onto the square below.</summary>
     public void dropDown()
     {
-        Vector3 here = Transform.Position;
-        Square? below = creatorBall.Instance!.squares.Find(s =>
-            Vector3.Distance(s.Transform.Position, here) <= creatorBall.Near && s.Transform.Position.Y < here.Y - 0.1f);
-        if (below == null) return;
         Ball ball = Get<Ball>()!;
-        if (ball.square is { Alive: true } left && left.Busy == ball) left.Busy = null;
+        if (ball.square is not { Alive: true } here) return;
+        Square below = creatorBall.Instance!.GetSquare(here.row + 1, here.col);
+        if (below == here || below.Busy != null) return;
+        here.Busy = null;
         below.Busy = ball;
         offset = below.offset;
-        Transform.Position = below.Transform.Position;
+        bounceTo(below.Transform.Position);
     }
 }

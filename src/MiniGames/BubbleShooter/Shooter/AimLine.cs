@@ -56,6 +56,7 @@ public sealed class AimLine : Component
             shown.Transform.Position = new(path.Place, 0);
             shown.Color = color.WithAlpha(BoostVariables.AimBoost ? 1 : 1 - behindWall / Beyond);
         }
+        main.aimedAt[line] = target;
         (main.collidingPoints[line], main.BallOnLine[line], main.touchTheBorder[line]) = (path.Place, path.Hit, path.Bounces > 0);
         if (!path.Arrived) return;
         Square rest = creatorBall.Instance!.FreeSquare(path);

@@ -87,6 +87,22 @@ public sealed partial class mainscript
         BlockGame(default);
     }
 
+    /// <summary>The level rises by less than a row.</summary>
+    public void dropUp()
+    {
+        creatorBall grid = creatorBall.Instance!;
+        grid.AddMesh();
+        Tween.Move(grid.Grid!, grid.Grid!.Position + new Vector3(0, 0.5f, 0), 0.3f);
+    }
+
+    /// <summary>All balls go one row down, and new ones come at the top.</summary>
+    public void dropDown()
+    {
+        Ball[] balls = creatorBall.Instance!.GridBalls;
+        foreach (Ball ball in balls.OrderBy(static b => b.Transform.Position.Y)) ball.Get<bouncer>()!.dropDown();
+        creatorBall.Instance.createRow(0);
+    }
+
     internal void ShowScore(int points, Vector3 place, Color color)
     {
         if (popupScore == null || SceneObject.Find("CanvasScore") is not { Alive: true } canvas) return;

@@ -33,11 +33,12 @@ public sealed partial class mainscript : Component
     [Runtime] public List<Ball> destroyingBalls = [];
     /// <summary>Balls that are known to hang from the top.</summary>
     [Runtime] public HashSet<Ball> controlArray = [];
-    /// <summary>What the three aim lines found: a wall on the way, a ball at the end or else a free square at the top, the end.</summary>
-    [Runtime] public bool[] touchTheBorder = new bool[3];
+    /// <summary>What the three aim lines lead to: the ball at their end, or the free square at the top.</summary>
     [Runtime] public Ball?[] BallOnLine = new Ball?[3];
     [Runtime] public Square?[] reverseMesh = new Square?[3];
-    [Runtime] public Vector2[] collidingPoints = new Vector2[3];
+    /// <summary>Where they were pointed at, and where they end; on the way they may touch a wall.</summary>
+    [Runtime] public Vector2[] aimedAt = new Vector2[3], collidingPoints = new Vector2[3];
+    [Runtime] public bool[] touchTheBorder = new bool[3];
 
     int comboCount, shots; // under way
     Routine? blocker;
