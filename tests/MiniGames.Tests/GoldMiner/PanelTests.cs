@@ -193,4 +193,23 @@ public class PanelTests
         toggle.OnPointerClick(new());
         Assert.Equal((true, "off off on"), (toggle.GetCurSelect(), string.Join(' ', heard)));
     }
+
+    [Fact]
+    public void Who_looks_at_a_panel_hears_of_the_levels_end_afterwards()
+    {
+        using Mine mine = new();
+        mine.Open((2, 0, 0));
+        GameUICanvas bar = GameUICanvas.Instance!;
+        mine.Fire(0, 0);
+        bar.settingBtn!.OnClick.Invoke();
+        bar.settingBtn.OnClick.Invoke(); // a double tap
+        mine.Until(static () => Mine.Swings);
+        mine.Run(1);
+        Assert.Empty(mine.Host.Messages);
+        bar.lucklySpinBtn!.OnClick.Invoke(); // too late
+        ((SettingPanel)Assert.Single(GI.UIMgr.GetAllPanelList())).OnClickBtnClose();
+        mine.Run(0.5f);
+        Assert.Equal("Finish True 51", mine.Said);
+        Assert.Empty(GI.UIMgr.GetAllPanelList());
+    }
 }

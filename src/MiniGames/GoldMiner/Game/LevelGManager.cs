@@ -16,14 +16,16 @@ public class LevelGManager
     GuidePanel? panel;
     ITimer? timer, timer1, timer2, timer3;
     int building; // counts levels
-    bool ended;
+
+    /// <summary>Won or lost, and told or about to be.</summary>
+    internal bool Ended { get; private set; }
 
     public int TargetMoney { get; set; }
 
     public void SetLevel(int level)
     {
         ClearLevel();
-        ended = false;
+        Ended = false;
         GI.Data.CurState = CurState.Play;
         if (level == 1) timer1 = After(1, SetGuide);
         else if (level > LastFile) LoadLevelConfig(RandomSource.Shared.Range(FirstReplayed, LastFile + 1));
@@ -49,9 +51,16 @@ public class LevelGManager
     /// <summary>The play has ended, which is told once for each start of a level: hooks may still come up.</summary>
     internal void End(bool won)
     {
-        if (ended) return;
-        ended = true;
-        if (won) OlmethyEnter.Instance.Success();
+        if (Ended) return;
+        Ended = true;
+        Tell(won);
+    }
+
+    /// <summary>Whoever looks at a panel hears of it afterwards.</summary>
+    void Tell(bool won)
+    {
+        if (GI.UIMgr.GetAllPanelList().Exists(static p => p is not GuidePanel)) After(0.2f, () => Tell(won));
+        else if (won) OlmethyEnter.Instance.Success();
         else OlmethyEnter.Instance.Fail();
     }
 

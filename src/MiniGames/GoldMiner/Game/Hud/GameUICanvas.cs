@@ -52,23 +52,23 @@ public class GameUICanvas : BaseBehaviour
 
     void OpenSettings()
     {
-        if (IsSecondTap()) return;
+        if (!CanOpen()) return;
         GI.UIMgr.Create(PrefabConfig.SettingPanel_path, null, PanelMaskMode.None, SceneObject.GetInParents<Canvas>(), null);
     }
 
     void OpenLucklySpin()
     {
-        if (IsSecondTap()) return;
+        if (!CanOpen()) return;
         GI.SpriteMgr.LoadAtlas(ABConfig.Atlas, "Common");
         GI.UIMgr.Create(PrefabConfig.LucklySpinPanel_path);
     }
 
-    /// <summary>Whether a panel is on its way from an earlier tap.</summary>
-    bool IsSecondTap()
+    /// <summary>Not at the end of a level, nor while a panel is on its way from an earlier tap.</summary>
+    bool CanOpen()
     {
-        if (Clock.UnscaledNow < tapped + DoubleTap) return true;
+        if (GameManager.Instance!.levelManager.Ended || Clock.UnscaledNow < tapped + DoubleTap) return false;
         tapped = Clock.UnscaledNow;
-        return false;
+        return true;
     }
 
     public void RefreshPropEvenHandler(BaseEvent? evt)
