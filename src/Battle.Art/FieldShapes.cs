@@ -26,7 +26,7 @@ readonly record struct CellRow(string Name, int Count, float Height, float Width
 
 /// <summary>
 /// The cells of a battle's field. Each is a mesh for the ground, which also cuts the hero, one for the frame over him, one for the shadow
-/// on the scenery, one for particles along the edge, and a plane for pictures of the whole cell.
+/// on the scenery, two for particles that fill or edge the cell, and a plane for pictures of the whole cell.
 /// </summary>
 sealed class FieldShapes : Generator
 {
@@ -53,10 +53,12 @@ sealed class FieldShapes : Generator
             {
                 Vector2[] corners = Corners(row, i), edge = Rounded(corners);
                 output.Markup($"{folder}{row.Name}{i}.xml", Ground(edge));
-                output.Markup($"{folder}{row.Name}{i}Picture.xml", new("Mesh", ("vertices", Flat(corners)), ("triangles", "0; 1; 2; 0; 2; 3")));
+                output.Markup($"{folder}{row.Name}{i}Picture.xml", new("Mesh", ("vertices", Flat(WithFrame(corners))), ("triangles", "0; 1; 2; 0; 2; 3")));
                 output.Markup($"{folder}{row.Name}{i}Frame.xml", Bands(edge, frame));
                 output.Markup($"{folder}{row.Name}{i}Shadow.xml", Bands(edge, [(0.17f, -0.05f, clear, ink.WithAlpha(0.5f))]));
-                output.Markup($"{folder}{row.Name}{i}Edge.xml", Bands(edge, [(0.02f, -0.04f, Color.White, Color.White)]));
+                Vector2[] mirrored = [.. edge.Reverse().Select(static p => new Vector2(-p.X, p.Y))]; // particles turn them half round
+                output.Markup($"{folder}{row.Name}{i}Grid.xml", Ground(mirrored, mirrored: true));
+                output.Markup($"{folder}{row.Name}{i}Edge.xml", Bands(mirrored, [(0.02f, -0.04f, Color.White, Color.White)]));
             }
 
         // One material for each side and stencil bit: cells that touch differ in theirs.
@@ -75,6 +77,9 @@ sealed class FieldShapes : Generator
                 });
         }
     }
+
+    static Vector2[] WithFrame(Vector2[] corners) =>
+        [.. corners.Select(static p => p + new Vector2(MathF.Sign(p.X), MathF.Sign(p.Y)) * frame[0].From)];
 
     static List<Vector3> Flat(Vector2[] points) => [.. points.Select(static p => new Vector3(p, 0))];
     static Color Grey(float light) => new(light, light, light);
@@ -107,13 +112,13 @@ sealed class FieldShapes : Generator
     }
 
     /// <summary>A place on it tells from 0 to 1 how far up and to the right it is.</summary>
-    static Element Ground(Vector2[] edge)
+    static Element Ground(Vector2[] edge, bool mirrored = false)
     {
         Vector2 min = edge.Aggregate(Vector2.Min), size = edge.Aggregate(Vector2.Max) - min;
         Vector2[] points = [(min * 2 + size) / 2, .. edge];
         int n = edge.Length;
         return new("Mesh", ("vertices", Flat(points)),
-            ("uv", points.Select(p => (p - min) / size).ToList()),
+            ("uv", points.Select(p => (p - min) / size).Select(p => mirrored ? new(1 - p.X, p.Y) : p).ToList()),
             ("triangles", Enumerable.Range(0, n).SelectMany(i => (int[])[0, i + 1, (i + 1) % n + 1]).ToList()));
     }
 

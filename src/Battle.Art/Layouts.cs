@@ -106,7 +106,7 @@ sealed class Layouts : Generator
                 new("object", ("name", "shadow")) { new("MeshRenderer", ("mesh", mesh + "Shadow.xml")) },
                 new("object", ("name", "picture")) { new("MeshRenderer", ("mesh", mesh + "Picture.xml")) },
             });
-            Element actor = new("BattleActorNode", ("gridMesh", mesh + ".xml"), ("edgeMesh", mesh + "Edge.xml"));
+            Element actor = new("BattleActorNode", ("gridMesh", mesh + "Grid.xml"), ("edgeMesh", mesh + "Edge.xml"));
             if (side.Single && count == 3) // a hero as high as the cell would be wider than it
                 actor.Attributes.AddRange([new("flags", "ManualBound"), new("bounds", "0 -0.43 0 2.34 4 0")]);
             nodeRow.Add(new Element("object", ("name", node), ("position", new Vector2(x, 0))) { actor });

@@ -68,8 +68,12 @@ public class MoveAttackBehaviour : TimelineBehaviour
         }
         if (source.snapshotManager == null || !Config.EnableMoveAttackBehaviour) return;
         snapshotInfo = source.snapshotManager.Snapshot(source, true);
-        SceneObject? plane = snapshotInfo?.displayGameObject;
-        if (plane == null) return;
+    }
+
+    /// <summary>Not before the picture flies: it would lie on the hero, who still moves.</summary>
+    void Show(SceneObject plane)
+    {
+        if (snapshotMatProp != null) return;
         plane.Active = true;
         snapshotMatProp = new();
         rendererSet = plane.GetAllInChildren<Renderer>();
@@ -89,6 +93,7 @@ public class MoveAttackBehaviour : TimelineBehaviour
         SceneObject? plane = snapshotInfo?.displayGameObject;
         if (source == null || dest == null || plane == null || !Config.EnableMoveAttackBehaviour) return;
         if (realMoveAtkCfg is not { } config) return;
+        Show(plane);
         float u = (float)clip.Time / (float)clip.Duration;
         Transform place = plane.Transform;
         place.Position = orgPos + (targetPos - orgPos) * config.moveCurve.Evaluate(u);

@@ -8,10 +8,11 @@ public class BattleFxManager : BattleComponent
 
     protected override void OnStart() => InitializeDimPlane();
 
-    /// <summary>The field is used again by other players, so it is looked up anew when its player is gone.</summary>
+    /// <summary>Other players use the field after this one.</summary>
     public void InitializeDimPlane()
     {
-        if (dimPlaneRenderer != null || hub == null || hub.player == null) return;
+        if (hub == null || hub.player == null) return;
+        if (dimPlaneRenderer != null && dimPlaneRenderer.Transform.Parent == hub.player.Transform) return;
         Transform? plane = hub.player.Transform.Find("DimPlane");
         if (plane == null)
         {

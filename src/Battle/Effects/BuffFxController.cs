@@ -48,12 +48,9 @@ public class BuffFxController
         if (copy == null) return null;
         copy.Active = true;
         copy.Transform.LocalPosition = Vector3.Zero;
-        ParticleBuff? buff = copy.Get<ParticleBuff>();
-        if (buff != null)
-        {
-            buff.Apply(node!);
-            buff.Play();
-        }
+        ParticleBuff buff = copy.GetOrAdd<ParticleBuff>(); // a copy may be older than its template's
+        buff.Apply(node!);
+        buff.Play();
         if (node!.role is { } role)
         {
             dimRendererInfo = new()

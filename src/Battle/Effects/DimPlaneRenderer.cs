@@ -26,10 +26,10 @@ public class DimPlaneRenderer : Component
             sortingLayerNameSet = [.. renderers.Select(static renderer => renderer.SortingLayer)];
         }
 
-        /// <param name="forceDim">Back to the own layers, whoever is lit.</param>
+        /// <param name="forceDim">Back to the own layers, whoever is lit, also after the effect was switched off.</param>
         public void ResetSortingLayer(bool forceDim, BattlePlayer? player)
         {
-            if (!Config.EnableDimEffect || rootObj == null || dimPlaneRenderer == null || player == null) return;
+            if (rootObj == null || dimPlaneRenderer == null || player == null || !Config.EnableDimEffect && !forceDim) return;
             InitRendererData();
             bool lit = player.lightTargetsSet.Contains(roleId) || isLight && dimPlaneRenderer.IsFading();
             if ((lit && !forceDim) == isLight) return;
@@ -168,19 +168,16 @@ public class DimPlaneRenderer : Component
         animationCompleteAction += callback;
     }
 
-    public void RemoveAnimationCompleteAction(Action? callback)
-    {
-        if (Config.EnableDimEffect) animationCompleteAction -= callback;
-    }
+    public void RemoveAnimationCompleteAction(Action? callback) => animationCompleteAction -= callback;
 
     /// <summary>Also false after its player stopped all that ran on it.</summary>
     public bool IsFading() => dimPlaneInfo.fade is { Running: true };
 
     public bool IsDim() => dimPlaneInfo.bEnabled;
 
+    /// <summary>Whatever scripts have switched off since: the next battle begins bright.</summary>
     public void Clear()
     {
-        if (!Config.EnableDimEffect) return;
         dimPlaneInfo.fade?.Stop();
         if (dimPlaneRenderer != null) dimPlaneRenderer.SceneObject.Active = false;
         foreach (DimRendererInfo info in dimRendererSet.Values) info.ResetSortingLayer(true, player);

@@ -48,7 +48,7 @@ public class EpisodeDim : Episode
         if (player == null) return;
         player.lightTargetsSet.ExceptWith(targetIdList);
         BattleComponentHub? hub = player.hub;
-        if (!bImmediately && hub != null && hub.ActiveAndEnabled) hub.StartRoutine(DelaySetTargetsDim());
+        if (!bImmediately && hub != null && hub.SceneObject.ActiveInHierarchy) hub.StartRoutine(DelaySetTargetsDim());
         else
             foreach (uint id in targetIdList) SetDimCard(id);
     }
@@ -59,7 +59,11 @@ public class EpisodeDim : Episode
         yield return Wait.EndOfFrame;
         if (player == null || dimRenderer == null) yield break;
         if (player.lightTargetsSet.Count == 0) dimRenderer.SetDimPlaneActive(false, false, ResetCardSortingLayer);
-        if (dimRenderer.IsFading()) yield break;
+        if (dimRenderer.IsFading()) // it may be a fade that another one began
+        {
+            dimRenderer.AddAnimationCompleteAction(ResetCardSortingLayer);
+            yield break;
+        }
         PutBack();
         if (targetIdList.Length > 0) dimRenderer.ResetSortingLayer(false);
     }
