@@ -7,7 +7,9 @@ local EngineObject, AssetLoader = native.Engine.EngineObject, native.Ostra.Base.
 local Text, StateButton = native.Engine.Text, native.Ostra.UI.StateButton
 
 local PAGES = {
-    {id = "gallery", scene = "Gallery", bundles = {"gallery", "showcase"}}, {id = "market"}, {id = "storeroom"}, {id = "yard"}, {id = "armies"},
+    {id = "gallery", scene = "Gallery", bundles = {"gallery", "showcase"}},
+    {id = "market"}, {id = "storeroom"}, {id = "yard"}, {id = "armies"},
+    {id = "skills", scene = "SkillWorkshop", bundles = {"battle/workshop"}},
 }
 
 local workshop = {}

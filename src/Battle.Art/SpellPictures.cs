@@ -20,18 +20,18 @@ sealed class SpellPictures : Generator
     static void Frost(SKCanvas c)
     {
         RandomSource chance = new(11);
-        c.DrawRect(0, 0, Size, Size, Fill(ice.WithAlpha(105)));
+        c.DrawRect(0, 0, Size, Size, Fill(Lighter(Palette.Day, 0.2f).WithAlpha(96)));
         c.DrawRect(0, 0, Size, Size, new()
         {
             Shader = SKShader.CreateRadialGradient(new(Size / 2, Size * 0.46f), Size * 0.72f,
-                [white.WithAlpha(0), white.WithAlpha(30), white.WithAlpha(190)], [0, 0.5f, 1], SKShaderTileMode.Clamp),
+                [white.WithAlpha(0), ice.WithAlpha(20), Lighter(ice, 0.4f).WithAlpha(210)], [0, 0.55f, 1], SKShaderTileMode.Clamp),
         });
-        foreach ((float from, float to, byte alpha) in ((float, float, byte)[])[(0.16f, 0.3f, 90), (0.36f, 0.41f, 70), (0.78f, 0.86f, 60)])
+        foreach ((float from, float to, byte alpha) in ((float, float, byte)[])[(0.2f, 0.34f, 70), (0.4f, 0.45f, 55), (0.82f, 0.9f, 45)])
             Light(c, $"M{from * Size} 0 L{to * Size} 0 L{(to - 0.3f) * Size} {Size} L{(from - 0.3f) * Size} {Size} Z",
                 new(0, 0), new(0, Size), white.WithAlpha(alpha), white.WithAlpha(10));
         for (int i = 0; i < 44; i++)
         {
-            float along = i / 44f * 4 * Size, place = along % Size, width = chance.Range(9f, 17f), length = chance.Range(16f, 62f);
+            float along = i / 44f * 4 * Size, place = along % Size, width = chance.Range(9f, 17f), length = chance.Range(14f, 46f);
             c.Save();
             c.Translate(Size / 2, Size / 2);
             c.RotateDegrees((int)(along / Size) * 90);

@@ -21,10 +21,13 @@ public class SkillPreview : Component
     readonly EpisodeDim light = new() { operation = EpisodeDim.Operation.Light };
     float longestFrame, speed = 1, rested, scale = 1;
     bool halted, shown, following;
-    int steps; // frames until time stands still again
+    int? steppedIn; // the frame in which somebody asked for one more
 
     public Timeline[] Skills => [.. files.OfType<Timeline>()];
     public Timeline? Skill => director.Timeline;
+
+    /// <summary>Time stands still, or goes on.</summary>
+    [Runtime] public Action? OnHalt;
 
     /// <summary>It lies on the defender.</summary>
     public SceneObject? Buff { get; set { field = value; Begin(); } }
@@ -52,6 +55,7 @@ public class SkillPreview : Component
             halted = value;
             if (halted) scale = Clock.Scale;
             Clock.Scale = halted ? 0 : scale;
+            OnHalt?.Invoke();
             if (!halted && TimelinePreview.Active) Begin(); // what was moved by hand has no clock of its own any more
         }
     }
@@ -139,13 +143,14 @@ public class SkillPreview : Component
     {
         Halted = true;
         Clock.Scale = scale;
-        steps = 2; // this one's time is counted already
+        steppedIn = Clock.Frame;
     }
 
     protected override void OnLateUpdate()
     {
         if (shown) Tell();
-        if (steps == 0 || --steps > 0) return;
+        if (steppedIn is not { } frame || Clock.Frame <= frame) return;
+        steppedIn = null;
         scale = Clock.Scale; // the skill may have changed it
         Clock.Scale = 0;
     }

@@ -10,8 +10,11 @@ function Skills.New(class) return setmetatable({}, class) end
 
 function Skills:Awake(arguments)
     self.root = arguments[0].Transform
+    self.before = {Config.EnableDimEffect, Config.EnableCrazingBehaviour}
     Config.EnableDimEffect, Config.EnableCrazingBehaviour = true, true
 end
+
+function Skills:OnDestroy() Config.EnableDimEffect, Config.EnableCrazingBehaviour = self.before[1], self.before[2] end
 
 -- A button that says what it does. `chosen` tells whether it is lit; all of them are asked again after each click.
 function Skills:Offer(row, text, act, chosen)
@@ -58,6 +61,7 @@ function Skills:Start()
     end
     self:Offer("speeds", "Halt · 停", function() preview.Halted = not preview.Halted end, function() return preview.Halted end)
     self:Offer("speeds", "Step · 步", function() preview:Step() end)
+    preview.OnHalt = function() self:Mark() end
     if skills.Length > 0 then preview:Show(skills[0]) end
     self:Mark()
 end

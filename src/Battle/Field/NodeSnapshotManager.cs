@@ -22,9 +22,9 @@ public class NodeSnapshotManager : Component
     public SnapshotInfo? Snapshot(BattleActorNode node, bool createDisplayPlane)
     {
         if (!Config.EnableMoveAttackBehaviour) return null;
-        if (snapshotCamera == null)
+        if (snapshotCamera == null || snapshot_layer < 0)
         {
-            Log.Error("Snapshot 未正确配置摄像机");
+            Log.Error(snapshotCamera == null ? "Snapshot 未正确配置摄像机" : $"there is no layer {snapshotLayer}");
             return null;
         }
         MeshRenderer? frame = node.Frame != null ? node.Frame.Get<MeshRenderer>() : null;

@@ -1,0 +1,49 @@
+using Ostra.Base;
+
+namespace Battle.Tests;
+
+/// <summary>The page on which skills are tried, as people open it from the workshop.</summary>
+public class SkillWorkshopTests
+{
+    [Fact]
+    public void Every_skill_can_be_tried_and_nothing_of_it_is_left()
+    {
+        using RealGame game = new();
+        game.StepUntil(() => SceneObject.Find("Home(Clone)") != null);
+        float longest = Clock.LongestFrame;
+        game.Run("""Open("scenes", "SkillWorkshop", {"battle/workshop"})""");
+        game.StepUntil(() => SceneObject.Find("bench") is { Alive: true } bench && bench.Get<SkillPreview>()!.Skill != null);
+        SkillPreview preview = SceneObject.Find("bench")!.Get<SkillPreview>()!;
+        BattlePlayer player = preview.GetInChildren<BattlePlayer>()!;
+
+        preview.Buff = preview.buffs[0];
+        preview.Lit = true;
+        Assert.NotEmpty(preview.Skills);
+        foreach (Timeline skill in preview.Skills)
+        {
+            preview.ShowHeroes(preview.heroes[Array.IndexOf(preview.Skills, skill) % preview.heroes.Count], null);
+            preview.Show(skill);
+            Assert.Equal(0, player.roles[2].node!.card!.animator!.Speed);
+            Steps(20);
+            preview.Seek((float)skill.Length / 2);
+            Steps(3);
+            Assert.Equal(skill.Length / 2, Now(), 4);
+            preview.Step();
+            Steps(5);
+            Assert.Equal(skill.Length / 2 + 1 / 30f, Now(), 4);
+            preview.Halted = false;
+            Steps((int)(skill.Length * 30) + 40); // to its end, and from the beginning
+        }
+        preview.Speed = 0.1f;
+        preview.Halted = true;
+
+        game.Run("""Open("workshop")""");
+        game.StepUntil(() => SceneObject.Find("Workshop(Clone)") != null);
+        Assert.Equal((1, longest, false), (Clock.Scale, Clock.LongestFrame, Ostra.Battle.TimelinePreview.Active));
+        Assert.False(Config.EnableMoveAttackBehaviour || Config.EnableDimEffect || Config.EnableCrazingBehaviour);
+        Assert.Empty(game.Errors);
+
+        double Now() => preview.Get<Director>()!.Time;
+        void Steps(int count) { for (int i = 0; i < count; i++) game.World.Step(1 / 30.0); }
+    }
+}
