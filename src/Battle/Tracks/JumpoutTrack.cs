@@ -62,7 +62,8 @@ public class JumpoutBehaviour : TimelineBehaviour
     {
         bDisposed = false;
         if (node == null) return;
-        bUseCache = node.role is not null;
+        string? hero = node.role?.res; // none for one who is only tried out
+        bUseCache = hero is not null;
         BattleJumpoutManager? manager = Manager;
         if (node.card == null || manager == null) return;
         jumpout = manager.AllocJumpoutNode();
@@ -73,11 +74,11 @@ public class JumpoutBehaviour : TimelineBehaviour
             if (!MakeJumper(copy)) EngineObject.DestroyNow(copy);
         }
         else
-            GameObjectPool.GetAsyncWithCache(CachedGameObjectPool.Cached_Type_Character, node.role!.res!, null, hero =>
+            GameObjectPool.GetAsyncWithCache(CachedGameObjectPool.Cached_Type_Character, hero!, null, jumper =>
             {
-                if (hero == null) return;
-                if (bDisposed || !MakeJumper((SceneObject)hero))
-                    GameObjectPool.ReleaseWithCache(CachedGameObjectPool.Cached_Type_Character, hero);
+                if (jumper == null) return;
+                if (bDisposed || !MakeJumper((SceneObject)jumper))
+                    GameObjectPool.ReleaseWithCache(CachedGameObjectPool.Cached_Type_Character, jumper);
             }, false);
     }
 

@@ -157,5 +157,10 @@ public sealed class DimTests : IDisposable
         back.Play(false);
         stage.World.Step(0.05);
         Assert.Equal("0.75 Default Hud - HeroLayer1 HudLayer1 -", Look());
+
+        stage.Hub.fxManager!.AddBuffFx(stage.Player.roles[1].node!, 1, 1, Effects.Ice());
+        back.operation = EpisodeDim.Operation.Light;
+        back.Play(false);
+        Assert.Equal("0.75 HeroLayer1 HudLayer1 HeroLayer1 HeroLayer1 HudLayer1 -", Look());
     }
 }

@@ -1,12 +1,12 @@
 namespace Battle.Tests;
 
 /// <summary>The battles that people play, from the home screen on.</summary>
-public class RealBattleTests
+[Collection(nameof(RealGame))]
+public class RealBattleTests(RealGame game)
 {
     [Fact]
     public void Fifty_battles_in_a_row_leave_nothing_behind()
     {
-        using RealGame game = new();
         game.Open("battle");
         long Memory(int battles)
         {

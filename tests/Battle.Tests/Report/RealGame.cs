@@ -4,11 +4,15 @@ using Ostra.Script;
 
 namespace Battle.Tests;
 
-/// <summary>The game as players have it, with its content and scripts, but without a window.</summary>
-sealed class RealGame : IDisposable
+/// <summary>
+/// The game as players have it, with its content and scripts, but without a window. It starts once in a process, so all tests that need it
+/// share it, each from whatever screen the last one left.
+/// </summary>
+public sealed class RealGame : IDisposable
 {
     readonly string saved = Directory.CreateTempSubdirectory().FullName;
     public readonly World World;
+    bool started;
     public readonly List<string> Lines = [], Errors = [];
 
     public RealGame()
@@ -33,10 +37,17 @@ sealed class RealGame : IDisposable
         World.Scenes.Load("Launcher");
     }
 
+    /// <summary>Steps until the home screen has been seen.</summary>
+    public void Start()
+    {
+        if (!started) StepUntil(() => SceneObject.Find("Home(Clone)") != null);
+        started = true;
+    }
+
     /// <summary>Opens a game of the home screen; scripts find it as "game" then.</summary>
     public void Open(string id)
     {
-        StepUntil(() => SceneObject.Find("Home(Clone)") != null);
+        Start();
         Run($$"""
             for _, each in ipairs(require "games") do if each.id == "{{id}}" then game = each end end
             Open("arena", {game = game, level = 1})
@@ -65,3 +76,6 @@ sealed class RealGame : IDisposable
         Directory.Delete(saved, recursive: true);
     }
 }
+
+[CollectionDefinition(nameof(RealGame))]
+public sealed class RealGameTests : ICollectionFixture<RealGame>;

@@ -3,13 +3,13 @@ using Ostra.Base;
 namespace Battle.Tests;
 
 /// <summary>The page on which skills are tried, as people open it from the workshop.</summary>
-public class SkillWorkshopTests
+[Collection(nameof(RealGame))]
+public class SkillWorkshopTests(RealGame game)
 {
     [Fact]
     public void Every_skill_can_be_tried_and_nothing_of_it_is_left()
     {
-        using RealGame game = new();
-        game.StepUntil(() => SceneObject.Find("Home(Clone)") != null);
+        game.Start();
         float longest = Clock.LongestFrame;
         game.Run("""Open("scenes", "SkillWorkshop", {"battle/workshop"})""");
         game.StepUntil(() => SceneObject.Find("bench") is { Alive: true } bench && bench.Get<SkillPreview>()!.Skill != null);
@@ -30,7 +30,7 @@ public class SkillWorkshopTests
             Assert.Equal(skill.Length / 2, Now(), 4);
             preview.Step();
             Steps(5);
-            Assert.Equal(skill.Length / 2 + 1 / 30f, Now(), 4);
+            Assert.InRange(Now() - skill.Length / 2, 0.001, 0.034); // less in bullet time
             preview.Halted = false;
             Steps((int)(skill.Length * 30) + 40); // to its end, and from the beginning
         }

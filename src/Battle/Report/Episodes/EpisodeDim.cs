@@ -41,6 +41,7 @@ public class EpisodeDim : Episode
             player!.lightTargetsSet.Add(id);
             SetHighLightCard(id);
         }
+        dimRenderer.ResetSortingLayer(false); // in a field that is dark already no fade would lift what lies on them
     }
 
     public void SetTargetsDim(bool bImmediately)
