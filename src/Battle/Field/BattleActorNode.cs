@@ -116,8 +116,8 @@ public class BattleActorNode : Component
 
     public void AttachActor(SceneObject actor)
     {
+        ResetRenderOrder();
         card = actor.GetOrAdd<Card>();
-        ordered = false;
         card.SetupTransform(aligmentBounds, Transform);
         card.SetupStencil(1 << MaskID, maskedLayer);
         card.SetupLayer(showLayer);
