@@ -136,14 +136,18 @@ public class BattleActorNode : Component
         Light(false);
     }
 
-    /// <summary>Puts the hero into the node's band of the drawing order, and the cell's front over him.</summary>
+    /// <summary>
+    /// Puts the hero into the node's band of the drawing order, between the cell's ground and its front: a cell that moves covers its
+    /// neighbours as a whole.
+    /// </summary>
     public void AutoAssignRenderOrder()
     {
         if (manager == null || card == null) return;
         ResetRenderOrder();
-        card.GetSortingOrderRange(out _, out int max);
+        card.GetSortingOrderRange(out int min, out int max);
         card.SetupSortingOrderOffset(order * ordersPerNode);
         ordered = true;
+        if (Cell is { Alive: true } ground) ground.SortingOrder = order * ordersPerNode + min - 1;
         if (Mask != null && Mask.Transform.ChildCount > 0 && Mask.Transform.Child(0).Get<Renderer>() is { Alive: true } front)
             front.SortingOrder = order * ordersPerNode + max + 1;
     }

@@ -61,8 +61,14 @@ public class TransformAnimationBehaviour : TimelineBehaviour
         clip.Sample(dummy, (float)playing.Time);
         ApplyAnimation(node.Transform, node_shot, dummy.Transform);
         if (node.Mask != null) ApplyAnimationRevert(node.Mask.Transform, mask_shot, dummy.Transform);
-        if (node.Hud != null) ApplyAnimation(node.Hud.Transform, hud_shot, dummy.Transform);
+        if (node.Hud == null) return;
+        Transform bars = node.Hud.Transform;
+        Apply(bars, hud_shot, dummy.Transform, Offset(dummy.Transform) * (UnitAround(node.Transform) / UnitAround(bars)));
     }
+
+    /// <summary>How long in the world a unit of the space is in which something stands: bars lie on a canvas, heroes don't.</summary>
+    static float UnitAround(Transform place) =>
+        place.Parent is { Alive: true } around && around.WorldScale.Y != 0 ? around.WorldScale.Y : 1;
 
     public override void OnLeave(TimelineNode clip, TimelineFrame frame)
     {
