@@ -225,6 +225,16 @@ static class Archer
             .At(1.65f, "hip x-3, head 3")
             .Face(1.3f, Faces.Shut).Face(1.41f, Faces.Calm));
 
+        // the string sings when she plucks it
+        f.Moves.Add(new Move("pluck", 1.6f) { Idly = 5 }
+            .At(0.3f, "armF 30, foreF -30, bow 10, armN -36, foreN 128, head -5")
+            .At(0.5f, "nock x0").At(0.66f, "nock x-70, armN -44, foreN 130").At(0.67f, "nock x-70").At(0.69f, "nock x16")
+            .At(0.71f, "nock x-12")
+            .At(0.73f, "nock x10").At(0.75f, "nock x-8").At(0.77f, "nock x6").At(0.79f, "nock x-4").At(0.81f, "nock x3")
+            .At(0.84f, "nock x0")
+            .At(0.74f, "armN -56, foreN 116, head 3").At(1.1f, "armN -40, foreN 90, head 6, armF 26, foreF -26")
+            .Face(0.8f, Faces.Shut).Face(1.2f, Faces.Calm));
+
         // the string comes back to her cheek, trembles, and is gone
         const string drawn = "hip x-10 y-8, chest 6, head -5, armF 34, foreF -40, bow 0, armN -70, foreN 136, nock x-176, bowTop x-16, bowEnd x-16, arrow s1";
         f.Moves.Add(new Move("attack", 1.05f)

@@ -202,11 +202,12 @@ sealed class Figure
 
     public Element Controller()
     {
-        Element e = new("AnimatorController", ("triggers", Moves.Where(m => !m.Loop).Select(m => m.Name)));
+        Element e = new("AnimatorController", ("triggers", Moves.Where(m => !m.Loop && m.Idly == 0).Select(m => m.Name)));
         e.Add(Moves.Select(m => new Element("state", ("name", m.Name)) { new Element("clip") { m.ToElement(Skeleton, PixelsPerUnit) } }));
         foreach (Move m in Moves.Where(m => !m.Loop))
         {
-            e.Add(new Element("transition", ("to", m.Name), ("when", m.Name), ("fade", 0.06f)));
+            e.Add(m.Idly == 0 ? new Element("transition", ("to", m.Name), ("when", m.Name), ("fade", 0.06f))
+                : new Element("transition", ("from", Moves[0].Name), ("to", m.Name), ("after", m.Idly), ("fade", 0.2f)));
             if (!m.Stays) e.Add(new Element("transition", ("from", m.Name), ("to", Moves[0].Name), ("after", 1), ("fade", 0.2f)));
         }
         return e;

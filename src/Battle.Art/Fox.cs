@@ -188,6 +188,13 @@ static class Fox
             .At(1.35f, "hip x-5 y-8, chest 2, head -1, knifeF -6")
             .Face(0.7f, Faces.Shut).Face(0.8f, Faces.Calm));
 
+        // up goes the knife, three turns, and he doesn't even look
+        f.Moves.Add(new Move("juggle", 1.5f) { Idly = 5 }
+            .At(0.2f, "armF -10, foreF -16, knifeF x0 y0 0").At(0.34f, "armF 26, foreF 30").At(0.32f, "knifeF x0 y0 0")
+            .At(0.62f, "knifeF x110 y230 -540, head 8, armF 8, foreF 8").At(0.94f, "knifeF x0 y0 -1080, armF 14, foreF 16, head 0")
+            .At(1.02f, "armF -8, foreF -14, chest -2").At(1.2f, "armF 4, foreF 2, chest 0, head -4").At(1.5f, "knifeF -1080")
+            .Face(0.98f, Faces.Shut).Face(1.16f, Faces.Calm));
+
         // low, gone, one cut down, one cut up, and back with a hop
         f.Moves.Add(new Move("attack", 1)
             .At(0.2f, "hip x-40 y-44, chest -12, head 14, armN -50, foreN -10, armF -30, footN x-30, footF x-14, ground x-20")

@@ -184,6 +184,14 @@ static class Golem
             .At(2.6f, "core s1.14")
             .Face(2.5f, Faces.Shut).Face(2.66f, Faces.Calm));
 
+        // he looks whether it has grown
+        f.Moves.Add(new Move("look", 2.6f) { Idly = 3 }
+            .At(0.5f, "head x-16 y12 20, jaw y0, chest 3").At(0.9f, "head x-18 y12 23, jaw y-4")
+            .At(1.1f, "sprout1 x0 y0 s1").At(1.2f, "sprout1 s1.2").At(1.32f, "sprout1 s1.08").At(1.46f, "sprout1 s1.18, jaw y-8")
+            .At(1.7f, "sprout1 s1.1, jaw y-2")
+            .At(1.9f, "head x-16 y12 21, chest 3").At(2.2f, "sprout1 s1")
+            .Face(0.96f, Faces.Shut).Face(1.08f, Faces.Calm));
+
         // both fists above the head, and the ground answers
         const string up = "hip y8, chest 12 y10, head -8, armN 172 x26, foreN 20, armF 150 x-10, foreF 30, core s1.5";
         f.Moves.Add(new Move("attack", 1.35f)

@@ -212,6 +212,15 @@ static class Knight
             .At(1.2f, "hip y-5, chest -1.5 sy1.018, head 2 y1, armN 4, foreN 3, armF -3, sword -3, shield 2")
             .Face(1.9f, Faces.Shut).Face(2.02f, Faces.Calm));
 
+        // he knocks at his shield: it still holds
+        f.Moves.Add(new Move("knock", 1.7f) { Idly = 4 }
+            .At(0.3f, "armF 24, foreF 10, shield -20, chest 3, head -3, armN 30, foreN 60, sword -70")
+            .At(0.5f, "armN 20, foreN 40, sword -60").At(0.6f, "armN 44, foreN 70, sword -74, shield -20, chest 3")
+            .At(0.64f, "shield -28, chest 5, head 2")
+            .At(0.78f, "armN 24, foreN 44, sword -62, shield -20, chest 3, head -3").At(0.88f, "armN 46, foreN 72, sword -74")
+            .At(0.92f, "shield -29, chest 5, head 2")
+            .At(1.06f, "armN 30, foreN 50, shield -18, chest 2, head 4").At(1.3f, "armF 20, armN 16, foreN 20, sword -20, head 5"));
+
         // up over the head, down with the whole weight, and a moment to feel it
         f.Moves.Add(new Move("attack", 0.95f)
             .At(0.24f, "hip x-24 y-14, chest 12, head -4, armN 178, foreN 14, sword -168, armF 16, shield 6, footN x-14, footF x8 y10 14")

@@ -167,6 +167,13 @@ static class Monk
             .At(1.6f, "hip y-4, chest 1 sx1.025 sy1.02, head 3, armN -5, foreN 6, armF 5, foreF -5")
             .Face(0.8f, Faces.Shut).Face(2.3f, Faces.Calm));
 
+        // he strokes his beard, twice
+        f.Moves.Add(new Move("stroke", 2.4f) { Idly = 3 }
+            .At(0.45f, "armN 70 x30, foreN 74, head -4, beard1 x0").At(0.9f, "armN 40 x36, foreN 66, head 3, beard1 sy1.06")
+            .At(1.2f, "armN 72 x30, foreN 74, head -3, beard1 sy1").At(1.7f, "armN 38 x36, foreN 66, head 4, beard1 sy1.07")
+            .At(1.95f, "beard1 sy0.98")
+            .Face(0.4f, Faces.Shut).Face(1.9f, Faces.Calm));
+
         // he breathes in with both arms, and lets go through one palm
         f.Moves.Add(new Move("attack", 1.2f)
             .At(0.22f, "hip x-10 y-20, chest 4, armN 60, foreN 60, armF 60, foreF 50, footN x-24, footF x20")

@@ -14,6 +14,9 @@ sealed class Move(string name, float length, bool loop = false)
     public float Length => length;
     public bool Loop => loop;
 
+    /// <summary>It comes by itself when the hero has waited for so many rounds; 0 for moves that are asked for.</summary>
+    public int Idly { get; init; }
+
     /// <summary>It stays as it ends.</summary>
     public bool Stays { get; init; }
 

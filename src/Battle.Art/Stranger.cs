@@ -90,6 +90,10 @@ static class Stranger
             .At(1.3f, "hip y-5, chest 1 sy1.02, head 3, arm 4, flame s1.04")
             .At(1.7f, "flame s0.94").At(2.2f, "flame s1.06")
             .Face(1.9f, Faces.Shut).Face(2.02f, Faces.Calm));
+        f.Moves.Add(new Move("search", 2.2f) { Idly = 4 }
+            .At(0.5f, "arm 26, fore 10, head 4, chest 3, flame s1.25").At(0.9f, "arm 30, fore 12, head -8 x10")
+            .At(1.4f, "arm 26, fore 10, head 8 x-8, flame s1.2")
+            .At(1.8f, "head 0 x0").Face(1.1f, Faces.Shut).Face(1.2f, Faces.Calm));
         f.Moves.Add(new Move("attack", 0.95f)
             .At(0.26f, "hip x-24 y-8, chest 14, head -8, arm -60, flame s1")
             .At(0.38f, "hip x33 y-18, chest -18, head 10, arm 46, fore 10, flame s1.9")

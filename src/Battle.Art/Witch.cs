@@ -199,6 +199,13 @@ static class Witch
             .At(2.1f, "spark x-3 y14 s1.06, head 4")
             .Face(2.2f, Faces.Shut).Face(2.34f, Faces.Calm));
 
+        // the flame hops, and her eyes go with it
+        f.Moves.Add(new Move("hop", 2.1f) { Idly = 4 }
+            .At(0.2f, "armF -8, foreF -6, spark y-6 s0.85").At(0.45f, "armF 14, foreF 12, spark x84 y130 0 s1.1, head 9")
+            .At(0.66f, "armF 4, foreF 0, spark x46 y150, head 10").At(0.9f, "armF -10, foreF -8, spark x0 y0 360 s0.8, head -5")
+            .At(1.12f, "armF 16, foreF 14, spark x120 y160 360 s1.2, head 12").At(1.36f, "spark x60 y190, head 13, armF 4")
+            .At(1.66f, "armF -12, foreF -10, spark x0 y0 720 s0.8, head -6").At(1.8f, "armF 3, spark y14 s1.1").At(2.1f, "spark 720"));
+
         // the light grows above her, and goes where the staff points
         f.Moves.Add(new Move("attack", 1.1f)
             .At(0.3f, "hip x-14 y6, chest 12, head -10, armN 120, foreN 24, staff -120, armF 50, spark s0.2, orb s0.7 0, footN x-10")
