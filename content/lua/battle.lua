@@ -217,6 +217,9 @@ function battle:Reset()
     player:Replay()
 end
 
+-- What it loads is hidden by a cover of its own.
+function battle:State() return native.ryx.GAME_STATE.PLAYING end
+
 function battle:Close()
     if not screen then return end
     clear()
