@@ -156,6 +156,10 @@ public sealed class Physics2DTests : IDisposable
         Assert.False(star.Contains(new(9, 6))); // the notch
         made.Transform.LocalScale = Vector3.One;
         Assert.Equal("9 to 11, -4 to -2", Box(star));
+        BoxCollider2D round = new SceneObject("round").Add<BoxCollider2D>();
+        (round.Size, round.EdgeRadius) = (new(2, 2), 1);
+        Assert.Equal("-2 to 2, -2 to 2", Box(round));
+        Assert.Equal((true, false), (round.Contains(new(1.6f, 1.6f)), round.Contains(new(1.8f, 1.8f))));
 
         static string Box(Collider2D c) => $"{c.Bounds.Min.X:0} to {c.Bounds.Max.X:0}, {c.Bounds.Min.Y:0} to {c.Bounds.Max.Y:0}";
     }

@@ -97,7 +97,7 @@ sealed class Mine : IDisposable
         return (float)(frames * Frame);
     }
 
-    void Tap()
+    public void Tap()
     {
         Vector2 middle = Host.World.Drawing.ScreenSize / 2;
         Input.Post(InputEvent.Press(middle));

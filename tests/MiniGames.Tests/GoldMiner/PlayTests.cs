@@ -31,6 +31,30 @@ public class PlayTests
     }
 
     [Fact]
+    public void The_first_level_shows_how_it_is_done()
+    {
+        using Mine mine = new(540, 1100);
+        mine.Open((Gold, 0, 0));
+        GI.Data.LevelMoney = 50;
+        mine.Open(1);
+        for (int i = 0; i < 2; i++) // begun anew in its midst, it begins with all that it needs
+        {
+            mine.Until(static () => SceneObject.FindFirst<GuidePanel>() is { CanClick: true });
+            Assert.Single(SceneObject.FindAll<GuidePanel>());
+            Assert.Equal((0, 0, 5), (GI.Data.LevelMoney, GI.Data.TargetMoney, GI.Data.HookCount));
+            if (i == 1) break;
+            Mine.Game.Reset();
+            mine.Run(0.1f);
+            Assert.False(Mine.Machine.guideLine!.Active);
+        }
+        mine.Tap();
+        mine.Until(() => mine.Host.Messages.Count > 0);
+        Assert.Equal(("Finish True 51", 450), (mine.Said, GI.Data.LevelMoney));
+        mine.Run(1);
+        Assert.Empty(SceneObject.FindAll<GuidePanel>());
+    }
+
+    [Fact]
     public void Money_comes_with_the_ore_and_heavy_ones_take_their_time()
     {
         using Mine mine = new();

@@ -11,8 +11,12 @@ public class GameCanvas : BaseBehaviour, IPointerClick
     public Text levelText = null!, hookCountText = null!, levelMoenyText = null!, targetMoenyText = null!;
     public Animator? minerAnimator;
 
+    static readonly Color won = new(0.37f, 0.72f, 0.22f);
+    Color letters;
+
     protected override void OnStart()
     {
+        letters = levelMoenyText.Color;
         AddEvent(typeof(EventConfig.RefreshLevelEvent), RefreshLevelEventHandler);
         AddEvent(typeof(EventConfig.RefreshHookCountEvent), RefreshHookCountEventHandler);
         RefreshLevelEventHandler(null);
@@ -22,8 +26,17 @@ public class GameCanvas : BaseBehaviour, IPointerClick
     public void RefreshLevelEventHandler(BaseEvent? evt)
     {
         levelText.text = $"{GI.Data.Level}";
-        levelMoenyText.text = $"{GI.Data.LevelMoney}";
+        string money = $"{GI.Data.LevelMoney}";
+        if (money != levelMoenyText.text && GI.Data.LevelMoney > 0) Flash(levelMoenyText);
+        levelMoenyText.text = money;
         targetMoenyText.text = $"{GI.Data.TargetMoney}";
+    }
+
+    /// <summary>Draws the eye for a moment.</summary>
+    void Flash(Text text)
+    {
+        text.Color = won;
+        SetTweenAutoDestory(Tween.Tint(text, letters, 0.6f));
     }
 
     public void RefreshHookCountEventHandler(BaseEvent? evt) => hookCountText.text = $" {GI.Data.HookCount}";

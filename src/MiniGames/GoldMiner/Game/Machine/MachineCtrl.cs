@@ -54,6 +54,7 @@ public class MachineCtrl : Component
         curState?.Drop();
         curState = null;
         line.AnchoredPosition = new(0, AtRest);
+        if (guideLine != null) guideLine.Active = false;
     }
 
     // ---- swinging ----

@@ -16,9 +16,12 @@ public abstract class MachineStateBase(MachineCtrl ctrl)
     /// <summary>It ends because the level does.</summary>
     internal virtual void Drop() { }
 
-    protected static void Animate(string trigger)
+    /// <param name="load">The more there is, the slower the miner moves.</param>
+    protected static void Animate(string trigger, float load = 0)
     {
-        if (GameManager.Instance!.gameCanvas is { Alive: true, minerAnimator: { Alive: true } miner }) miner.SetTrigger(trigger);
+        if (GameManager.Instance!.gameCanvas is not { Alive: true, minerAnimator: { Alive: true } miner }) return;
+        miner.SetTrigger(trigger);
+        miner.Speed = 1 / MathF.Sqrt(1 + load);
     }
 }
 
@@ -89,6 +92,7 @@ public class MachineState_Shrink(MachineCtrl ctrl, object? caught) : MachineStat
         if (m_grabOre is { view: { Alive: true } view } ore)
         {
             speed /= ore.data.Mass + 1;
+            Animate("work", ore.data.Mass);
             GI.AudioMgr?.PlayEffect(AudioConfig.Catch);
             Visrator.Instance.SetVibrator(1);
             (ore as Squirrel)?.KillAnimation();
