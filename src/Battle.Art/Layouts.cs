@@ -56,7 +56,7 @@ sealed class Layouts : Generator
     {
         Element layout = Layout(down, new("S1", 1, 0)), bars = Inside(layout, "CanvasHud");
         Inside(layout, "Node", "upFront", "6").First(static e => e.Name == "BattleActorNode").Attributes.Add(new("Hud", "#CanvasHud/boss"));
-        bars.Add(new Element("object", ("name", "boss"), ("template", "art/maps/battle/bars/Boss.xml"), ("position", new Vector2(0, 40))));
+        bars.Add(new Element("object", ("name", "boss"), ("template", "art/maps/battle/bars/Boss.xml"), ("position", new Vector2(0, 4))));
         return layout;
     }
 

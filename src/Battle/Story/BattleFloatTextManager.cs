@@ -107,6 +107,7 @@ public partial class BattleFloatTextManager : BattleComponent
         if (multi != null) CalculateTextScale(multi, numberSet, role, segment);
         record.Bind(found, record.root != null ? record.root : CreateTextGO(), space, parts, multi, colors?.Split('\t'), delay, offsetX,
             offsetY, identifying);
+        record.Update(0, hub != null ? hub.battleCamera : null); // it is seen in this frame already
         if (!string.IsNullOrEmpty(found[0].identifyingName))
         {
             identifying = identifySet != null ? identifySet.GetAssetByName(found[0].identifyingName) : null;
