@@ -167,7 +167,8 @@ end
 local function settle()
     for _, hero in ipairs(heroes) do
         local role = player:GetRole(hero.id, false)
-        if role.node and role.node.Hud then role.node.Hud:ModifyHp(hero.id, hero.health) end
+        local bars = role.node and role.node.Hud
+        if bars then bars:AnimateHp(math.tointeger(hero.health - bars.hp), 0, hero.id, 0) end
         if hero.health == 0 and not role:IsDead() then role:NotifyDead() end
     end
 end
