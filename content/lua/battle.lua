@@ -133,6 +133,7 @@ local battle = {}
 local screen, player, hear
 local heroes, won                -- of the battle that is shown, as they are at its end
 local ready                      -- it is loaded
+local visits = 0                 -- whoever leaves at once is gone before there is a screen
 
 local function part(path) return screen.Transform:Find("screen/" .. path).SceneObject end
 local function write(path, text) part(path):Get(E.Text).text = text end
@@ -203,7 +204,10 @@ end
 function battle:Open(level, load, listener)
     hear = listener
     if screen then return show(level) end
+    visits = visits + 1
+    local visit = visits
     load("battle/screen", function(template)
+        if visit ~= visits then return end
         screen = EngineObject.Copy(template)
         player = screen.Transform:Find("player").SceneObject:Get(Battle.BattlePlayer)
         for event, listen in pairs(LISTENERS) do player["Register" .. event .. "Handler"](player, listen) end
@@ -222,6 +226,7 @@ end
 function battle:State() return native.ryx.GAME_STATE.PLAYING end
 
 function battle:Close()
+    visits = visits + 1
     if not screen then return end
     clear()
     for event, listen in pairs(LISTENERS) do player["UnRegister" .. event .. "Handler"](player, listen) end

@@ -1,26 +1,78 @@
+using System.Reflection;
+
 namespace Battle.Tests;
 
 /// <summary>The battles that people play, from the home screen on.</summary>
 [Collection(nameof(RealGame))]
-public class RealBattleTests(RealGame game)
+public sealed class RealBattleTests(RealGame game)
 {
+    void Open()
+    {
+        game.Errors.Clear();
+        game.Open("battle");
+    }
+
+    void Leave()
+    {
+        game.Run("require('arena').back()");
+        game.StepUntil(RealGame.IsHome);
+        Assert.Empty(game.Errors);
+    }
+
+    static BattlePlayer Player => BattlePlayer.Instance!;
+    void Begins() => game.StepUntil(static () => BattlePlayer.Instance is { Alive: true, playingAction: not null });
+    string[] Bars() => [.. Player.roles.Values.Select(role => $"{role.node!.Hud!.SceneObject.Active} {role.node.Hud.hp} {role.node.Hud.mp}")];
+
     [Fact]
     public void Fifty_battles_in_a_row_leave_nothing_behind()
     {
-        game.Open("battle");
+        Open();
+        long before = Memory(10), after = Memory(50);
+        Assert.InRange(after - before, long.MinValue, 300_000);
+        Leave();
+
         long Memory(int battles)
         {
             for (int i = 0; i < battles; i++)
             {
-                game.StepUntil(() => BattlePlayer.Instance is { Alive: true, playingAction: not null });
-                for (int n = 0; n < 40; n++) game.World.Step(1 / 30.0);
+                Begins();
+                game.Step(40);
                 game.Run($"game.entry:Open({1 + i % 2}, nil, function() end)");
             }
             return GC.GetTotalMemory(forceFullCollection: true);
         }
-        long before = Memory(10), after = Memory(50);
-        Assert.Empty(game.Errors);
-        Assert.InRange(after - before, long.MinValue, 300_000);
-        Assert.Single(BattleEvent.OnRoundBegin!.GetInvocationList());
+    }
+
+    [Fact]
+    public void A_replay_begins_as_the_battle_did_also_after_its_end_was_shown()
+    {
+        Open();
+        Begins();
+        string[] atFirst = [.. Player.roles.Values.Select(role => $"True {role.hudData.hp} 0")];
+        game.Step(300);
+        Player.Stop();
+        Assert.Contains(Bars(), bars => bars.StartsWith("False 0 "));
+        game.Run("game.entry:Reset()");
+        Assert.Equal(atFirst, Bars());
+        Assert.All(Player.roles.Values, role => Assert.True(role.node!.card!.SceneObject.ActiveInHierarchy));
+        game.Lines.Clear();
+        game.StepUntil(() => game.Lines.Contains("mini-game battle, level 1: Finish true"));
+        Leave();
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(3)]
+    [InlineData(200)]
+    public void Whoever_leaves_takes_along_what_he_listens_to(int frames)
+    {
+        for (int i = 0; i < 3; i++)
+        {
+            Open();
+            game.Step(frames);
+            Leave();
+            Assert.Empty(typeof(BattleEvent).GetFields().Where(slot => slot.GetValue(null) is not null).Select(slot => slot.Name));
+            Assert.Empty(BattlePlayer.activeList);
+        }
     }
 }

@@ -40,7 +40,7 @@ public sealed class RealGame : IDisposable
     /// <summary>Steps until the home screen has been seen.</summary>
     public void Start()
     {
-        if (!started) StepUntil(() => SceneObject.Find("Home(Clone)") != null);
+        if (!started) StepUntil(IsHome);
         started = true;
     }
 
@@ -54,6 +54,8 @@ public sealed class RealGame : IDisposable
             """);
     }
 
+    public static bool IsHome() => SceneObject.Find("Home(Clone)") != null;
+
     void Listen(LogMessage message)
     {
         Lines.Add(message.Text);
@@ -61,6 +63,11 @@ public sealed class RealGame : IDisposable
     }
 
     public void Run(string script) => LuaEnvironment.LuaEnv!.Run(script, "test");
+
+    public void Step(int frames)
+    {
+        for (int i = 0; i < frames; i++) World.Step(1 / 30.0);
+    }
 
     public void StepUntil(Func<bool> done, int frames = 5000)
     {
