@@ -217,6 +217,9 @@ function battle:Open(level, load, listener)
     end)
 end
 
+-- It has a cover of its own while it loads.
+function battle:State() return native.ryx.GAME_STATE.PLAYING end
+
 function battle:Reset()
     if not ready then return end
     player:Replay()
