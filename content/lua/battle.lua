@@ -4,6 +4,7 @@ local language = require "language"
 local battles, telling = require "battles", require "telling"
 local E, Battle = native.Engine, native.Ostra.Battle
 local EngineObject, StateButton, Numerics = E.EngineObject, native.Ostra.UI.StateButton, native.System.Numerics
+local Config = native.Ostra.Base.Config
 
 local PLACES, FIGURES, SKILLS = "art/maps/battle/background/%s.prefab", "art/characters/%s.prefab", "battle/skills/"
 
@@ -209,6 +210,7 @@ function battle:Open(level, load, listener)
     load("battle/screen", function(template)
         if visit ~= visits then return end
         screen = EngineObject.Copy(template)
+        Config.EnableMoveAttackBehaviour = true       -- the cells of some fly to their targets
         player = screen.Transform:Find("player").SceneObject:Get(Battle.BattlePlayer)
         for event, listen in pairs(LISTENERS) do player["Register" .. event .. "Handler"](player, listen) end
         write("skip/label", language.text("battle.skip"))
@@ -236,6 +238,7 @@ function battle:Close()
     player:Close()
     EngineObject.Destroy(screen)
     screen, player = nil, nil
+    Config.EnableMoveAttackBehaviour = false
 end
 
 return battle

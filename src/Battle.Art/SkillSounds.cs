@@ -60,6 +60,10 @@ sealed class SkillSounds : Generator
             s.Noise(0.1, 0.6, 0.8, 0, 0.7, static t => Math.Pow(Math.Sin(Math.Min(1, t / 0.55) * Math.PI), 2));
             for (int i = 0; i < 5; i++) s.Bell(0.12 + i * 0.05, 76 + i * 3, 0.14, i * 0.3 - 0.6, 0.4);
         });
+        output.Sound(Folder + "whirl.wav", 0.5, static s =>
+        {
+            for (int i = 0; i < 4; i++) Swish(s, i * 0.07, 0.14, 0.5 + i * 0.15);
+        });
         output.Sound(Folder + "stab.wav", 0.22, static s =>
         {
             Swish(s, 0, 0.12, 1);

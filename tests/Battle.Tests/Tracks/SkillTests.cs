@@ -8,6 +8,8 @@ public sealed class SkillTests : ContentTests
     const uint ours = 2, theirs = 8;
     readonly List<string> hits = [];
 
+    public SkillTests() => Config.EnableMoveAttackBehaviour = true;
+
     /// <summary>A battle of a single skill. What the heroes do to each other is the same.</summary>
     void Begin(string skill)
     {
