@@ -19,6 +19,7 @@ local HEROES = {
 }
 local FULL, GAINED = 100, 35                      -- energy, and what a blow brings of it
 local EVERYONE, OFTEN, HEALED = 65, 45, 90        -- parts of his power: when a hero strikes all, when he strikes several times, when he heals
+local STRONGER = 110                              -- percent of his power that a hero has after he felled somebody
 local BOSS_LAYERS = 3                             -- of a boss's bar
 local LONGEST = 20                                -- rounds
 
@@ -49,7 +50,8 @@ local function hurt(player, hero, target, part, hit, show)
     local reaction = player:AppendAction(target.id, SKILLS .. (target.health > 0 and "suffer" or "fall"), hit)
     if target.health > 0 then return end
     reaction:SetSkillProperty("die", 1)
-    hero.felled = hero.felled + 1
+    hero.felled, hero.power = hero.felled + 1, hero.power * STRONGER // 100
+    telling.gains(player, hero.id, "strong", hit)
     telling.streak(player, hero.id, target.id, hero.felled, hit)
 end
 
@@ -86,10 +88,11 @@ local function act(player, hero, heroes, enemies, index)
 end
 
 -- Fights it out, in turns.
-local function decide(player, heroes)
+local function decide(player, heroes, halt)
     local index = 0
     for round = 1, LONGEST do
         player:RoundStart(round, index)
+        if round == halt then telling.halt(player, heroes[1].id) end
         for _, hero in ipairs(heroes) do
             local enemies = targets(heroes, hero)
             if #enemies == 0 then return hero.ours end
@@ -123,7 +126,7 @@ local function describe(player, battle)
         end
     end
     telling.begin(player, battle)
-    local won = decide(player, heroes)
+    local won = decide(player, heroes, battle.halt)
     telling.finish(player, battle, won)
     return heroes, won
 end

@@ -1,7 +1,8 @@
 -- The battles in their order: where they are, and who meets whom. The first three of a side stand in front, the others behind them.
+-- In the round `halt` the battle stands still on the first hero until somebody taps.
 -- `boss` is how many times more health the one on the other side has. Scenes of battle/story play `before` a battle and `after` its victory.
 return {
     {place = "meadow", seed = 1, ours = {"archer", "knight", "monk"}, theirs = {"fox", "golem", "witch"}},
     {place = "cavern", seed = 1, ours = {"knight", "golem", "fox", "archer", "witch", "monk"}, theirs = {"golem", "golem", "fox", "witch", "witch"}},
-    {place = "cavern", seed = 1, boss = 5, before = {"Tale", "Dialog"}, after = "Victory", ours = {"archer", "knight", "fox", "monk", "golem", "witch"}, theirs = {"golem"}},
+    {place = "cavern", seed = 1, boss = 5, halt = 2, before = {"Tale", "Dialog"}, after = "Victory", ours = {"archer", "knight", "fox", "monk", "golem", "witch"}, theirs = {"golem"}},
 }

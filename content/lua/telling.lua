@@ -5,8 +5,9 @@ local telling = {}
 
 -- Top, bottom and edge of the letters.
 local STRUCK, HEALED, SAID = "fff4e0-ffb03a-5a1b12", "f4ffe0-6fd048-1d4a12", "fff4e0-ffc84a-3a2a4d"
-local OVER_HEAD, SIDE = 130, 60
+local OVER_HEAD, SIDE = 50, 60
 local SCENES = "battle/story/"
+local BUFFS = {frozen = 1, strong = 2}
 
 -- What is known of each hero: camp and stars.
 local HEROES = {
@@ -39,10 +40,13 @@ function telling.total(player, id)
     end
 end
 
--- A buff's name with its picture, as it begins.
-function telling.buff(player, id, name, hit)
+-- A buff's name as it begins, and its picture over the bars until it ends. Whoever has it several times sees how often.
+function telling.gains(player, id, name, hit)
     player:AppendFloatText(id, "buff", language.text("buff." .. name) .. "#" .. name, 0.2, 0, 0, hit, SAID)
+    player:AppendAddBuff(id, BUFFS[name], name, hit)
 end
+
+function telling.loses(player, id, name, hit) player:AppendRemoveBuff(id, BUFFS[name], hit) end
 
 -- Now and then somebody speaks as he strikes.
 function telling.maybe_talk(player, id, name, index)
