@@ -182,6 +182,7 @@ local function ended(event)
     part("skip").Active = event == "BattleBegin"
     if event == "BattleBegin" then return end
     if event == "BattleSkip" then settle() end
+    player.hub.bubbleManager:DestroyBattleIntroductionBubble()
     hear("Finish", array(native.System.Boolean, {won}))
 end
 
