@@ -151,6 +151,7 @@ public sealed class GameEvent : Component
             }
             yield return null;
         }
+        foreach (Ball ball in creatorBall.Instance.GridBalls) ball.StartFall(); // the last shot may have landed meanwhile
         foreach (Square slot in main.Slots)
             if (slot.Busy is { Alive: true } left) left.PushBallAfterWin();
         for (float waited = 0; main.BallsInTheAir && waited < 5; waited += 0.1f) yield return Wait.Seconds(0.1f);

@@ -114,6 +114,16 @@ public sealed class RuleTests : IDisposable
     }
 
     [Fact]
+    public void Breakable_things_open_when_balls_burst_beside_them()
+    {
+        Begin(ItemColor.RED, "1 3 3 0 2 2 2 2 2 2 2", "7 0 0 0 0 0 0 0 0 0 0");
+        Ball box = Grid.GetSquare(0, 0).Busy!;
+        box.SetItem(new() { itemType = ItemTypes.Breakable, appearBallAfterDestroyNum = 1 });
+        Shoot(Grid.GetSquare(0, 3).Transform.Position.X);
+        Assert.Equal("5 0 0 0 2 2 2 2 2 2 2", Row(0)); // the fifth of the catalogue after its head
+    }
+
+    [Fact]
     public void A_threefold_shot_is_one_move()
     {
         Begin(ItemColor.BLUE, "2 3 2 3 2 3 2 3 2 3 2", "7 0 0 0 0 0 0 0 0 0 0");

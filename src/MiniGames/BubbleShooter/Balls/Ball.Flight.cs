@@ -44,7 +44,6 @@ public sealed partial class Ball
         (mainscript main, GameEvent game) = (mainscript.Instance!, GameEvent.Instance!);
         if (game.GameStatus != GameState.WinProccess) game.GameStatus = GameState.BlockedGame;
         if (countsAsMove) LevelData.LimitAmount--;
-        main.destroyingBalls.Clear();
         OnThrew?.Invoke();
         if (powerUp == Powerups.TRIPLE && main.lauchingBall == this)
             for (int line = 1; line <= 2; line++)

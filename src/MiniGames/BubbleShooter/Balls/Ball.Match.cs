@@ -45,7 +45,8 @@ public sealed partial class Ball
             return;
         }
         main.ComboCount++;
-        main.destroyBallsArray(group, byPower: false, done);
+        IEnumerable<Ball> breaking = group.SelectMany(b => b.nearBalls).Where(b => b.ItemKind.itemType == ItemTypes.Breakable);
+        main.destroyBallsArray(group.Concat(breaking), byPower: false, done);
     }
 
     /// <summary>Adds those of the same colour that lie beside it.</summary>

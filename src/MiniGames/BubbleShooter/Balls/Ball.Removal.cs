@@ -35,7 +35,6 @@ public sealed partial class Ball : IContactBegin
         OnBallDestroyed?.Invoke(Color);
         if (!disableBasicExplosion) Explode();
         if (ItemKind.onDestroyEffect is { Alive: true } effect) ShowEffect(effect);
-        main.destroyingBalls.Remove(this);
         int points = score * scoreCombo;
         mainscript.Score += points;
         if (LevelEditorBase.Instance!.showPopupScores) main.ShowScore(points, Transform.Position, ItemKind.tint);
@@ -93,7 +92,7 @@ public sealed partial class Ball : IContactBegin
         Body2D body = SceneObject.GetOrAdd<Body2D>();
         body.FreezeRotation = true;
         body.Velocity = velocity;
-        mainscript.Instance!.Watch(this);
+        mainscript.Instance!.destroyingBalls.Add(this);
     }
 
     public void OnContactBegin(Contact contact)
@@ -111,7 +110,7 @@ public sealed partial class Ball : IContactBegin
         SoundBase.Play(s => s.bubble_cannon);
         Square.waitForAnim = false;
         Tween.KillAll(SceneObject);
-        Transform.Position += new Vector3(0, 0.3f, 0);
+        Transform.LocalScale = Vector3.One;
         (newBall, falling) = (false, true);
         SetFree(new(RandomSource.Shared.Range(-3f, 3f), RandomSource.Shared.Range(11f, 14f)));
         CallLater(nameof(Burst), RandomSource.Shared.Range(0.8f, 1.2f));

@@ -27,6 +27,7 @@ public sealed partial class Ball : Component
 
     Powerups powerUp;
     bool executed; // the power-up
+    SceneObject? decoration;
 
     public ItemColor Color => ItemKind.color;
 
@@ -50,10 +51,11 @@ public sealed partial class Ball : Component
     {
         ItemKind = item;
         picture!.Sprite = item.sprite;
-        if (item.decoration is not { Alive: true } decoration) return;
-        SceneObject added = Copy(decoration, Transform)!;
-        picture.Enabled = item.decorationMode != DecorationMode.Replace;
-        foreach (SpriteRenderer part in added.GetAllInChildren<SpriteRenderer>())
+        DestroyNow(decoration);
+        decoration = Copy(item.decoration, Transform);
+        picture.Enabled = decoration == null || item.decorationMode != DecorationMode.Replace;
+        if (decoration == null) return;
+        foreach (SpriteRenderer part in decoration.GetAllInChildren<SpriteRenderer>())
             part.SortingOrder = picture.SortingOrder + (item.decorationMode == DecorationMode.Behind ? -1 : 1);
     }
 

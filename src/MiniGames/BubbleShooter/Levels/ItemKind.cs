@@ -51,6 +51,11 @@ public sealed class LevelEditorBase : Component
 
     protected override void OnCreated() => Instance = this;
 
+    protected override void OnDestroyed()
+    {
+        if (ReferenceEquals(Instance, this)) Instance = null;
+    }
+
     public Sprite? PowerupPicture(Powerups power) => (int)power <= powerups.Count ? powerups[(int)power - 1] : null;
 
     /// <summary>None where the catalogue has no such entry.</summary>

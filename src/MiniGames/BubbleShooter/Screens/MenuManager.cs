@@ -14,7 +14,11 @@ public sealed class MenuManager : Component
         GameEvent.OnStatus += Show;
     }
 
-    protected override void OnDestroyed() => GameEvent.OnStatus -= Show;
+    protected override void OnDestroyed()
+    {
+        GameEvent.OnStatus -= Show;
+        if (ReferenceEquals(Instance, this)) Instance = null;
+    }
 
     void Show(GameState status)
     {

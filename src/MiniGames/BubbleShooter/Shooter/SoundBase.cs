@@ -17,6 +17,11 @@ public sealed class SoundBase : Component
 
     protected override void OnCreated() => Instance = this;
 
+    protected override void OnDestroyed()
+    {
+        if (ReferenceEquals(Instance, this)) Instance = null;
+    }
+
     public void PlaySound(SoundClip? clip)
     {
         if (clip == null || Preferences.GetInt("Sound", 1) == 0 || Preferences.GetInt("noSound") == 1) return;

@@ -29,7 +29,6 @@ public sealed partial class mainscript
 
     IEnumerator DestroyOneByOne(Ball[] balls, bool byPower, Action? done)
     {
-        destroyingBalls.AddRange(balls);
         bool praised = false;
         for (int i = 0; i < balls.Length; i++)
         {
@@ -37,10 +36,7 @@ public sealed partial class mainscript
             if (!ball.Alive) continue;
             if (i % 6 == 5) SoundBase.Play(s => s.Combo(RandomSource.Shared.Range(0, 4)));
             yield return Wait.PhysicsStep;
-            if (!praised && balls.Length > Perfect && RandomSource.Shared.Range(0, 10) > 5)
-            {
-                praised = perfect!.Active = true;
-            }
+            if (!praised && balls.Length > Perfect && RandomSource.Shared.Range(0, 10) > 5) praised = perfect!.Active = true;
             if (!ball.Alive) continue;
             ball.scoreCombo = i + 2;
             SoundBase.Play(s => s.Note(i));
@@ -79,11 +75,7 @@ public sealed partial class mainscript
         if (balls.Count == 0) return;
         bounceCounter = 0;
         SoundBase.Play(s => s.kreakWheel);
-        foreach (Ball ball in balls)
-        {
-            destroyingBalls.Add(ball);
-            ball.StartFall();
-        }
+        foreach (Ball ball in balls) ball.StartFall();
         BlockGame(default);
     }
 

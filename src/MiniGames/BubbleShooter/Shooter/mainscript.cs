@@ -30,6 +30,7 @@ public sealed partial class mainscript : Component
     [Runtime] public Ball? lauchingBall;
     [Runtime] public int currentLevel, stars, bounceCounter, countOfPreparedToDestroy;
     [Runtime] public bool block;
+    /// <summary>Balls that are falling, or fly up after the win.</summary>
     [Runtime] public List<Ball> destroyingBalls = [];
     /// <summary>Balls that are known to hang from the top.</summary>
     [Runtime] public HashSet<Ball> controlArray = [];
@@ -41,8 +42,8 @@ public sealed partial class mainscript : Component
     [Runtime] public bool[] touchTheBorder = new bool[3];
 
     int comboCount, shots; // under way
+    float lastShot;
     Routine? blocker;
-    readonly List<Ball> inTheAir = [];
 
     protected override void OnCreated()
     {
@@ -69,6 +70,7 @@ public sealed partial class mainscript : Component
         if (LevelCounter.Instance is { Alive: true } counter) counter.Count++;
         GameEvent.Instance!.GameStatus = GameState.WaitForPopup;
         Preferences.SetInt("Won", 0);
+        lastShot = Clock.Now;
         StartRoutine(Hint());
     }
 
@@ -76,11 +78,11 @@ public sealed partial class mainscript : Component
     {
         while (true)
         {
-            yield return Wait.Seconds(HintEvery);
-            if (GameEvent.Instance!.GameStatus != GameState.Playing) continue;
+            yield return Wait.Until(() => Clock.Now > lastShot + HintEvery && GameEvent.Instance!.GameStatus == GameState.Playing);
             arrows!.Active = true;
             yield return Wait.Seconds(HintFor);
             arrows.Active = false;
+            lastShot = Clock.Now;
         }
     }
 
@@ -133,6 +135,7 @@ public sealed partial class mainscript : Component
     internal void ShotBegins()
     {
         shots++;
+        lastShot = Clock.Now;
         if (stump == null) return;
         Tween.KillAll(stump);
         stump.Transform.LocalScale = new(1.12f, 0.84f, 1);
@@ -246,18 +249,15 @@ public sealed partial class mainscript : Component
     {
         do yield return null;
         while (creatorBall.Instance!.levelMoving || GameEvent.Instance!.GameStatus == GameState.BlockedGame || BallsInTheAir);
-        destroyingBalls.Clear();
         block = false;
     }
-
-    internal void Watch(Ball falling) => inTheAir.Add(falling);
 
     internal bool BallsInTheAir
     {
         get
         {
-            inTheAir.RemoveAll(static b => !b.Alive || b.destroyed);
-            return inTheAir.Count > 0;
+            destroyingBalls.RemoveAll(static b => !b.Alive || b.destroyed);
+            return destroyingBalls.Count > 0;
         }
     }
 }
