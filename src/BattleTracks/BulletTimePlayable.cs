@@ -29,8 +29,7 @@ public class BulletTimePlayable : TimelineBehaviour
     {
         if (clip.Time <= 0) return;
         found.TryAdd(clip.Graph, before);
-        float part = Math.Clamp((float)(clip.Time / clip.Duration), 0, 1);
-        Clock.Scale = now = _originalTimeScale + (BulletTimeTimeScale - _originalTimeScale) * part;
+        Clock.Scale = now = _originalTimeScale + (BulletTimeTimeScale - _originalTimeScale) * clip.Part;
         last = clip.Graph;
     }
 

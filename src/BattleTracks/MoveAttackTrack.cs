@@ -94,7 +94,7 @@ public class MoveAttackBehaviour : TimelineBehaviour
         if (source == null || dest == null || plane == null || !Config.EnableMoveAttackBehaviour) return;
         if (realMoveAtkCfg is not { } config) return;
         Show(plane);
-        float u = (float)clip.Time / (float)clip.Duration;
+        float u = clip.Part;
         Transform place = plane.Transform;
         place.Position = orgPos + (targetPos - orgPos) * config.moveCurve.Evaluate(u);
         place.LocalScale = snapshotInfo!.localScale;

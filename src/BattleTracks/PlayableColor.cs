@@ -25,7 +25,7 @@ public class PlayableColorBehaviour : TimelineBehaviour
     public override void OnPrepare(TimelineNode clip, TimelineFrame frame)
     {
         if (card == null) return;
-        float part = Math.Clamp(curve.Evaluate((float)clip.Time / (float)clip.Duration), 0, 1);
+        float part = Math.Clamp(curve.Evaluate(clip.Part), 0, 1);
         card.SetSpriteColor(Color.Lerp(sourceColor, destColor, part), -1);
     }
 }

@@ -194,6 +194,7 @@ public class BattleActorNode : Component
     {
         resetFlag = ActorNodeResetting.None;
         if (card == null) return;
+        card.SceneObject.Active = false; // his animator forgets that he fell
         card.SceneObject.Active = true;
         foreach (CardResetting look in looks) card.MarkResetting(look);
         card.Reset();

@@ -22,7 +22,7 @@ public class AnimationSpeedBehaviour : TimelineBehaviour
     [Runtime] public float oldSpeed = 1, inverseDuration;
     [Runtime] public Animator? animator;
 
-    public override void OnGraphStart(TimelineNode clip) => inverseDuration = 1 / (float)clip.Duration;
+    public override void OnGraphStart(TimelineNode clip) => inverseDuration = clip.Duration > 0 ? 1 / (float)clip.Duration : 1;
 
     public override void OnFrame(TimelineNode clip, TimelineFrame frame, EngineObject? bound)
     {

@@ -42,7 +42,7 @@ public class CardDissolveBehaviour : TimelineBehaviour
 
     public override void OnFrame(TimelineNode clip, TimelineFrame frame, EngineObject? bound)
     {
-        if (HasCard) node!.card!.SetDissolve(dissolve.Evaluate((float)(clip.Time / clip.Duration)));
+        if (HasCard) node!.card!.SetDissolve(dissolve.Evaluate(clip.Part));
     }
 
     public override void OnGraphStop(TimelineNode clip)

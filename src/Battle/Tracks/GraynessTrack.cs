@@ -20,7 +20,7 @@ public class GraynessBehaviour : TimelineBehaviour
     [Runtime] public BattleActorNode? node;
     [Runtime] public float inverseDuration = 1;
 
-    public override void OnGraphStart(TimelineNode clip) => inverseDuration = 1 / (float)clip.Duration;
+    public override void OnGraphStart(TimelineNode clip) => inverseDuration = clip.Duration > 0 ? 1 / (float)clip.Duration : 1;
 
     public override void OnFrame(TimelineNode clip, TimelineFrame frame, EngineObject? bound)
     {

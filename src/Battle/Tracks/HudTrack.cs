@@ -37,8 +37,7 @@ public class HudBehaviour : TimelineBehaviour
         if (node != null && node.Hud != null) node.Hud.Clear();
     }
 
-    public override void OnFrame(TimelineNode clip, TimelineFrame frame, EngineObject? bound) =>
-        Fade(alpha.Evaluate((float)(clip.Time / clip.Duration)));
+    public override void OnFrame(TimelineNode clip, TimelineFrame frame, EngineObject? bound) => Fade(alpha.Evaluate(clip.Part));
 
     public override void OnGraphStop(TimelineNode clip) => Fade(1);
 

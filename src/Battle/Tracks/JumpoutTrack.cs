@@ -102,7 +102,7 @@ public class JumpoutBehaviour : TimelineBehaviour
     {
         if (jumperCard == null) return;
         begun = true;
-        float u = (float)(clip.Time / clip.Duration);
+        float u = clip.Part;
         if (jumpout != null) jumpout.Position = pos;
         if (node != null && node.card != null) Show(node.card, inner, u);
         Show(jumperCard, outter, u);

@@ -35,7 +35,7 @@ public class ShrinkBehaviour : TimelineBehaviour
     public override void OnFrame(TimelineNode clip, TimelineFrame frame, EngineObject? bound)
     {
         if (node == null) node = bound as BattleActorNode;
-        if (node != null && clip.Duration > 0) node.SetScale(animation.Evaluate((float)(clip.Time / clip.Duration)));
+        if (node != null && clip.Duration > 0) node.SetScale(animation.Evaluate(clip.Part));
     }
 
     public override void OnLeave(TimelineNode clip, TimelineFrame frame)

@@ -43,8 +43,7 @@ public class SpriteColorBehaviour : TimelineBehaviour
     [Runtime] public BattleActorNode? node;
     [Runtime] public int mask = -1;
 
-    public override void OnFrame(TimelineNode clip, TimelineFrame frame, EngineObject? bound) =>
-        Tint((float)clip.Time / (float)clip.Duration);
+    public override void OnFrame(TimelineNode clip, TimelineFrame frame, EngineObject? bound) => Tint(clip.Part);
 
     public override void OnLeave(TimelineNode clip, TimelineFrame frame)
     {

@@ -57,6 +57,9 @@ public sealed class TimelineNode
     /// <summary>What <see cref="Time"/> is at the clip's end.</summary>
     public double Duration { get; internal set; }
 
+    /// <summary>How much of the clip has passed, from 0 to 1. One without length stands at its end.</summary>
+    public float Part => Duration > 0 ? (float)(Time / Duration) : 1;
+
     internal EngineObject? Bound { get; set; }
     internal double End { get; set; } = double.PositiveInfinity; // a mixer runs as long as its graph
     internal double Speed { get; set; } = 1;

@@ -91,6 +91,19 @@ public sealed class SkillTests : ContentTests
     }
 
     [Fact]
+    public void Who_falls_when_a_battle_begins_anew_stands_on_his_feet()
+    {
+        Begin("battle/skills/fall");
+        Animator animator = player.roles[ours].node!.card!.animator!;
+        player.Play();
+        Pass(1.6);
+        Assert.Equal("die", animator.GetState().Name);
+        player.roles[ours].Reset();
+        Pass(0.1);
+        Assert.Equal("idle", animator.GetState().Name);
+    }
+
+    [Fact]
     public void Two_who_shoot_at_once_hit_their_own_targets()
     {
         Begin("battle/skills/shot");
