@@ -137,13 +137,14 @@ local battle = {}
 local screen, player, hear
 local heroes, won                -- of the battle that is shown, as they are at its end
 local ready                      -- it is loaded
+local skipped                    -- all but the story after it
 local visits = 0                 -- whoever leaves at once is gone before there is a screen
 
 local function part(path) return screen.Transform:Find("screen/" .. path).SceneObject end
 local function write(path, text) part(path):Get(E.Text).text = text end
 
 local function show_progress(progress) part("cover/bar/fill").Layout.AnchorMax = Numerics.Vector2(progress, 1) end
-local function show_round(round) write("round", language.text("battle.round", round)) end
+local function show_round(round) write("round/label", language.text("battle.round", round)) end
 
 local function show_name(role)
     local name = role.node and role.node.Hud and role.node.Hud.Transform:Find("name")
@@ -178,9 +179,23 @@ local function settle()
     end
 end
 
+-- The story before a battle, the fight, and the story after it: each is skipped for itself.
+local function skip()
+    local now = player:GetPlayingEpisode()
+    if player.prelude:Contains(now) then return now:Stop() end
+    if skipped or player.postlude:Contains(now) then return player:Stop() end
+    skipped = true
+    player:SkipToPostlude()
+    settle()
+end
+
 local function ended(event)
-    part("skip").Active = event == "BattleBegin"
-    if event == "BattleBegin" then return end
+    local begins = event == "BattleBegin"
+    part("skip").Active, part("round").Active = begins, begins
+    if begins then
+        skipped = false
+        return
+    end
     if event == "BattleSkip" then settle() end
     player.hub.bubbleManager:DestroyBattleIntroductionBubble()
     hear("Finish", array(native.System.Boolean, {won}))
@@ -198,7 +213,7 @@ end
 
 local function show(level)
     clear()
-    write("round", "")
+    write("round/label", "")
     part("cover").Active, part("skip").Active = true, false
     heroes, won = describe(player, battles[level])
     player:Load()
@@ -218,7 +233,7 @@ function battle:Open(level, load, listener)
         player = screen.Transform:Find("player").SceneObject:Get(Battle.BattlePlayer)
         for event, listen in pairs(LISTENERS) do player["Register" .. event .. "Handler"](player, listen) end
         write("skip/label", language.text("battle.skip"))
-        part("skip"):Get(StateButton).onClick:Add(function() player:Stop() end)
+        part("skip"):Get(StateButton).onClick:Add(skip)
         show(level)
     end)
 end

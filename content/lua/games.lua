@@ -25,7 +25,7 @@ return {
         won = function(results) return results[0] end,
     },
     {
-        id = "battle", levels = 3, battle = true,
+        id = "battle", levels = #require "battles", battle = true, rest = 0.8,
         entry = require "battle",
         won = function(results) return results[0] end,
     },

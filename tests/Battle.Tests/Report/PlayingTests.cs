@@ -93,6 +93,21 @@ public sealed class PlayingTests : IDisposable
         Assert.Empty(stage.Errors);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whoever_skips_ends_what_plays_before_and_after_the_battle(bool after)
+    {
+        stage.Add(1);
+        (after ? Player.postlude : Player.prelude).Add(new EpisodeAction { player = Player, caster = 1, skill = ReportStage.Skill(3) });
+        Player.Play();
+        stage.Step(0.5);
+        Assert.True(Player.roles[1].IsPlayingSkill());
+        Player.Stop();
+        Assert.False(Player.roles[1].IsPlayingSkill());
+        Assert.Equal("BattleBegin; 1 acts; end; BattleSkip", stage.Tell(4));
+    }
+
     [Fact]
     public void A_skill_of_another_caster_begins_early_when_the_timeline_allows_it()
     {

@@ -1,4 +1,6 @@
 using System.Reflection;
+using Ostra.Base;
+using Ostra.Script;
 
 namespace Battle.Tests;
 
@@ -63,6 +65,7 @@ public sealed class RealBattleTests(RealGame game)
     [Theory]
     [InlineData(0)]
     [InlineData(3)]
+    [InlineData(15)]
     [InlineData(200)]
     public void Whoever_leaves_takes_along_what_he_listens_to(int frames)
     {
@@ -74,5 +77,46 @@ public sealed class RealBattleTests(RealGame game)
             Assert.Empty(typeof(BattleEvent).GetFields().Where(slot => slot.GetValue(null) is not null).Select(slot => slot.Name));
             Assert.Empty(BattlePlayer.activeList);
         }
+    }
+
+    [Fact]
+    public void A_player_who_is_destroyed_gives_back_the_field_and_its_heroes()
+    {
+        game.Start();
+        SceneObject? screen = null;
+        AssetLoader.LoadAssetAsync("battle/screen", "", template => screen = EngineObject.Copy((SceneObject)template!));
+        game.StepUntil(() => screen != null);
+        BattlePlayer player = Player;
+        player.BattleBegin(1);
+        player.RegisterActor(1, 0, "art/characters/knight.prefab");
+        player.Load();
+        game.StepUntil(() => player.roles[1].IsLoaded());
+        SceneObject field = player.hub!.SceneObject, hero = player.roles[1].roleGO!;
+        EngineObject.DestroyNow(screen);
+        Assert.True(field && hero);
+        Assert.False(field.ActiveInHierarchy || hero.ActiveInHierarchy);
+        Assert.Empty(GameObjectPool.CorruptedObjectPools());
+        AssetLoader.UnloadAssetBundle("battle/screen", false);
+    }
+
+    [Fact]
+    public void Every_battle_ends_well()
+    {
+        Open();
+        Begins();
+        game.Run("""
+            lost = {}
+            function count() return #require "battles" end
+            function try(level) game.entry:Open(level, nil, function(_, values) if not values[0] then lost[#lost + 1] = level end end) end
+            """);
+        int battles = LuaEnvironment.LuaEnv!.Get<Func<int>>("count")!();
+        for (int level = 1; level <= battles; level++)
+        {
+            game.Run($"try({level})");
+            Begins();
+            Player.Stop();
+        }
+        game.Run("assert(#lost == 0, 'lost: ' .. table.concat(lost, ', '))");
+        Leave();
     }
 }

@@ -35,6 +35,19 @@ public sealed class TimesTests : IDisposable
     }
 
     [Fact]
+    public void A_skill_lasts_until_the_next_one_may_begin_and_tracks_of_hits_that_never_come_are_silent()
+    {
+        EventTrack[] tracks = [.. Enumerable.Range(0, 3).Select(hit => new EventTrack { segment = hit })];
+        EpisodeAction action = stage.Begin(1, new() { duration = 3, tracks = [.. tracks] });
+        Assert.Equal((3, false), (action.GetDuration(), tracks[2].muted)); // nobody knows how many hits there are
+        foreach (double start in (double[])[2.5, 1.8])
+            tracks[0].clips.Add(new EventClip { start = start, duration = 0.1, template = new() { eventName = "OnNext" } });
+        stage.Player.AppendHud(7, -1, 0, 0, 1, 1, 1);
+        Assert.Equal(1.8, action.GetDuration());
+        Assert.Equal([false, false, true], tracks.Select(track => track.muted));
+    }
+
+    [Fact]
     public void A_replay_draws_what_the_first_playing_drew()
     {
         BattleRandom random = new(7), twin = new(7);
