@@ -66,6 +66,25 @@ public class LevelTests
     }
 
     [Fact]
+    public void A_running_game_shows_what_it_draws_and_saves_it()
+    {
+        using Mine mine = new();
+        mine.Open(2);
+        mine.Run(0.3f);
+        Transform pool = GameManager.Instance!.gameCanvas!.OrePool;
+        int before = pool.ChildCount;
+        LevelCreater.CreateConfigByLevel(33, isEditor: false);
+        mine.Step();
+        string file = Ostra.Base.ContentFolders.Current.Persistent + "/CasualGame/Olmeth/Config/LevelConfig/33.json";
+        OreDataBase last = TableText.Read<LevelConfig>(File.ReadAllText(file)).OreDataBases[^1];
+        Assert.Equal(new Vector2(last.X, last.Y), ((LayoutRect)pool.Child(pool.ChildCount - 1)).AnchoredPosition);
+        Assert.Equal(before + LevelCreater.oreList!.Count, pool.ChildCount);
+        LevelCreater.ClearPool();
+        mine.Step();
+        Assert.Equal(before, pool.ChildCount);
+    }
+
+    [Fact]
     public void Tables_are_written_as_ever_and_broken_ones_are_replaced()
     {
         Assert.StartsWith("""{"OreDatas":[{"OreName":"Diamond","Type":1,"Value":450,"Radius":0.5,"Mass":1.0,"X":0.0,"Y":0.0},""",

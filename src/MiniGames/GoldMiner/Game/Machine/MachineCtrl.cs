@@ -82,14 +82,17 @@ public class MachineCtrl : Component
 
     // ---- looks ----
 
-    /// <summary>Another hook: the strong one, or the golden one, which reaches further around it.</summary>
-    public void ChangeHook(bool strong)
+    /// <summary>The plain hook, or the golden one, which reaches further around it.</summary>
+    public void ChangeHook(bool plain)
     {
-        (string left, string right, string center, float edge) =
-            strong ? ("jz_left", "jz_right", "handle2", 30) : ("jz_gold_left", "jz_gold_right", "handle", 50);
-        if (leftHook != null) leftHook.Sprite = GI.SpriteMgr.GetSprite(left);
-        if (rightHook != null) rightHook.Sprite = GI.SpriteMgr.GetSprite(right);
-        if (centerHook != null) centerHook.Sprite = GI.SpriteMgr.GetSprite(center);
-        if (leftHook != null && leftHook.GetInParents<BoxCollider2D>() is { Alive: true } box) box.EdgeRadius = edge;
+        Show(leftHook, plain ? "jz_left" : "jz_gold_left");
+        Show(rightHook, plain ? "jz_right" : "jz_gold_right");
+        Show(centerHook, plain ? "handle2" : "handle");
+        if (leftHook != null && leftHook.GetInParents<BoxCollider2D>() is { Alive: true } box) box.EdgeRadius = plain ? 30 : 50;
+
+        static void Show(Image? image, string sprite)
+        {
+            if (image != null && GI.SpriteMgr.GetSprite(sprite) is { Alive: true } found) image.Sprite = found;
+        }
     }
 }
