@@ -95,8 +95,9 @@ public class PlayTests
         Assert.Equal("Finish False 51", mine.Said);
         mine.Shoot(0, 0);
         Assert.Equal("Finish False 51", mine.Said);
-        Mine.Game.Reset();
+        Mine.Game.Reset(); // while money is on its way
         mine.Run(0.3f);
+        Assert.Null(SceneObject.FindFirst<MoneyFly>());
         Assert.Equal((0, 5), (GI.Data.LevelMoney, GI.Data.HookCount));
         mine.Shoot(0, 0);
         Assert.Equal("Finish False 51; Finish True 51", mine.Said);

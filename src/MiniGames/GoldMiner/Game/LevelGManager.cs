@@ -40,6 +40,8 @@ public class LevelGManager
         if (panel != null) panel.Close();
         panel = null;
         ClearPool();
+        if (GameManager.Instance!.gameCanvas is not { Alive: true } canvas) return;
+        foreach (MoneyFly money in canvas.GetAllInChildren<MoneyFly>()) EngineObject.Destroy(money.SceneObject); // its level is over
     }
 
     public void ClearPool()
