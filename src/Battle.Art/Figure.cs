@@ -202,7 +202,8 @@ sealed class Figure
 
     public Element Controller()
     {
-        Element e = new("AnimatorController", ("triggers", Moves.Where(m => !m.Loop && m.Idly == 0).Select(m => m.Name)));
+        Element e = new("AnimatorController", ("scattered", true),
+            ("triggers", Moves.Where(m => !m.Loop && m.Idly == 0).Select(m => m.Name)));
         e.Add(Moves.Select(m => new Element("state", ("name", m.Name)) { new Element("clip") { m.ToElement(Skeleton, PixelsPerUnit) } }));
         foreach (Move m in Moves.Where(m => !m.Loop))
         {

@@ -158,10 +158,13 @@ public sealed class Animator : Component
             weights = [.. machine.Layers.Select(l => l.Weight)];
             layers = [.. machine.Layers.Select(_ => new List<Voice>(4))];
             for (int i = 0; i < layers.Length; i++)
-                if (machine.Layers[i].States is [var first, ..]) Enter(i, first, 0, 0, now: false);
+                if (machine.Layers[i].States is [var first, ..]) Enter(i, first, 0, controller.scattered ? OwnPoint : 0, now: false);
             return true;
         }
     }
+
+    /// <summary>0 to 1: the golden section keeps objects apart that were made one after the other.</summary>
+    float OwnPoint => (float)(SceneObject.Id * 0.6180339887 % 1);
 
     void Advance(double seconds)
     {

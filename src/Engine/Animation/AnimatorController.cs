@@ -23,6 +23,9 @@ public sealed class AnimatorController : DataAsset
     /// <summary>Further ones, each over those before it.</summary>
     public List<AnimatorLayer> layers = [];
 
+    /// <summary>Each object begins at a point of its own of the first state, so that a crowd doesn't move as one.</summary>
+    public bool scattered;
+
     StateMachine? machine;
     internal StateMachine Machine => machine ??= new(this);
 

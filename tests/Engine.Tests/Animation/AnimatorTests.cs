@@ -121,6 +121,28 @@ public sealed class AnimatorTests : IDisposable
         <transition to="Hit" when="hit"/>
         """;
 
+    [Fact]
+    public void A_crowd_begins_at_different_points()
+    {
+        float[] Begin(string scattered)
+        {
+            AnimatorController waiting = Markup.Make<AnimatorController>($"""
+                <AnimatorController scattered="{scattered}"><state name="Wait"><clip><AnimationClip loop="true" length="2"/></clip></state></AnimatorController>
+                """);
+            return [.. Enumerable.Range(0, 5).Select(i =>
+            {
+                Animator one = new SceneObject($"{i}").Add<Animator>();
+                one.Controller = waiting;
+                return one.GetState().NormalizedTime;
+            }).Order()];
+        }
+
+        Assert.All(Begin("false"), t => Assert.Equal(0, t));
+        float[] own = Begin("true");
+        Assert.InRange(own[0], 0, 1);
+        for (int i = 1; i < own.Length; i++) Assert.InRange(own[i] - own[i - 1], 0.08f, 1);
+    }
+
     [Theory]
     [InlineData("wait 18", "Idle 0.9")]
     [InlineData("bool 3", "Idle>Walk 0.15")] // still fading
