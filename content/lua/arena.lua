@@ -69,6 +69,7 @@ local function hear(message, values)
     local won = game.won(values)
     if won then progress.won(game, level) end
     if not game.rest then return show_result(won) end
+    if ending then ending:Kill() end
     ending = Tween.After(game.rest, function() show_result(won) end):For(frame)
 end
 
@@ -104,6 +105,7 @@ function arena.open(asked)
 end
 
 function arena.close()
+    if ending then ending:Kill() end
     EngineObject.Destroy(frame)
     frame = nil
     for _, path in ipairs(loaded) do AssetLoader.UnloadAssetBundle(path, false) end

@@ -197,7 +197,7 @@ local function ended(event)
         return
     end
     if event == "BattleSkip" then settle() end
-    player.hub.bubbleManager:DestroyBattleIntroductionBubble()
+    if player.hub then player.hub.bubbleManager:DestroyBattleIntroductionBubble() end
     hear("Finish", array(native.System.Boolean, {won}))
 end
 

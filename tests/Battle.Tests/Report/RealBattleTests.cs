@@ -99,6 +99,44 @@ public sealed class RealBattleTests(RealGame game)
         AssetLoader.UnloadAssetBundle("battle/screen", false);
     }
 
+    /// <summary>As children play: everything at any moment, and taps on the field between.</summary>
+    [Fact]
+    public void Nothing_that_is_done_in_a_wild_row_breaks_a_battle()
+    {
+        Open();
+        RandomSource chance = new(1);
+        for (int i = 0; i < 400; i++)
+        {
+            Begins();
+            switch (chance.Range(0, 7))
+            {
+                case 0: Click("skip"); break;
+                case 1: game.Run("game.entry:Reset()"); break;
+                case 2: game.Run($"game.entry:Open({chance.Range(1, 7)}, nil, function() end)"); break;
+                case 3: Player.SkipToPostlude(); break;
+                case 4:
+                    Leave();
+                    Open();
+                    break;
+                default:
+                    Vector2 place = new(chance.Range(0, 720), chance.Range(0, 2) == 0 ? chance.Range(130, 540) : chance.Range(720, 1150));
+                    Input.Post(InputEvent.Press(place));
+                    game.Step(1);
+                    Input.Post(InputEvent.Release(place));
+                    break;
+            }
+            game.Step(chance.Range(0, 5) == 0 ? chance.Range(0, 200) : chance.Range(0, 12));
+        }
+        Leave();
+        Assert.Equal((0, 1), (BattlePlayer.activeList.Count, Clock.Scale));
+
+        static void Click(string path)
+        {
+            SceneObject button = Player.Transform.Parent!.Find("screen/" + path)!.SceneObject;
+            if (button.ActiveInHierarchy) button.Get<Ostra.UI.StateButton>()!.onClick.Invoke();
+        }
+    }
+
     [Fact]
     public void Every_battle_ends_well()
     {
