@@ -234,6 +234,10 @@ public sealed class Animator : Component
         if (fade <= 0) LeaveAll(layer, voices.Count);
         else if (voices.Count == MostVoices) LeaveAll(layer, 1);
         voices.Add(new() { State = state, Fade = fade, Runs = runs, New = !now });
+        foreach (StateMachine.Transition next in state.Transitions)
+            if (next.When.Length == 0) // it comes by itself, perhaps while nothing else happens
+                foreach (AnimatorMotion m in next.To.Motions)
+                    if (m.clip is { dead: false } clip) pose!.Prepare(clip);
         if (state.Source.behaviours.Count > 0) notices.Add(new(null, state, layer, true));
     }
 

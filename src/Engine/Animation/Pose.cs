@@ -60,11 +60,20 @@ sealed class Pose(SceneObject root)
         foreach (ref PictureSlot p in CollectionsMarshal.AsSpan(pictures)) p.Used = false;
     }
 
+    /// <summary>Finds out what a clip moves, which takes time and memory once.</summary>
+    public void Prepare(AnimationClip clip) => BindingOf(clip);
+
+    Binding BindingOf(AnimationClip clip)
+    {
+        if (!bindings.TryGetValue(clip, out Binding? binding)) bindings[clip] = binding = Bind(clip);
+        return binding;
+    }
+
     /// <summary>Adds a clip to the current layer.</summary>
     public void Add(AnimationClip clip, double time, float weight)
     {
         if (weight <= 0) return;
-        if (!bindings.TryGetValue(clip, out Binding? binding)) bindings[clip] = binding = Bind(clip);
+        Binding binding = BindingOf(clip);
         time = clip.Place(time);
         Span<Slot> all = CollectionsMarshal.AsSpan(slots);
         foreach (Channel c in binding.Channels)
