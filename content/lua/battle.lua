@@ -11,7 +11,7 @@ local PLACES, FIGURES, SKILLS = "art/maps/battle/background/%s.prefab", "art/cha
 -- ---- the rules ----
 
 -- Each has a blow for one of the enemies and, at full energy, a feat: it strikes all of them, or one several times, or it heals friends.
--- Both are timelines in battle/skills.
+-- Both are timelines in battle/skills. Friends of his kind who have their energy too join him in a feat, and rest when it is their turn.
 local HEROES = {
     knight = {health = 1300, power = 170, blow = "cut", feat = "leap"}, golem = {health = 1700, power = 130, blow = "fist", feat = "slam"},
     fox = {health = 800, power = 240, blow = "stab", feat = "flurry", times = 4}, archer = {health = 800, power = 220, blow = "shot", feat = "shot"},
@@ -62,11 +62,16 @@ local function heal(player, hero, target, part, hit)
     if healed > 0 then telling.healing(player, target.id, healed, hit) end
 end
 
--- A hero's skill, and what it does to its targets at each of its hits.
-local function use(player, hero, skill, whom, hits, effect, part, index)
+-- A hero's skill, and what it does to its targets at each of its hits. It begins together with another one, if there is one to join.
+local function use(player, hero, skill, whom, hits, effect, part, index, joined)
     local ids = {}
     for i, target in ipairs(whom) do ids[i] = target.id end
     player:BeginSkill(hero.id, SKILLS .. skill, index)
+    local action = player.currentAction
+    if joined then
+        player.episodes:Remove(action)
+        joined:AppendViceEpisode(action)
+    end
     telling.maybe_talk(player, hero.id, hero.name, index)
     local show = hits > 1 and telling.total(player, whom[1].id) or nil
     for hit = 0, hits - 1 do
@@ -77,14 +82,28 @@ local function use(player, hero, skill, whom, hits, effect, part, index)
     hero.energy = hero.energy + gained
     player:AppendHud(hero.id, 0, gained, 0, 0, hero.id, 0)
     player:EndSkill()
+    return action
+end
+
+local function feat(player, hero, heroes, enemies, index, joined)
+    local kind = HEROES[hero.name]
+    if kind.heals then return use(player, hero, kind.feat, friends(heroes, hero), 1, heal, HEALED, index, joined) end
+    if not kind.times then return use(player, hero, kind.feat, enemies, 1, hurt, EVERYONE, index, joined) end
+    return use(player, hero, kind.feat, {enemies[player:RandomRange(1, #enemies + 1)]}, kind.times, hurt, OFTEN, index, joined)
 end
 
 local function act(player, hero, heroes, enemies, index)
-    local kind, one = HEROES[hero.name], {enemies[player:RandomRange(1, #enemies + 1)]}
-    if hero.energy < FULL then use(player, hero, kind.blow, one, 1, hurt, 100, index)
-    elseif kind.heals then use(player, hero, kind.feat, friends(heroes, hero), 1, heal, HEALED, index)
-    elseif kind.times then use(player, hero, kind.feat, one, kind.times, hurt, OFTEN, index)
-    else use(player, hero, kind.feat, enemies, 1, hurt, EVERYONE, index) end
+    if hero.energy < FULL then
+        return use(player, hero, HEROES[hero.name].blow, {enemies[player:RandomRange(1, #enemies + 1)]}, 1, hurt, 100, index)
+    end
+    local action = feat(player, hero, heroes, enemies, index)
+    for _, friend in ipairs(friends(heroes, hero)) do
+        local left = targets(heroes, friend)
+        if friend.name == hero.name and friend.energy == FULL and #left > 0 then
+            feat(player, friend, heroes, left, index, action)
+            friend.rests = true
+        end
+    end
 end
 
 -- Fights it out, in turns.
@@ -96,7 +115,8 @@ local function decide(player, heroes, halt)
         for _, hero in ipairs(heroes) do
             local enemies = targets(heroes, hero)
             if #enemies == 0 then return hero.ours end
-            if hero.health > 0 then
+            if hero.rests then hero.rests = false
+            elseif hero.health > 0 then
                 index = index + 1
                 act(player, hero, heroes, enemies, index)
             end
