@@ -7,12 +7,18 @@ static class Faces
 {
     public const string Calm = "calm", Shut = "shut", Fierce = "fierce", Hurt = "hurt";
 
+    /// <summary>The bones that show one face and hide the others.</summary>
+    public static void Bones(Figure f, string head, float x, float y)
+    {
+        foreach (string face in (string[])[Calm, Shut, Fierce, Hurt]) f.Bone(face, head, x, y, hidden: face != Calm, switched: true);
+    }
+
     /// <summary>Draws all of them where the head is.</summary>
     /// <param name="x">Between the eyes.</param>
     /// <param name="apart">How far the eyes are; the one that is farther from us is smaller.</param>
     public static void Add(Figure f, string head, float x, float y, SKColor brow, SKColor skin, float apart = 50, bool lashes = false)
     {
-        foreach (string face in (string[])[Calm, Shut, Fierce, Hurt]) f.Bone(face, head, x, y, hidden: face != Calm, switched: true);
+        Bones(f, head, x, y);
         SKColor lips = Darker(skin, 0.45f);
         Draw(Calm, c =>
         {

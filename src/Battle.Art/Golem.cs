@@ -156,8 +156,7 @@ static class Golem
 
     static void Eyes(Figure f)
     {
-        foreach (string face in (string[])[Faces.Calm, Faces.Shut, Faces.Fierce, Faces.Hurt])
-            f.Bone(face, "head", 74, -448, hidden: face != Faces.Calm, switched: true);
+        Faces.Bones(f, "head", 74, -448);
         Draw(Faces.Calm, "M40 -450 C40 -470 66 -470 66 -450 C66 -432 40 -432 40 -450 Z M92 -450 C92 -468 114 -468 114 -450 C114 -434 92 -434 92 -450 Z");
         Draw(Faces.Shut, "M38 -448 H66 V-440 H38 Z M92 -448 H116 V-440 H92 Z");
         Draw(Faces.Fierce, "M34 -470 L70 -452 C70 -430 40 -428 34 -470 Z M118 -468 L88 -452 C88 -432 114 -430 118 -468 Z");

@@ -58,8 +58,6 @@ sealed class Move(string name, float length, bool loop = false)
 
     readonly Dictionary<(string Bone, string Field), Curve> curves = [];
 
-    public IReadOnlyDictionary<(string Bone, string Field), Curve> Curves => curves;
-
     /// <summary>Works out the curves, those of what hangs included.</summary>
     public Move For(Skeleton skeleton)
     {

@@ -72,8 +72,7 @@ static class Stranger
             Form(c, lining, "M-34 -398 C-34 -460 10 -490 52 -490 C96 -490 122 -452 120 -402 C118 -350 86 -316 46 -316 C2 -318 -34 -348 -34 -398 Z", 6);
             Stroke(c, Lighter(cloak, 0.3f), 7, "M-40 -398 C-42 -462 6 -498 54 -498 C96 -498 122 -464 126 -416");
         });
-        foreach (string face in (string[])[Faces.Calm, Faces.Shut, Faces.Fierce, Faces.Hurt])
-            f.Bone(face, "head", 60, -400, hidden: face != Faces.Calm, switched: true);
+        Faces.Bones(f, "head", 60, -400);
         Eyes(Faces.Calm, "M22 -400 C22 -424 46 -424 46 -400 C46 -376 22 -376 22 -400 Z M74 -400 C74 -422 96 -422 96 -400 C96 -378 74 -378 74 -400 Z");
         Eyes(Faces.Shut, "M20 -402 H48 V-395 H20 Z M74 -402 H98 V-395 H74 Z");
         Eyes(Faces.Fierce, "M18 -416 L48 -402 C46 -378 22 -378 18 -416 Z M100 -416 L74 -402 C76 -380 96 -380 100 -416 Z");

@@ -108,8 +108,8 @@ public class Card : Component
     /// <summary>Takes the card's own materials away; its parts have those of its template again.</summary>
     public void Clear()
     {
-        foreach ((Renderer part, Material? shared) in before)
-            if (part) part.SharedMaterial = shared;
+        for (int i = before.Count - 1; i >= 0; i--) // the first ones last: they were the template's
+            if (before[i].Part) before[i].Part.SharedMaterial = before[i].Shared;
         before.Clear();
         foreach (List<Material> list in materials.Values)
             foreach (Material m in list) Destroy(m);

@@ -163,6 +163,7 @@ public sealed class CardTests : IDisposable
         card.Clear();
         arm.SharedMaterial = shared;
         card.Initialize();
+        card.Initialize();
         Assert.NotSame(shared, arm.SharedMaterial);
         card.Clear();
         world.Step(0.02f);
