@@ -33,6 +33,7 @@ sealed class Mine : IDisposable
         Resources.Folder = Path.Combine(program, "resources"); // layers and physics
         Host = new();
         Host.World.Drawing.ScreenSize = new(width, height);
+        RandomSource.Shared.Seed(1); // squirrels run alike each time
         Bundle.Open(Bundles + "casualgame/olmeth/shared");
     }
 

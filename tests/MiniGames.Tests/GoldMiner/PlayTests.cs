@@ -22,7 +22,7 @@ public class PlayTests
         int hooks = GI.Data.HookCount;
         while (mine.Host.Messages.Count == 0)
         {
-            OreData best = Mine.Ores.Where(static o => o is not Olmeth.Squirrel).MaxBy(static o => o.data.Value)!.data;
+            OreData best = Mine.Ores.Where(static o => o is not Squirrel).MaxBy(static o => o.data.Value)!.data;
             mine.Shoot(best.X, best.Y);
             Assert.Equal(--hooks, GI.Data.HookCount);
         }
@@ -75,14 +75,13 @@ public class PlayTests
     public void Dynamite_takes_all_around_it_and_pays_nothing()
     {
         using Mine mine = new();
-        mine.Open((Gold, -400, 0), (Gold, 0, 390), (Gold, 401, 0), (Explosive, 0, 0), (Gold, 0, -400));
-        Mine.Ores.Add(OreObjectFactory.CreateSquirrel(4, hasDiamond: true)); // runs past below
-        mine.Until(static () => Mine.Ores[^1].view!.rectTransform.AnchoredPosition.X > -300);
-        Mine.Ores.RemoveAt(1); // what lies above the dynamite
-        Mine.Machine.SetState(typeof(MachineState_Extend));
-        Mine.Machine.SetState(typeof(MachineState_Shrink), Mine.Ores.Find(static o => o.data.Type == Explosive));
+        mine.Open((Gold, -400, 0), (Gold, 401, 0), (Explosive, 0, 0), (Gold, 0, -400));
+        Squirrel near = OreObjectFactory.CreateSquirrel(6, hasDiamond: true);
+        Mine.Ores.Add(near);
+        mine.Until(() => near.view!.rectTransform.AnchoredPosition.X > -300);
+        near.KillAnimation(); // it would be gone by then
+        mine.Shoot(0, 0);
         Assert.Equal([401f], Mine.Ores.Select(static o => o.data.X));
-        mine.Until(static () => Mine.Swings);
         Assert.Equal(0, GI.Data.LevelMoney);
     }
 
@@ -192,11 +191,11 @@ public class PlayTests
         mine.Open((Gold, 0, -500), (Gold, 400, -500), (Gold, -400, -500), (Gold, 200, -500), (Gold, -200, -500), (Gold, 0, -300));
         Mine.Level.SquirrelQueue.Enqueue(RichSquirrel);
         Mine.Level.CheckQueue();
-        Olmeth.Squirrel first = (Olmeth.Squirrel)Mine.Ores[^1];
+        Squirrel first = (Squirrel)Mine.Ores[^1];
         Assert.True(first.view!.Transform.Find("diamond")!.SceneObject.Active);
         mine.Until(() => !first.view.Alive);
         Assert.Equal(7, Mine.Ores.Count);
-        Olmeth.Squirrel second = (Olmeth.Squirrel)Mine.Ores[^1];
+        Squirrel second = (Squirrel)Mine.Ores[^1];
         mine.Until(() => MathF.Abs(second.view!.rectTransform.AnchoredPosition.X) < 200);
         Mine.Machine.SetState(typeof(MachineState_Shrink), second);
         mine.Until(static () => Mine.Swings);
