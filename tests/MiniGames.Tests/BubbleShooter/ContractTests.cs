@@ -82,6 +82,47 @@ public sealed class ContractTests : IDisposable
         Assert.Equal(["Finish 0 False 0", "Close", "Finish 0 False 0"], Host.Messages);
     }
 
+    /// <summary>Clicks anywhere, and a host that does what it likes at any time: the game goes on, and logs no error.</summary>
+    [Theory]
+    [InlineData(1), InlineData(2), InlineData(3), InlineData(4)]
+    public void Nothing_hangs(int seed)
+    {
+        List<string> errors = [];
+        void Note(LogMessage m)
+        {
+            if (m.Level > LogLevel.Warning) errors.Add(m.Text);
+        }
+        Log.Message += Note;
+        Random random = new(seed);
+        table.Open(1);
+        for (int i = 0; i < 600; i++)
+        {
+            table.Run(random.NextDouble() * (random.Next(5) == 0 ? 3 : 0.3));
+            int what = random.Next(60);
+            if (what == 0) Game.Reset();
+            else if (what == 1) Game.Pause();
+            else if (what is 2 or 3) Game.Resume();
+            else if (what == 4) Game.Fail();
+            else if (what == 5) Game.Suspend();
+            else if (what == 6) table.Open(random.Next(1, 106));
+            else if (what == 7)
+            {
+                Game.Close();
+                table.Open(random.Next(1, 106));
+            }
+            else if (what == 8) LevelData.LimitAmount = random.Next(3);
+            else if (what == 9) LevelData.AddTargetCount(random.Next(9));
+            else table.Click(new(random.Next(1080), random.Next(1920)));
+        }
+        Game.Resume();
+        Assert.True(table.Until(() => mainscript.Instance!.CanShoot
+            || Table.Status is Stage.PreFailed or Stage.PrePlayBanner or Stage.GameOver or Stage.WinMenu, 20), $"{Table.Status}");
+        Game.Reset();
+        table.Start();
+        Log.Message -= Note;
+        Assert.Equal([], errors);
+    }
+
     /// <summary>After any of these the player can shoot again.</summary>
     [Theory]
     [InlineData("Reset", 0.05), InlineData("Reset", 0.3), InlineData("Reset", 0.7), InlineData("Reset", 1.1)]

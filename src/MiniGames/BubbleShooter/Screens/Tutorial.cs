@@ -1,18 +1,5 @@
 namespace BrylloEnter;
 
-/// <summary>The last thing before play. When it is closed, the player has the word.</summary>
-public sealed class PreTutorial : Component
-{
-    public void Stop()
-    {
-        if (!SceneObject.Active) return;
-        SoundBase.Play(s => s.swish.Count > 1 ? s.swish[1] : null);
-        mainscript.StopControl = false;
-        GameEvent.Instance!.GameStatus = GameState.Tutorial;
-        SceneObject.Active = false;
-    }
-}
-
 /// <summary>Tells what is new in a level; a level with nothing new begins at once.</summary>
 public sealed class Tutorial : Component
 {
@@ -36,10 +23,4 @@ public sealed class Tutorial : Component
         label!.Say(labels[page], chinese[page]);
         picture!.Sprite = pictures[page];
     }
-}
-
-/// <summary>Shown before the end of a won level.</summary>
-public sealed class PreWinBanner : Component
-{
-    public void Stop() => GameEvent.Instance!.GameStatus = GameState.WinMenu;
 }

@@ -1,0 +1,14 @@
+namespace BrylloEnter;
+
+/// <summary>The last thing before play. When it is closed, the player has the word.</summary>
+public sealed class PreTutorial : Component
+{
+    public void Stop()
+    {
+        if (!SceneObject.Active) return;
+        SoundBase.Play(s => s.swish.Count > 1 ? s.swish[1] : null);
+        mainscript.StopControl = false;
+        GameEvent.Instance!.GameStatus = GameState.Tutorial;
+        SceneObject.Active = false;
+    }
+}
