@@ -122,4 +122,35 @@ public sealed class SkillTests : ContentTests
         Pass(1);
         Assert.Equal([$"{ours} 0", $"{theirs} 0"], hits);
     }
+
+    [Fact]
+    public void Each_use_of_a_skill_forgets_whom_the_last_one_concerned()
+    {
+        Begin("battle/skills/shot");
+        Director director = new SceneObject("director").Add<Director>();
+        EpisodeAction action = new() { player = player, role = player.roles[ours] };
+        ParticleSpawnTrack spawn = new() { bindingStamp = TrackBindingStamp.Binding_Dest, clips = [new ParticleSpawnClip()] };
+        FlashTrack flash = new() { clips = [new FlashClip()] };
+        BattleTracksBinding binding = new();
+
+        foreach (uint[] struck in (uint[][])[[7, 9], [9], []])
+        {
+            action.targets = struck.Length > 0 ? [[.. struck]] : [];
+            foreach (TimelineTrack track in (TimelineTrack[])[spawn, flash]) binding.Bind(director, track, action);
+            Transform[] places = [.. struck.Select(id => player.roles[id].roleGO!.Transform)];
+            Assert.Equal(places.Length > 1 ? places : [], spawn.parents);
+            Assert.Equal(places.Length == 1 ? places[0] : null, director.BindingOf(spawn));
+            uint[] flashed = struck.Length > 0 ? [.. struck, ours] : [];
+            Assert.Equal(flashed.Select(id => player.roles[id].node), ((FlashClip)flash.clips[0]).nodes);
+        }
+    }
+
+    [Fact]
+    public void A_prelude_that_is_no_timeline_keeps_nobody_waiting()
+    {
+        Add(1, 0, knight);
+        player.SetupPrelude(knight);
+        Load();
+        Assert.Equal([$"{knight} has no timeline for the battle to play"], errors);
+    }
 }
