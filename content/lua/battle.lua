@@ -145,6 +145,7 @@ local function describe(player, battle)
             end
         end
     end
+    player:SetupPrelude(SKILLS .. "opening")
     telling.begin(player, battle)
     local won = decide(player, heroes, battle.halt)
     telling.finish(player, battle, won)

@@ -54,6 +54,15 @@ sealed class SkillSounds : Generator
             s.Noise(0, 0.6, 0.8, 0, 0.93, static t => Math.Exp(-t * 8));
             for (int i = 0; i < 4; i++) s.Noise(0.2 + i * 0.07, 0.04, 0.25, i * 0.4 - 0.6, 0.5, static t => Math.Exp(-t * 90));
         });
+        output.Sound(Folder + "enter.wav", 1, static s =>
+        {
+            foreach (double at in (double[])[0, 0.14])
+            {
+                s.Noise(at, 0.42, 0.7, at > 0 ? 0.4 : -0.4, 0.72, static t => Math.Pow(Math.Sin(Math.Min(1, t / 0.42) * Math.PI), 2));
+                s.Drum(at + 0.4, 1);
+            }
+            foreach (int note in (int[])[55, 62, 67]) s.Bass(0.54, note, 0.45, 0.3);
+        });
         output.Sound(Folder + "leap.wav", 0.8, static s =>
         {
             s.Drum(0.08, 0.6);

@@ -146,6 +146,28 @@ public sealed class SkillTests : ContentTests
     }
 
     [Fact]
+    public void Both_sides_stand_in_their_places_when_the_opening_is_cut_short()
+    {
+        Add(1, 0, knight);
+        player.SetupPrelude("battle/skills/opening");
+        Load();
+        ElementGroup bars = player.hub!.hudManager!.Get<ElementGroup>()!;
+        foreach (Action cut in (Action[])[player.Stop, player.Replay, player.ClearBattle])
+        {
+            player.Play();
+            Pass(0.3);
+            Assert.True(MathF.Abs(Row().LocalPosition.X) > 1 && bars.Alpha == 0);
+            Assert.Same(player.Get<SoundSource>(), player.eventDirector!.BindingOf(player.eventDirector.Timeline!.tracks[^1]));
+            Transform row = Row();
+            cut();
+            if (cut == player.Replay) player.Stop();
+            Assert.Equal((0, 1), (row.LocalPosition.X, bars.Alpha));
+        }
+
+        Transform Row() => player.hub!.Transform.Find("Node/downFront")!;
+    }
+
+    [Fact]
     public void A_prelude_that_is_no_timeline_keeps_nobody_waiting()
     {
         Add(1, 0, knight);
