@@ -1,7 +1,7 @@
 -- Battles of heroes. Each is decided by its rules first, and described to the player of battles while that happens; then it is shown.
 -- The arena plays them like a game with levels.
 local language = require "language"
-local battles, telling = require "battles", require "telling"
+local battles, telling, spectacle = require "battles", require "telling", require "spectacle"
 local E, Battle = native.Engine, native.Ostra.Battle
 local EngineObject, StateButton, Numerics = E.EngineObject, native.Ostra.UI.StateButton, native.System.Numerics
 local Config = native.Ostra.Base.Config
@@ -12,10 +12,13 @@ local PLACES, FIGURES, SKILLS = "art/maps/battle/background/%s.prefab", "art/cha
 
 -- Each has a blow for one of the enemies and, at full energy, a feat: it strikes all of them, or one several times, or it heals friends.
 -- Both are timelines in battle/skills. Friends of his kind who have their energy too join him in a feat, and rest when it is their turn.
+-- Whoever fights hand to hand and stands behind the others throws himself at the enemy, cell and all. Frost holds whom it strikes, who
+-- misses his turn then, until the round is over or something else strikes him.
 local HEROES = {
-    knight = {health = 1300, power = 170, blow = "cut", feat = "leap"}, golem = {health = 1700, power = 130, blow = "fist", feat = "slam"},
-    fox = {health = 800, power = 240, blow = "stab", feat = "flurry", times = 4}, archer = {health = 800, power = 220, blow = "shot", feat = "shot"},
-    witch = {health = 700, power = 260, blow = "frost", feat = "fireball"}, monk = {health = 1000, power = 180, blow = "palm", feat = "heal", heals = true},
+    knight = {health = 1300, power = 170, blow = "cut", feat = "leap", hands = true},
+    golem = {health = 1700, power = 130, blow = "fist", feat = "slam", hands = true, mark = "crack"},
+    fox = {health = 800, power = 240, blow = "stab", feat = "flurry", times = 4, hands = true}, archer = {health = 800, power = 220, blow = "shot", feat = "shot"},
+    witch = {health = 700, power = 260, blow = "frost", feat = "fireball"}, monk = {health = 1000, power = 180, blow = "palm", feat = "heal", heals = true, hands = true},
 }
 local FULL, GAINED = 100, 35                      -- energy, and what a blow brings of it
 local EVERYONE, OFTEN, HEALED = 65, 45, 90        -- parts of his power: when a hero strikes all, when he strikes several times, when he heals
@@ -43,16 +46,27 @@ end
 -- `show` tells what all hits of a flurry come to; without it each has a number of its own.
 local function hurt(player, hero, target, part, hit, show)
     if target.health == 0 then return end
+    if target.frozen then
+        target.frozen = false
+        spectacle.thaw(player, target, hit)
+    end
     local damage = math.min(target.health, hero.power * part * player:RandomRange(85, 116) // 10000)
     target.health = target.health - damage
     player:AppendHud(target.id, -damage, 0, 0, hit, hero.id, damage)
     if show then show(damage) else telling.damage(player, target.id, damage, hit) end
-    local reaction = player:AppendAction(target.id, SKILLS .. (target.health > 0 and "suffer" or "fall"), hit)
+    local reaction = player:AppendAction(target.id, SKILLS .. (target.health > 0 and (HEROES[hero.name].mark or "suffer") or "fall"), hit)
     if target.health > 0 then return end
     reaction:SetSkillProperty("die", 1)
     hero.felled, hero.power = hero.felled + 1, hero.power * STRONGER // 100
     telling.gains(player, hero.id, "strong", hit)
     telling.streak(player, hero.id, target.id, hero.felled, hit)
+end
+
+local function freeze(player, hero, target, part, hit)
+    hurt(player, hero, target, part, hit)
+    if target.health == 0 then return end
+    target.frozen = true
+    spectacle.freeze(player, target, hit)
 end
 
 local function heal(player, hero, target, part, hit)
@@ -73,6 +87,7 @@ local function use(player, hero, skill, whom, hits, effect, part, index, joined)
         joined:AppendViceEpisode(action)
     end
     telling.maybe_talk(player, hero.id, hero.name, index)
+    if hero.energy >= FULL then spectacle.light(player, hero, whom) end
     local show = hits > 1 and telling.total(player, whom[1].id) or nil
     for hit = 0, hits - 1 do
         player:AppendSegmentTarget(ids)
@@ -94,12 +109,14 @@ end
 
 local function act(player, hero, heroes, enemies, index)
     if hero.energy < FULL then
-        return use(player, hero, HEROES[hero.name].blow, {enemies[player:RandomRange(1, #enemies + 1)]}, 1, hurt, 100, index)
+        local kind, target = HEROES[hero.name], {enemies[player:RandomRange(1, #enemies + 1)]}
+        local blow = kind.hands and hero.position % 6 >= 3 and "charge" or kind.blow
+        return use(player, hero, blow, target, 1, blow == "frost" and freeze or hurt, 100, index)
     end
     local action = feat(player, hero, heroes, enemies, index)
     for _, friend in ipairs(friends(heroes, hero)) do
         local left = targets(heroes, friend)
-        if friend.name == hero.name and friend.energy == FULL and #left > 0 then
+        if friend.name == hero.name and friend.energy == FULL and not friend.frozen and #left > 0 then
             feat(player, friend, heroes, left, index, action)
             friend.rests = true
         end
@@ -111,12 +128,16 @@ local function decide(player, heroes, halt)
     local index = 0
     for round = 1, LONGEST do
         player:RoundStart(round, index)
+        for _, hero in ipairs(heroes) do
+            if hero.frozen then spectacle.thaw(player, hero, 0) end
+            hero.frozen = false
+        end
         if round == halt then telling.halt(player, heroes[1].id) end
         for _, hero in ipairs(heroes) do
             local enemies = targets(heroes, hero)
             if #enemies == 0 then return hero.ours end
             if hero.rests then hero.rests = false
-            elseif hero.health > 0 then
+            elseif hero.health > 0 and not hero.frozen then
                 index = index + 1
                 act(player, hero, heroes, enemies, index)
             end
@@ -222,8 +243,11 @@ local function ended(event)
     hear("Finish", array(native.System.Boolean, {won}))
 end
 
+local function lean(text) spectacle.lean(player, text) end
+
 local LISTENERS = {
     LoadingProgressChanged = show_progress, LoadingComplete = begin, BattleEvent = ended, RoundEvent = show_round, RoleLoaded = show_name,
+    OnLuaCallback = lean,
 }
 
 local function clear()

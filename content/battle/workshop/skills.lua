@@ -1,5 +1,5 @@
 -- The script of the page on which skills are tried.
-local E = native.Engine
+local E, Battle = native.Engine, native.Ostra.Battle
 local Config = native.Ostra.Base.Config
 local PLAIN, CHOSEN = E.Color(0.48, 0.42, 0.55), E.Color(0.91, 0.65, 0.18)
 local SPEEDS = {{"1×", 1}, {"½", 0.5}, {"¼", 0.25}, {"⅒", 0.1}}
@@ -14,7 +14,10 @@ function Skills:Awake(arguments)
     Config.EnableDimEffect, Config.EnableCrazingBehaviour = true, true
 end
 
-function Skills:OnDestroy() Config.EnableDimEffect, Config.EnableCrazingBehaviour = self.before[1], self.before[2] end
+function Skills:OnDestroy()
+    Config.EnableDimEffect, Config.EnableCrazingBehaviour = self.before[1], self.before[2]
+    self.player:UnRegisterOnLuaCallbackHandler(self.lean)
+end
 
 -- A button that says what it does. `chosen` tells whether it is lit; all of them are asked again after each click.
 function Skills:Offer(row, text, act, chosen)
@@ -38,6 +41,14 @@ function Skills:Start()
     local bench = E.SceneObject.Find("bench")
     local preview, helper = bench:Get(native.SkillPreview), bench:Get(native.SkillEditHelper)
     local skills, heroes, buffs = preview.Skills, preview.heroes, preview.buffs
+
+    -- As the game's own script does it.
+    self.player = bench.Transform:Find("BattlePlayer"):Get(Battle.BattlePlayer)
+    self.lean = function(text)
+        local camera = self.player.hub.battleCamera:Get(Battle.BattleCloseUp)
+        if text:find("^near#") then camera:Near(self.player:GetRole(1, false).node, 0.35) elseif text:find("^far#") then camera:Far(0.2) end
+    end
+    self.player:RegisterOnLuaCallbackHandler(self.lean)
 
     for i = 0, skills.Length - 1 do
         local skill = skills[i]

@@ -84,11 +84,14 @@ public class BattleComponentHub : Component
         foreach (CanvasScaler scaler in scalers) scaler.ScreenMatch = screenMatchMode;
     }
 
+    /// <summary>How much larger the field is seen than as a whole.</summary>
+    public float Zoom { get; set { field = value; FitCamera(); } } = 1;
+
     /// <summary>A narrower screen sees more height, so that the rows always fill its width. The scenery grows to cover all of it.</summary>
     void FitCamera()
     {
         float narrower = designAspect / Aspect;
-        if (battleCamera != null) battleCamera.OrthographicSize = designSize * MathF.Max(1, narrower);
+        if (battleCamera != null) battleCamera.OrthographicSize = designSize * MathF.Max(1, narrower) / Zoom;
         if (Transform.Find("Background") is { Alive: true } scenery) scenery.LocalScale = new(MathF.Max(narrower, 1 / narrower));
     }
 

@@ -10,6 +10,7 @@ public class ParticleSystemDriver
     public Particles? particleSystem;
     public SceneObject? instance;
     public AnimatorHub? animatorHub;
+    DimPlaneRenderer? plane;
 
     public ParticleSystemDriver(SceneObject? template)
     {
@@ -42,6 +43,7 @@ public class ParticleSystemDriver
         (particleSystem.Transform.LocalPosition, particleSystem.Transform.LocalScale) = (offset, Vector3.One);
         particleSystem.Stop();
         Ostra.Script.Utility.SetLayer(instance, transform.SceneObject.Layer);
+        RiseWith(transform.SceneObject.GetInParents<BattleActorNode>());
     }
 
     /// <param name="isMain">The first of several that fly at once.</param>
@@ -51,6 +53,7 @@ public class ParticleSystemDriver
         if (config == null) return;
         config.Initialize(isMain);
         config.Tweak(source, dest);
+        RiseWith(source);
     }
 
     public void Attach(BattleActorNode node)
@@ -60,6 +63,16 @@ public class ParticleSystemDriver
         place.SetParent(node.Transform, false);
         (place.LocalPosition, place.LocalRotation, place.LocalScale) = (Vector3.Zero, Quaternion.Identity, Vector3.One);
         ParticleUtility.ReplaceMeshForNode(instance, node);
+        RiseWith(node);
+    }
+
+    /// <summary>A field that darkens behind a hero doesn't darken what he does.</summary>
+    void RiseWith(BattleActorNode? node)
+    {
+        if (node == null || node.role is not { player: { Alive: true } player } role) return;
+        plane = player.dimPlaneRenderer;
+        if (plane == null) return;
+        plane.AddDimObject(new() { roleId = role.id, rootObj = instance, dimSortingLayerName = "HeroLayer1", dimPlaneRenderer = plane });
     }
 
     public void Play()
@@ -101,6 +114,7 @@ public class ParticleSystemDriver
 
     public virtual void Destroy()
     {
+        if (plane != null && instance != null) plane.RemoveDimObject(instance);
         if (instance != null) GameObjectPool.ReleasePrefabPoolGameObject(PoolType.ParticleSystemDriver, instance);
         instance = null;
     }

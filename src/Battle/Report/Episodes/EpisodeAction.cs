@@ -180,6 +180,7 @@ public class EpisodeAction : Episode
     public override void PlayComplete()
     {
         foreach (Episode dim in episodeDimList) dim.Stop();
+        foreach (Episode vice in viceAction ?? []) (vice as EpisodeAction)?.PlayComplete(); // nobody else tells them
         if (player!.episodes.Contains(this)) player.realTimeOfBattle += Clock.Now - playTime;
     }
 
