@@ -4,7 +4,6 @@ local language = require "language"
 local battles, telling, spectacle = require "battles", require "telling", require "spectacle"
 local E, Battle = native.Engine, native.Ostra.Battle
 local EngineObject, StateButton, Numerics = E.EngineObject, native.Ostra.UI.StateButton, native.System.Numerics
-local Config = native.Ostra.Base.Config
 
 local PLACES, FIGURES, SKILLS = "art/maps/battle/background/%s.prefab", "art/characters/%s.prefab", "battle/skills/"
 
@@ -274,7 +273,7 @@ function battle:Open(level, load, listener)
     load("battle/screen", function(template)
         if visit ~= visits then return end
         screen = EngineObject.Copy(template)
-        Config.EnableMoveAttackBehaviour = true       -- the cells of some fly to their targets
+        spectacle.switch(true)
         player = screen.Transform:Find("player").SceneObject:Get(Battle.BattlePlayer)
         for event, listen in pairs(LISTENERS) do player["Register" .. event .. "Handler"](player, listen) end
         write("skip/label", language.text("battle.skip"))
@@ -291,9 +290,6 @@ function battle:Reset()
     player:Replay()
 end
 
--- What it loads is hidden by a cover of its own.
-function battle:State() return native.ryx.GAME_STATE.PLAYING end
-
 function battle:Close()
     visits = visits + 1
     if not screen then return end
@@ -302,7 +298,7 @@ function battle:Close()
     player:Close()
     EngineObject.Destroy(screen)
     screen, player = nil, nil
-    Config.EnableMoveAttackBehaviour = false
+    spectacle.switch(false)
 end
 
 return battle

@@ -54,7 +54,7 @@ public abstract class ContentTests : IDisposable
         GameObjectPool.Destroy();
         world.Dispose();
         BattlePlayer.activeList.Clear();
-        Config.EnableMoveAttackBehaviour = false;
+        Config.EnableMoveAttackBehaviour = Config.EnableCrazingBehaviour = false;
         (Role.roleRes, ContentFolders.Current, Resources.Folder) = (ownDefault, folders, resources);
         Directory.Delete(saved, recursive: true);
     }

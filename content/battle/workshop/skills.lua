@@ -45,7 +45,7 @@ function Skills:Start()
     -- As the game's own script does it.
     self.player = bench.Transform:Find("BattlePlayer"):Get(Battle.BattlePlayer)
     self.lean = function(text)
-        local camera = self.player.hub.battleCamera:Get(Battle.BattleCloseUp)
+        local camera = self.player.hub.battleCamera:GetInParents(Battle.BattleCloseUp)
         if text:find("^near#") then camera:Near(self.player:GetRole(1, false).node, 0.35) elseif text:find("^far#") then camera:Far(0.2) end
     end
     self.player:RegisterOnLuaCallbackHandler(self.lean)

@@ -1,7 +1,7 @@
 namespace Ostra.Battle;
 
 /// <summary>
-/// On a field's camera: it leans towards somebody and back. The bars keep their places on the screen, so they fade while it is near.
+/// Carries a field's camera: it leans towards somebody and back. The bars keep their places on the screen, so they fade while it is near.
 /// </summary>
 public class BattleCloseUp : BattleComponent
 {

@@ -2,13 +2,13 @@ using System.Collections;
 
 namespace Controller;
 
-/// <summary>Lets scripts place, turn and glide a camera.</summary>
+/// <summary>Lets scripts place, turn and glide a camera, or what carries it.</summary>
 public class CameraController : Component
 {
     [Runtime] public Camera? m_Camera;
     Routine? move;
 
-    protected override void OnCreated() => m_Camera = Get<Camera>();
+    protected override void OnCreated() => m_Camera = GetInChildren<Camera>();
 
     /// <param name="z">0 keeps the distance.</param>
     public void SetPosition(float x, float y, float z) => Transform.Position = new(x, y, z == 0 ? Transform.Position.Z : z);

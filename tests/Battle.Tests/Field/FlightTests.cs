@@ -120,4 +120,35 @@ public sealed class FlightTests : IDisposable
 
         void Step(double seconds) { for (double t = 0; t < seconds; t += 0.125) world.Step(0.125); }
     }
+
+    [Fact]
+    public void The_camera_leans_in_while_the_bars_fade_and_is_home_again_after_the_battle()
+    {
+        world.Drawing.ScreenSize = new(720, 1280);
+        SceneObject view = EngineObject.Copy(Markup.Make<SceneObject>("""
+            <object>
+              <BattleComponentHub battleCamera="#view/camera"/>
+              <object name="view">
+                <Controller.CameraController/><BattleCloseUp bars="#bars ElementGroup" zoom="1.25" way="0.5"/>
+                <object name="camera" position="0 0 -50"><Camera orthographic="true"/></object>
+              </object>
+              <object name="bars"><Canvas/><ElementGroup/></object>
+            </object>
+            """));
+        BattleComponentHub hub = view.Get<BattleComponentHub>()!;
+        hub.Enabled = false;
+        BattleCloseUp camera = hub.battleCamera!.GetInParents<BattleCloseUp>()!;
+        camera.Far(0);
+        Assert.Equal("0 6.4 1", Look());
+        camera.Near(other, 0.4f);
+        for (int i = 0; i < 10; i++) world.Step(0.05);
+        Assert.Equal("1 5.12 0", Look());
+        camera.Far(0.4f);
+        world.Step(0.2);
+        hub.NotifyBattleEnd();
+        for (int i = 0; i < 10; i++) world.Step(0.05);
+        Assert.Equal("0 6.4 1", Look());
+
+        string Look() => $"{hub.battleCamera!.Transform.Position.Y:0.##} {hub.battleCamera.OrthographicSize:0.##} {camera.bars!.Alpha:0.##}";
+    }
 }

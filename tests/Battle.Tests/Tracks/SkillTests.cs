@@ -8,7 +8,7 @@ public sealed class SkillTests : ContentTests
     const uint ours = 2, theirs = 8;
     readonly List<string> hits = [];
 
-    public SkillTests() => Config.EnableMoveAttackBehaviour = true;
+    public SkillTests() => Config.EnableMoveAttackBehaviour = Config.EnableCrazingBehaviour = true;
 
     /// <summary>A battle of a single skill. What the heroes do to each other is the same.</summary>
     void Begin(string skill)
@@ -59,7 +59,7 @@ public sealed class SkillTests : ContentTests
     }
 
     public static TheoryData<string> Skills =>
-        ["cut", "fall", "fireball", "fist", "flurry", "frost", "heal", "leap", "palm", "shot", "slam", "stab", "suffer"];
+        ["charge", "crack", "cut", "fall", "fireball", "fist", "flurry", "frost", "heal", "leap", "palm", "shot", "slam", "stab", "suffer"];
 
     [Theory, MemberData(nameof(Skills))]
     public void A_skill_cut_short_leaves_nothing_behind(string skill)
