@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Reflection;
 using Ostra.Base;
 using Ostra.Script;
@@ -69,9 +70,15 @@ public sealed class RealGame : IDisposable
         for (int i = 0; i < frames; i++) World.Step(1 / 30.0);
     }
 
+    /// <summary>Files are read while frames pass, however busy the machine is: so it waits for some time, too.</summary>
     public void StepUntil(Func<bool> done, int frames = 5000)
     {
-        for (int i = 0; i < frames && !done(); i++) World.Step(1 / 30.0);
+        long start = Stopwatch.GetTimestamp();
+        for (int i = 0; !done() && (i < frames || Stopwatch.GetElapsedTime(start).TotalSeconds < 60); i++)
+        {
+            World.Step(1 / 30.0);
+            if (i > frames) Thread.Sleep(1);
+        }
         Assert.True(done(), string.Join('\n', Lines.TakeLast(30)));
     }
 
