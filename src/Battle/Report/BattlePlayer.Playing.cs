@@ -110,19 +110,7 @@ public partial class BattlePlayer
         SetMaskEnable(false);
         BattleEvent.OnBattleEvent?.Invoke("BattleBegin");
 
-        for (int i = 0; mine == plays && i < prelude.Count; i++)
-        {
-            prelude[i].Play(true);
-            if (mine != plays) yield break;
-            playingAction = around = prelude[i];
-            while (around.IsPlaying())
-            {
-                yield return null;
-                if (mine != plays) yield break;
-            }
-            around.PlayComplete();
-            around = null;
-        }
+        yield return PlayAround(prelude, mine, true);
         for (int i = 0; mine == plays && i < episodes.Count; i++) // may grow while it plays
         {
             canPlayNext = false;
@@ -130,44 +118,42 @@ public partial class BattlePlayer
             episode.Play(true);
             if (mine != plays) yield break;
             playingAction = episode;
-            while (episode.IsPlaying() && !(episode.ValidateEarlyPlay(i + 1 < episodes.Count ? episodes[i + 1] : null) && canPlayNext))
-            {
-                yield return null;
-                if (mine != plays) yield break;
-            }
+            while (mine == plays && episode.IsPlaying() && !MayOverlap(episode, i + 1)) yield return null;
+            if (mine != plays) yield break;
             episode.PlayComplete();
         }
         for (int i = 0; mine == plays && i < episodes.Count; i++)
             while (mine == plays && episodes[i].HasAnyEpisodePlaying()) yield return null;
-        for (int i = 0; mine == plays && i < postlude.Count; i++)
-        {
-            postlude[i].Play(true);
-            if (mine != plays) yield break;
-            playingAction = around = postlude[i];
-            while (around.IsPlaying())
-            {
-                yield return null;
-                if (mine != plays) yield break;
-            }
-            around = null;
-        }
+        yield return PlayAround(postlude, mine, true);
         if (mine != plays) yield break;
         End("BattleEnd");
         if (mine == plays) playingAction = null;
     }
 
+    bool MayOverlap(Episode episode, int next) =>
+        episode.ValidateEarlyPlay(next < episodes.Count ? episodes[next] : null) && canPlayNext;
+
     public IEnumerator PlayPostlude()
     {
         int mine = ++plays;
-        for (int i = 0; mine == plays && i < postlude.Count; i++)
+        yield return PlayAround(postlude, mine, false);
+        if (mine == plays) End("BattleEnd");
+    }
+
+    /// <summary>Prelude or postlude, one after the other.</summary>
+    /// <param name="known">Others are told what plays.</param>
+    IEnumerator PlayAround(List<Episode> list, int mine, bool known)
+    {
+        for (int i = 0; mine == plays && i < list.Count; i++)
         {
-            around = postlude[i];
-            around.Play(true);
-            while (mine == plays && around.IsPlaying()) yield return null;
+            Episode episode = around = list[i];
+            episode.Play(true);
+            if (mine == plays && known) playingAction = episode;
+            while (mine == plays && episode.IsPlaying()) yield return null;
             if (mine != plays) yield break;
             around = null;
+            if (list == prelude) episode.PlayComplete();
         }
-        if (mine == plays) End("BattleEnd");
     }
 
     void End(string how)
