@@ -28,6 +28,7 @@ public class BattleTalkingBubble : Component
         SetAlpha(0);
         yield return null;
         FitTo(DeterminSize(content));
+        manager.KeepOnScreen(Layout!);
         text.text = content;
         BattleTalkingBubbleStyle curves = manager.style!;
         Vector3 snapshot = Transform.LocalScale;

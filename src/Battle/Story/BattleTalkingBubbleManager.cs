@@ -100,7 +100,17 @@ public class BattleTalkingBubbleManager : BattleComponent
         bubble.LocalScale = Vector3.One;
         Camera? camera = hub != null ? hub.battleCamera : null;
         if (camera == null || Layout is not { Alive: true } own || bubble is not LayoutRect { Alive: true } rect) return;
-        if (own.TryGetLocalPoint(camera.WorldToScreen(position).AsVector2(), camera, out Vector2 point)) rect.AnchoredPosition = point;
+        if (!own.TryGetLocalPoint(camera.WorldToScreen(position).AsVector2(), camera, out Vector2 point)) return;
+        rect.AnchoredPosition = point;
+        KeepOnScreen(rect);
+    }
+
+    /// <summary>Heroes stand near the edges, too.</summary>
+    internal void KeepOnScreen(LayoutRect bubble)
+    {
+        Rect screen = Layout!.LocalRect, own = bubble.LocalRect;
+        Vector2 place = bubble.LocalPosition.AsVector2(), low = screen.Min - own.Min - place, high = screen.Max - own.Max - place;
+        bubble.AnchoredPosition += Vector2.Max(low, Vector2.Zero) + Vector2.Min(high, Vector2.Zero);
     }
 
     // ---- the card that introduces a hero ----

@@ -3,35 +3,16 @@ namespace Ostra.Hotfix;
 #endif
 
 /// <summary>A hero dissolves.</summary>
-public class CardDissolveTrack : NodeTrack
-{
-    protected override void HandDown(TimelineGraph graph)
-    {
-        BattleActorNode? node = Bound<BattleActorNode>(graph);
-        foreach (CardDissolveClip clip in clips.OfType<CardDissolveClip>()) clip.node = node;
-    }
-}
+public class CardDissolveTrack : NodeTrack;
 
-public class CardDissolveClip : TimelineClip
-{
-    public CardDissolveBehaviour template = new();
-    [Runtime] public BattleActorNode? node;
-
-    public override TimelineNode? CreateNode(TimelineGraph graph, SceneObject owner)
-    {
-        TimelineNode made = graph.Add(template);
-        ((CardDissolveBehaviour)made.Behaviour).node = node;
-        return made;
-    }
-}
+public class CardDissolveClip : NodeClip<CardDissolveBehaviour>;
 
 [Authored]
-public class CardDissolveBehaviour : TimelineBehaviour
+public class CardDissolveBehaviour : NodeBehaviour
 {
     public Curve dissolve = Curve.Ease(0, 0, 1, 1);
     /// <summary>The hero is whole again when the skill ends; otherwise when his card is reset.</summary>
     public bool autoReset = true;
-    [Runtime] public BattleActorNode? node;
 
     bool HasCard => node != null && node.card != null;
 

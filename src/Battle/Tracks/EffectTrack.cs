@@ -36,4 +36,34 @@ public abstract class HitTrack : EffectTrack
 public abstract class NodeTrack : EffectTrack
 {
     public override Type BindsTo => typeof(BattleActorNode);
+
+    protected override void HandDown(TimelineGraph graph)
+    {
+        BattleActorNode? node = Bound<BattleActorNode>(graph);
+        foreach (NodeClip clip in clips.OfType<NodeClip>()) clip.node = node;
+    }
+}
+
+public abstract class NodeClip : TimelineClip
+{
+    [Runtime] public BattleActorNode? node;
+}
+
+/// <summary>A clip whose behaviour knows the node from the beginning, before its time has come.</summary>
+public abstract class NodeClip<T> : NodeClip where T : NodeBehaviour, new()
+{
+    public T template = new();
+
+    public override TimelineNode? CreateNode(TimelineGraph graph, SceneObject owner)
+    {
+        TimelineNode made = graph.Add(template);
+        ((T)made.Behaviour).node = node;
+        return made;
+    }
+}
+
+[Authored]
+public abstract class NodeBehaviour : TimelineBehaviour
+{
+    [Runtime] public BattleActorNode? node;
 }

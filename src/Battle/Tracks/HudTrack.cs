@@ -3,33 +3,14 @@ namespace Ostra.Hotfix;
 #endif
 
 /// <summary>Fades a hero's bars while he does something great.</summary>
-public class HudTrack : NodeTrack
-{
-    protected override void HandDown(TimelineGraph graph)
-    {
-        BattleActorNode? node = Bound<BattleActorNode>(graph);
-        foreach (HudClip clip in clips.OfType<HudClip>()) clip.node = node;
-    }
-}
+public class HudTrack : NodeTrack;
 
-public class HudClip : TimelineClip
-{
-    public HudBehaviour template = new();
-    [Runtime] public BattleActorNode? node;
-
-    public override TimelineNode? CreateNode(TimelineGraph graph, SceneObject owner)
-    {
-        TimelineNode made = graph.Add(template);
-        ((HudBehaviour)made.Behaviour).node = node;
-        return made;
-    }
-}
+public class HudClip : NodeClip<HudBehaviour>;
 
 [Authored]
-public class HudBehaviour : TimelineBehaviour
+public class HudBehaviour : NodeBehaviour
 {
     public Curve alpha = Curve.Ease(0, 1, 1, 0);
-    [Runtime] public BattleActorNode? node;
 
     /// <summary>Buffs and warnings go for good.</summary>
     public override void OnEnter(TimelineNode clip, TimelineFrame frame)

@@ -3,34 +3,16 @@ namespace Ostra.Hotfix;
 #endif
 
 /// <summary>A hero leaps out of his cell, towards the viewer.</summary>
-public class JumpoutTrack : NodeTrack
-{
-    protected override void HandDown(TimelineGraph graph)
-    {
-        BattleActorNode? node = Bound<BattleActorNode>(graph);
-        foreach (JumpoutClip clip in clips.OfType<JumpoutClip>()) clip.node = node;
-    }
-}
+public class JumpoutTrack : NodeTrack;
 
-public class JumpoutClip : TimelineClip
-{
-    public JumpoutBehaviour template = new();
-    [Runtime] public BattleActorNode? node;
-
-    public override TimelineNode? CreateNode(TimelineGraph graph, SceneObject owner)
-    {
-        TimelineNode made = graph.Add(template);
-        ((JumpoutBehaviour)made.Behaviour).node = node;
-        return made;
-    }
-}
+public class JumpoutClip : NodeClip<JumpoutBehaviour>;
 
 /// <summary>
 /// While the hero's own card fades out, a second one fades in before the whole scene. It may come late, from the pool; until then nothing
 /// is seen of the leap.
 /// </summary>
 [Authored]
-public class JumpoutBehaviour : TimelineBehaviour
+public class JumpoutBehaviour : NodeBehaviour
 {
     /// <summary>What happens to one of the two cards, over the clip's length.</summary>
     [Authored]
@@ -48,7 +30,6 @@ public class JumpoutBehaviour : TimelineBehaviour
     public Param inner, outter; // scripts and saved skills spell it so
     public int jumpoutLayer;
 
-    [Runtime] public BattleActorNode? node;
     [Runtime] public Card? jumperCard;
     [Runtime] public bool innerAnimated, outterAnimated, bDisposed, bUseCache;
     [Runtime] public Transform? jumpout;

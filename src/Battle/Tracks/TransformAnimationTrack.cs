@@ -3,30 +3,12 @@ namespace Ostra.Hotfix;
 #endif
 
 /// <summary>Moves a hero's node as an animation clip says, from where it stands; his cell and his bars go with it.</summary>
-public class TransformAnimationTrack : NodeTrack
-{
-    protected override void HandDown(TimelineGraph graph)
-    {
-        BattleActorNode? node = Bound<BattleActorNode>(graph);
-        foreach (TransformAnimationClip clip in clips.OfType<TransformAnimationClip>()) clip.node = node;
-    }
-}
+public class TransformAnimationTrack : NodeTrack;
 
-public class TransformAnimationClip : TimelineClip
-{
-    public TransformAnimationBehaviour template = new();
-    [Runtime] public BattleActorNode? node;
-
-    public override TimelineNode? CreateNode(TimelineGraph graph, SceneObject owner)
-    {
-        TimelineNode made = graph.Add(template);
-        ((TransformAnimationBehaviour)made.Behaviour).node = node;
-        return made;
-    }
-}
+public class TransformAnimationClip : NodeClip<TransformAnimationBehaviour>;
 
 [Authored]
-public class TransformAnimationBehaviour : TimelineBehaviour
+public class TransformAnimationBehaviour : NodeBehaviour
 {
     public struct TransformSnapshot
     {
@@ -42,7 +24,6 @@ public class TransformAnimationBehaviour : TimelineBehaviour
     /// <summary>Up and down the other way round.</summary>
     public bool shouldInvertYAxis;
 #endif
-    [Runtime] public BattleActorNode? node;
     [Runtime] public SceneObject? dummy; // the clip moves it, and the node follows
     [Runtime] public TransformSnapshot node_shot, mask_shot, hud_shot;
 
