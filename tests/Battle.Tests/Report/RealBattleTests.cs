@@ -63,6 +63,42 @@ public sealed class RealBattleTests(RealGame game)
     }
 
     [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    [InlineData(5)]
+    public void A_replay_is_the_same_show_and_ends_the_same_however_fast_its_frames_come(int level)
+    {
+        Open();
+        Begins();
+        game.Run($"game.entry:Open({level}, nil, function() end)");
+        Begins();
+        string[] first = Watch(1 / 30.0), end = Bars();
+        Assert.Equal(first, Watch(1 / 30.0));
+        foreach (double frame in (double[])[1 / 60.0, 0.1])
+        {
+            Watch(frame); // whoever is just busy, or just not any more, may take a blow in another way
+            Assert.Equal(end, Bars());
+        }
+        Leave();
+
+        string[] Watch(double frame)
+        {
+            List<string> story = [];
+            bool over = false;
+            BattleEvent.RoundActionBindHandler acts = (_, skill, action) =>
+                story.Add($"{action.caster} {skill.Name}: {string.Join(' ', Bars())}");
+            BattleEvent.BattleEventHandler ends = name => over = name == "BattleEnd";
+            Player.Replay();
+            BattleEvent.OnRoundActionBind += acts;
+            BattleEvent.OnBattleEvent += ends;
+            for (int i = 0; i < 10000 && !over; i++) game.World.Step(frame);
+            BattleEvent.OnRoundActionBind -= acts;
+            BattleEvent.OnBattleEvent -= ends;
+            return [.. story];
+        }
+    }
+
+    [Theory]
     [InlineData(0)]
     [InlineData(3)]
     [InlineData(15)]
