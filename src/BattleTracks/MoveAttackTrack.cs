@@ -74,6 +74,7 @@ public class MoveAttackBehaviour : TimelineBehaviour
     void Show(SceneObject plane)
     {
         if (snapshotMatProp != null) return;
+        source!.snapshotManager!.Take(source, snapshotInfo!); // he takes off as he stands there, not as he once stood
         plane.Active = true;
         snapshotMatProp = new();
         rendererSet = plane.GetAllInChildren<Renderer>();

@@ -40,6 +40,7 @@ public class BattleFxManager : BattleComponent
     }
 
     public override void Reset() => Clear();
+    public override void NotifyBattleEnd() => Clear(); // whoever skips a battle doesn't see who it lets go
 
     public override void NotifyDead(Role role)
     {

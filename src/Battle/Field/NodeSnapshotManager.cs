@@ -48,12 +48,13 @@ public class NodeSnapshotManager : Component
         int Pixels(float units) => Math.Clamp((int)MathF.Ceiling(units * unit2pixelScale), 1, MaxTextureSize);
     }
 
-    void Take(BattleActorNode node, SnapshotInfo info)
+    /// <summary>Draws what a node shows now into the picture that there is of it.</summary>
+    public void Take(BattleActorNode node, SnapshotInfo info)
     {
         SnapshotState state = new();
         state.AddGamgeObject(node.SceneObject);
         if (node.Mask != null) state.AddGamgeObject(node.Mask);
-        snapshotCamera!.Transform.Position = info.nodeCenter + cameraPosOffset;
+        snapshotCamera!.Transform.Position = node.Frame!.Get<MeshRenderer>()!.Bounds.Center + cameraPosOffset; // the cell may have moved
         snapshotCamera.Target = info.renderTexture;
         snapshotCamera.OrthographicSize = info.boundSize.Y / 2;
         snapshotCamera.Aspect = info.boundSize.X / info.boundSize.Y;

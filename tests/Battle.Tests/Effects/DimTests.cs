@@ -58,6 +58,7 @@ public sealed class DimTests : IDisposable
     {
         stage.Hub.fxManager!.AddBuffFx(stage.Player.roles[1].node!, 1, 1, Effects.Ice());
         Light(1);
+        stage.Begin(2, ReportStage.Skill(3)); // the battle goes on
         stage.Player.Play();
         stage.Step(0.1);
         Assert.StartsWith("0.13 HeroLayer1 HudLayer1 HeroLayer1 Default -", Look());

@@ -174,6 +174,56 @@ public sealed class RealBattleTests(RealGame game)
     }
 
     [Fact]
+    public void Whoever_fights_next_is_neither_lit_nor_frozen_nor_faded()
+    {
+        Open();
+        RandomSource chance = new(4);
+        HashSet<string> seen = [];
+        for (int i = 0; i < 30; i++)
+        {
+            Begins();
+            game.Step(16); // what was dark clears up
+            Assert.Equal([], Marks());
+            for (int n = chance.Range(20, 100); n > 0; n--)
+            {
+                game.Step(10);
+                seen.UnionWith(Marks());
+            }
+            switch (i % 4)
+            {
+                case 0: game.Run("game.entry:Reset()"); break;
+                case 1: game.Run($"game.entry:Open({1 + i % 3}, nil, function() end)"); break;
+                case 2:
+                    Player.Stop();
+                    game.Step(60);
+                    Assert.Equal([], Marks());
+                    game.Run("game.entry:Reset()");
+                    break;
+                default:
+                    Leave();
+                    Open();
+                    break;
+            }
+        }
+        Leave();
+        Assert.Equal(["dark", "faded", "frozen", "lit", "near"], seen.Order());
+
+        static IEnumerable<string> Marks()
+        {
+            BattlePlayer player = Player;
+            if (player.dimPlaneRenderer!.Get<SpriteRenderer>() is { ActiveAndEnabled: true, Color.A: > 0 }) yield return "dark";
+            if (player.hub!.Zoom != 1) yield return "near";
+            foreach (BattleActorNode node in player.roles.Values.Select(static role => role.node!))
+            {
+                if (node.card!.meshes.Concat(node.card.spriteMeshes.OfType<Renderer>()).Any(static part => part.SortingLayer != "Default")
+                    || node.Hud!.Get<Canvas>() is { Alive: true, SortingLayer: "HudLayer1" }) yield return "lit";
+                if (node.card.animator!.Speed == 0) yield return "frozen";
+                if (node.card.spriteMeshes.Any(static part => SpriteMeshInstanceReflection.GetColor(part).A < 1)) yield return "faded";
+            }
+        }
+    }
+
+    [Fact]
     public void Every_battle_ends_well()
     {
         Open();
