@@ -42,13 +42,17 @@ local function targets(heroes, of)
     return #front > 0 and front or back
 end
 
+local function thaw(player, hero, hit)
+    if not hero.frozen then return end
+    hero.frozen = false
+    spectacle.thaw(player, hero, hit)
+    telling.loses(player, hero.id, "frozen", hit)
+end
+
 -- `show` tells what all hits of a flurry come to; without it each has a number of its own.
 local function hurt(player, hero, target, part, hit, show)
     if target.health == 0 then return end
-    if target.frozen then
-        target.frozen = false
-        spectacle.thaw(player, target, hit)
-    end
+    thaw(player, target, hit)
     local damage = math.min(target.health, hero.power * part * player:RandomRange(85, 116) // 10000)
     target.health = target.health - damage
     player:AppendHud(target.id, -damage, 0, 0, hit, hero.id, damage)
@@ -66,6 +70,7 @@ local function freeze(player, hero, target, part, hit)
     if target.health == 0 then return end
     target.frozen = true
     spectacle.freeze(player, target, hit)
+    telling.gains(player, target.id, "frozen", hit)
 end
 
 local function heal(player, hero, target, part, hit)
@@ -127,10 +132,7 @@ local function decide(player, heroes, halt)
     local index = 0
     for round = 1, LONGEST do
         player:RoundStart(round, index)
-        for _, hero in ipairs(heroes) do
-            if hero.frozen then spectacle.thaw(player, hero, 0) end
-            hero.frozen = false
-        end
+        for _, hero in ipairs(heroes) do thaw(player, hero, 0) end
         if round == halt then telling.halt(player, heroes[1].id) end
         for _, hero in ipairs(heroes) do
             local enemies = targets(heroes, hero)

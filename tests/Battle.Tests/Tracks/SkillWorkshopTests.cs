@@ -34,6 +34,17 @@ public class SkillWorkshopTests(RealGame game)
             preview.Halted = false;
             Steps((int)(skill.Length * 30) + 40); // to its end, and from the beginning
         }
+        SkillEditHelper helper = preview.Get<SkillEditHelper>()!;
+        helper.defenderPos = 40;
+        preview.ShowHeroes(null, null); // there is no such place: nobody stands there, and nothing plays
+        Assert.Single(game.Errors);
+        Assert.Empty(player.roles);
+        Steps(60);
+        game.Errors.Clear();
+        helper.defenderPos = 8;
+        preview.ShowHeroes(null, null);
+        Assert.Equal(2, player.roles.Count);
+
         preview.Speed = 0.1f;
         preview.Halted = true;
 

@@ -9,10 +9,11 @@ uniform float _LightIntensity, _BlurFactor;
 void main()
 {
     const int Steps = 6;
+    float grain = fract(sin(dot(gl_FragCoord.xy, vec2(12.9898, 78.233))) * 43758.5453) - 0.5; // or each step would be seen
     vec4 sum = vec4(0.0);
     for (int i = -Steps; i <= Steps; i++)
     {
-        vec4 part = texture(_MainTex, UV + vec2(0.0, 0.14 * _BlurFactor * float(i) / float(Steps)));
+        vec4 part = texture(_MainTex, UV + vec2(0.0, 0.14 * _BlurFactor * (float(i) + grain) / float(Steps)));
         sum += vec4(part.rgb * part.a, part.a);
     }
     Result = vec4(sum.rgb / max(sum.a, 0.001), sum.a / float(2 * Steps + 1)) * _Color;
