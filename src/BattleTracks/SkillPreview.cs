@@ -71,7 +71,6 @@ public class SkillPreview : Component
     protected override void OnDestroyed()
     {
         End();
-        Halted = false;
         (Clock.LongestFrame, Clock.Scale, TimelinePreview.Active) = (longestFrame, 1, false);
     }
 
@@ -99,6 +98,8 @@ public class SkillPreview : Component
         End();
         if (player.roles.Count == 0 || director.Timeline == null) return;
         TimelinePreview.Active = false;
+        scale = 1; // it may have been halted in bullet time
+        Clock.Scale = halted ? 0 : 1;
         if (Buff != null && player.hub != null && player.hub.fxManager != null)
             player.hub.fxManager.AddBuffFx(player.roles[2].node!, 1, 1, Buff);
         if (Lit && player.dimPlaneRenderer != null)

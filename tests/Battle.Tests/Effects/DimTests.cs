@@ -1,3 +1,4 @@
+using ContentBuilder;
 using Ostra.Base;
 
 namespace Battle.Tests;
@@ -143,6 +144,32 @@ public sealed class DimTests : IDisposable
         Assert.True(dim.IsFading());
         dim.SetDimPlaneActive(true, true, null);
         Assert.Equal((false, 0.75f), (dim.IsFading(), plane.Color.A));
+    }
+
+    [Fact]
+    public void An_effect_that_shows_once_rises_with_its_hero_and_holds_up_no_skill()
+    {
+        EpisodeBuffFx flash = new()
+        {
+            player = stage.Player, id = 1, dimRenderer = stage.Player.dimPlaneRenderer, state = LoadingState.Loaded,
+            objectTemplate = Markup.Make<SceneObject>("""<object name="flash"><Particles duration="0.1" life="9"/></object>"""),
+        };
+        EpisodeAction skill = Light(1);
+        stage.Begin(2, ReportStage.Skill(3));
+        stage.Player.Play();
+        stage.Step(0.8);
+        for (int i = 0; i < 2; i++)
+        {
+            flash.Play(false);
+            Particles shown = flash.particle!;
+            Assert.Equal((true, "HeroLayer1"), (flash.IsPlaying(), shown.SortingLayer));
+            (flash.parent, bool waits) = (skill, flash.ShouldWait());
+            Assert.Equal((true, false), (waits, flash.ShouldWait()));
+            flash.parent = null;
+            if (i == 0) stage.Step(0.15);
+            else flash.Clear();
+            Assert.Equal((false, true, "Default"), (flash.IsPlaying(), flash.particle == null, shown.SortingLayer));
+        }
     }
 
     [Fact]
