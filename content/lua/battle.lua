@@ -237,6 +237,7 @@ local function ended(event)
     part("skip").Active, part("round").Active = begins, begins
     if begins then
         skipped = false
+        write("round/label", "")
         return
     end
     if event == "BattleSkip" then settle() end

@@ -25,6 +25,8 @@ public class BattleHudBoss : BattleHud
     [Runtime] public bool needSort;
     [Runtime] public float hpSpeed = 1, mpSpeed = 1;
 
+    Vector3? buffHome;
+
     bool InStages => data!.bossHpData.IsBoss();
 
     public override void ResetHud()
@@ -33,9 +35,12 @@ public class BattleHudBoss : BattleHud
         ResetMp();
         ResetHp();
         UpdateLevel(data.level);
-        if (!InStages) return;
-        if (manager!.buffListDict is not { Count: > 1 } && buffList != null) buffList.LocalPosition = stageBuffs;
-        if (level != null && level.Transform.Parent is { Alive: true } frame) frame.SceneObject.Active = false;
+        if (buffList != null)
+        {
+            buffHome ??= buffList.LocalPosition; // the next battle on this field may have a boss of the other kind
+            buffList.LocalPosition = InStages && manager!.buffListDict is not { Count: > 1 } ? stageBuffs : buffHome.Value;
+        }
+        if (level != null && level.Transform.Parent is { Alive: true } frame) frame.SceneObject.Active = !InStages;
     }
 
     public void ResetMp()

@@ -39,6 +39,7 @@ public class BattleCutsceneCartoon : BattleCutscene
         if (nextImage != null) nextImage.Switch(InChinese ? 0 : 1);
         foreach (Texture _ in zh_texs)
         {
+            if (curIndex >= zh_texs.Length) break; // hasty viewers: the last one would flash up once more
             if (cg != null)
             {
                 cg.Alpha = startAlpha;

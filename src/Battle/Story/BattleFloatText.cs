@@ -45,7 +45,8 @@ public class BattleFloatText
         needScale = style.Scale != Vector3.One;
         animated.Transform.LocalScale = localScale;
         Image? image = animated.GetInChildren<Image>(true);
-        if (image != null) (image.Color, image.Enabled) = (Color.White, false);
+        if (image != null) image.Color = Color.White;
+        ShowPicture(image, null);
         if (identifying is not null) SetIdentifying(identifying);
 
         offset = new(offsetX, offsetY);
@@ -71,10 +72,16 @@ public class BattleFloatText
         SetTextColor(!string.IsNullOrEmpty(colorInfo), text, colorInfo);
     }
 
-    public void SetIdentifying(BattleAssetIdentifyCollection.IdentifyingInfo info)
+    public void SetIdentifying(BattleAssetIdentifyCollection.IdentifyingInfo info) =>
+        ShowPicture(animated!.GetInChildren<Image>(true), info);
+
+    static void ShowPicture(Image? image, BattleAssetIdentifyCollection.IdentifyingInfo? info)
     {
-        Image? image = animated!.GetInChildren<Image>(true);
-        if (image != null) (image.Sprite, image.Enabled) = (info.sprite, true);
+        if (image == null) return;
+        image.Enabled = info is not null;
+        if (info is not null) image.Sprite = info.sprite;
+        LayoutSize? room = image.Get<LayoutSize>();
+        if (room != null) room.Enabled = image.Enabled; // or words without a picture would stand aside
     }
 
     /// <param name="colorInfo">Colours of the top, the bottom and the outline, with "-" between them.</param>

@@ -178,6 +178,7 @@ public class BattleIntroductionBubble : Component
         Grow(textFrame1, first);
         Grow(textFrame2, second);
         if (textFrame2 == null || !defaultBubbleInfo.TryGetValue(textFrame2, out BubbleInfo? drawn)) yield break;
+        if (manager != null && bubbleFrame != null) manager.KeepOnScreen(Layout!, bubbleFrame);
         bool upwards = (style & (BubbleStyle.BottomLeft | BubbleStyle.BottomRight)) != 0;
         textFrame2.LocalPosition = drawn.localPosition + new Vector3(0, upwards ? first : -first, 0);
 

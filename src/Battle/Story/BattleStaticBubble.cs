@@ -15,9 +15,13 @@ public class BattleStaticBubble : Component
         text = GetInChildren<Text>(true);
     }
 
+    /// <summary>It has nothing to say in this battle.</summary>
+    internal bool Silent { get; private set; }
+
     /// <param name="words">None hides it.</param>
     public void Show(string? words)
     {
+        Silent = words is null;
         if (text == null) text = GetInChildren<Text>(true); // it may never have been shown
         if (words is not null && text != null) text.text = words;
         SceneObject.Active = words is not null;

@@ -28,8 +28,9 @@ public class BattleTalkingBubble : Component
         SetAlpha(0);
         yield return null;
         FitTo(DeterminSize(content));
-        manager.KeepOnScreen(Layout!);
         text.text = content;
+        FitLines();
+        manager.KeepOnScreen(Layout!);
         BattleTalkingBubbleStyle curves = manager.style!;
         Vector3 snapshot = Transform.LocalScale;
         float elapsed = 0, duration = Math.Max(curves.scale.Duration, curves.alpha.Duration);
@@ -50,6 +51,15 @@ public class BattleTalkingBubble : Component
         Vector2 margins = text!.Layout!.OffsetMin - text.Layout.OffsetMax;
         Vector2 least = image.Sprite != null ? image.Sprite.Size : Vector2.Zero;
         image.Layout!.Size = Vector2.Max(least, words + margins);
+    }
+
+    /// <summary>Whole words go on below, which can take a line more than letters.</summary>
+    void FitLines()
+    {
+        LayoutRect? box = image != null ? image.Layout : null;
+        if (box == null) return;
+        float missing = text!.PreferredHeight - text.Layout!.Size.Y;
+        if (missing > 0) box.Size += new Vector2(0, missing);
     }
 
     /// <summary>The room that the words take. Scripts spell it so.</summary>

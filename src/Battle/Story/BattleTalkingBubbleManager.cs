@@ -52,7 +52,7 @@ public class BattleTalkingBubbleManager : BattleComponent
 
     public override void Reset()
     {
-        foreach (BattleStaticBubble bubble in staticBubbles) bubble.SceneObject.Active = true;
+        foreach (BattleStaticBubble bubble in staticBubbles) bubble.SceneObject.Active = !bubble.Silent;
     }
 
     public override void Clear()
@@ -106,10 +106,12 @@ public class BattleTalkingBubbleManager : BattleComponent
     }
 
     /// <summary>Heroes stand near the edges, too.</summary>
-    internal void KeepOnScreen(LayoutRect bubble)
+    /// <param name="frame">What is seen of the bubble, if that isn't as large as itself.</param>
+    internal void KeepOnScreen(LayoutRect bubble, LayoutRect? frame = null)
     {
-        Rect screen = Layout!.LocalRect, own = bubble.LocalRect;
-        Vector2 place = bubble.LocalPosition.AsVector2(), low = screen.Min - own.Min - place, high = screen.Max - own.Max - place;
+        Rect screen = Layout!.LocalRect, own = (frame != null ? frame : bubble).LocalRect;
+        Vector2 place = (bubble.LocalPosition + (frame != null ? frame.LocalPosition : Vector3.Zero)).AsVector2();
+        Vector2 low = screen.Min - own.Min - place, high = screen.Max - own.Max - place;
         bubble.AnchoredPosition += Vector2.Max(low, Vector2.Zero) + Vector2.Min(high, Vector2.Zero);
     }
 

@@ -11,8 +11,8 @@ public sealed class BossTests : IDisposable
     {
         SceneObject field = EngineObject.Copy(Markup.Make<SceneObject>("""
             <object size="720 1280"><CanvasScaler/><BattleHudManager><style><BattleHudStyle/></style></BattleHudManager>
-              <object name="boss"><BattleHudBoss mp_bar="#boss/mp" layerText="#boss/layers" bar="#boss/a; #boss/b" bar_di="#boss/c; #boss/d"/>
-                <object name="mp"><Image/></object><object name="layers"><Text/></object>
+              <object name="boss"><BattleHudBoss mp_bar="#boss/mp" layerText="#boss/layers" level="#boss/badge/level" buffList="#boss/buffs" bar="#boss/a; #boss/b" bar_di="#boss/c; #boss/d"/>
+                <object name="mp"><Image/></object><object name="badge"><object name="level"><Text/></object></object><object name="buffs" position="5 6"/><object name="layers"><Text/></object>
                 <object name="a"><Image/></object><object name="b"><Image/></object><object name="c"><Image/></object><object name="d"><Image/></object>
               </object>
             </object>
@@ -57,5 +57,15 @@ public sealed class BossTests : IDisposable
             hud.AnimateHp(-damage, 0, 0, 0);
             Assert.Equal(expected, Seen);
         }
+    }
+
+    [Fact]
+    public void A_boss_in_stages_leaves_nothing_to_the_next_one_on_his_field()
+    {
+        (bool, Vector3) Room() => (hud.level!.Transform.Parent!.SceneObject.Active, hud.buffList!.LocalPosition);
+        Begin((0, 1000), (1000, 3000));
+        Assert.Equal((false, new Vector3(-111, -173, 0)), Room());
+        Begin();
+        Assert.Equal((true, new Vector3(5, 6, 0)), Room());
     }
 }

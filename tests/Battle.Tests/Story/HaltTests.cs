@@ -89,4 +89,37 @@ public sealed class HaltTests : IDisposable
         Assert.Empty(input.clickHandlers);
         Assert.False(dialog.IsPlaying());
     }
+
+    [Fact]
+    public void Hasty_viewers_see_the_last_picture_of_a_story_once()
+    {
+        BattleCutsceneCartoon cartoon = new SceneObject("cartoon").Add<BattleCutsceneCartoon>();
+        cartoon.image = cartoon.SceneObject.Add<RawImage>();
+        ElementGroup group = cartoon.SceneObject.Add<ElementGroup>();
+        Texture[] pictures = [new(1, 1), new(1, 1), new(1, 1)];
+        (cartoon.zh_texs, cartoon.en_texs, cartoon.waitTime) = (pictures, pictures, 2);
+        cartoon.Play();
+        stage.Step(0.1);
+        cartoon.ShowNext();
+        cartoon.ShowNext();
+        stage.Step(1);
+        Assert.Equal((pictures[2], true), (cartoon.image.Texture, cartoon.IsPlaying()));
+        stage.Step(1.45);
+        float faded = group.Alpha;
+        Assert.InRange(faded, 0, 0.5f);
+        stage.Step(0.2);
+        Assert.True(group.Alpha <= faded);
+        Assert.False(cartoon.IsPlaying());
+    }
+
+    [Fact]
+    public void An_episode_that_is_used_again_forgets_its_scene()
+    {
+        EpisodeCutscene scene = new() { player = stage.Player };
+        scene.Load(); // there is nothing to load: that must not keep the battle from beginning
+        scene.objectTemplate = new("scene");
+        Assert.True(scene.IsLoaded());
+        scene.Clear();
+        Assert.Equal((false, null), (scene.IsLoaded(), scene.objectTemplate));
+    }
 }

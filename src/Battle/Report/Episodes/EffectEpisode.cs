@@ -56,7 +56,6 @@ public abstract class EffectEpisode : TemplateEpisode
     public override void Clear()
     {
         EndEffect();
-        state = LoadingState.Unloaded;
         base.Clear();
     }
 

@@ -78,7 +78,6 @@ public abstract class SuspendEpisode : TemplateEpisode
     public override void Clear()
     {
         End();
-        Unload();
         base.Clear();
     }
 }

@@ -59,6 +59,13 @@ public abstract class TemplateEpisode : Episode
         (objectTemplate, state, loadStartTime) = (null, LoadingState.Unloaded, 0);
     }
 
+    /// <summary>Whoever uses it next names another bundle.</summary>
+    public override void Clear()
+    {
+        Unload();
+        base.Clear();
+    }
+
     public override bool IsLoaded() => state == LoadingState.Loaded;
     public override void CollectLoadingTask(List<LoadingTask> taskList) => taskList.Add(this);
     public override string? GetResourceName() => res;
