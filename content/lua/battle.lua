@@ -178,6 +178,7 @@ end
 
 local battle = {}
 local screen, player, hear
+local fight                      -- what battles.lua says of it
 local heroes, won                -- of the battle that is shown, as they are at its end
 local ready                      -- it is loaded
 local skipped                    -- all but the story after it
@@ -249,7 +250,7 @@ local function lean(text) spectacle.lean(player, text) end
 
 local LISTENERS = {
     LoadingProgressChanged = show_progress, LoadingComplete = begin, BattleEvent = ended, RoundEvent = show_round, RoleLoaded = show_name,
-    OnLuaCallback = lean,
+    OnLuaCallback = lean, RequireBubbleText = function() return telling.sign(fight) end,
 }
 
 local function clear()
@@ -262,7 +263,8 @@ local function show(level)
     clear()
     write("round/label", "")
     part("cover").Active, part("skip").Active = true, false
-    heroes, won = describe(player, battles[level])
+    fight = battles[level]
+    heroes, won = describe(player, fight)
     player:Load()
 end
 

@@ -33,9 +33,10 @@ end
 -- One number for a flurry of hits: what they come to so far. Call its result for each hit.
 function telling.total(player, id)
     local text, sum, hit = player:AppendMultiSegmentFloatText(), 0, 0
+    local side = (id - 1) % 3 == 2 and -SIDE or SIDE      -- towards the middle
     return function(amount)
         sum = sum + amount
-        player:AppendMultiSegmentFloatTextInfo(id, "total", "-" .. sum, 0, SIDE, OVER_HEAD, text, hit, "")
+        player:AppendMultiSegmentFloatTextInfo(id, "total", "-" .. sum, 0, side, OVER_HEAD, text, hit, "")
         hit = hit + 1
     end
 end
@@ -61,6 +62,9 @@ end
 function telling.finish(player, battle, won)
     if won and battle.after then player:SetupPostludeCutscene(SCENES .. battle.after) end
 end
+
+-- What the board beside a boss says, if there is one.
+function telling.sign(battle) return battle.sign and language.text(battle.sign) end
 
 -- The battle stands still on a hero until somebody taps.
 function telling.halt(player, id) player:SetupSuspend(id, SCENES .. "Halt") end

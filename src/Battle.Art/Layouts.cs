@@ -57,6 +57,15 @@ sealed class Layouts : Generator
         Element layout = Layout(down, new("S1", 1, 0)), bars = Inside(layout, "CanvasHud");
         Inside(layout, "Node", "upFront", "6").First(static e => e.Name == "BattleActorNode").Attributes.Add(new("Hud", "#CanvasHud/boss"));
         bars.Add(new Element("object", ("name", "boss"), ("template", "art/maps/battle/bars/Boss.xml"), ("position", new Vector2(0, 4))));
+        layout.Add(new Element("object", ("name", "CanvasTalkingBubble"))
+        {
+            new("BattleTalkingBubbleManager", ("staticBubbles", "#CanvasTalkingBubble/sign_6")),
+            new("object", ("name", "sign_6"), ("template", "art/maps/battle/story/Sign.xml"), ("anchors", "0.5 1"),
+                ("position", new Vector2(-292, -200)))
+            {
+                new("BattleStaticBubble", ("bubbleId", 1)),
+            },
+        });
         return layout;
     }
 
