@@ -21,6 +21,7 @@ public class EpisodeCutscene : TemplateEpisode
         }
         Canvas? canvas = scene.Get<Canvas>();
         if (canvas != null) canvas.Camera = hub.battleCamera;
+        if (hub.bubbleManager != null) hub.bubbleManager.DestroyBattleIntroductionBubble(); // no tap could close it now
         input = hub.input;
         if (input != null) cutscene.CaptureInput(input);
         cutscene.player = player;
