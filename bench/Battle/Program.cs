@@ -30,7 +30,7 @@ for (int i = 0; i < 12; i++)
     node.AutoAssignRenderOrder();
     if (node.Hud != null) node.Hud.SetData(new() { hp = 700, hp_max = 1000, mp = 40, mp_max = 100, sp_max = 1000, level = 12 + i });
 }
-for (int i = 0; i < 120; i++) world.Step(1 / 60.0);
+for (int i = 0; i < 1800; i++) world.Step(1 / 60.0); // until as many seeds fly as ever will
 
 Console.WriteLine("ms a frame                    half   at 99 %       most   bytes");
 Measure("they wait", null);
