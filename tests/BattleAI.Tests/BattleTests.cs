@@ -93,6 +93,36 @@ public sealed class BattleTests : IDisposable
         Assert.Contains(told, text => text.StartsWith("[AI-UseSkill]: Use skill SUCC.  uiSkillID="));
     }
 
+    /// <summary>Looks around when somebody dies.</summary>
+    sealed class Witness(Field field) : BattleInterface.IEventExecuteSink
+    {
+        public List<int> Seen { get; } = [];
+
+        public void OnExecute(BattleInterface.EnEventSourceType type, uint sid, BattleInterface.IBattleField at,
+            BattleInterface.EventContext? context)
+        {
+            List<BattleInterface.IMapUnit> there = [];
+            field.GetBattleMap().GetUnitsByCircle(new(field.Rules.width, field.Rules.height), 300, ref there, static _ => false);
+            Seen.Add(there.Count);
+        }
+    }
+
+    [Fact]
+    public void Who_hears_of_a_death_sees_those_who_are_left()
+    {
+        Field field = new(Rules, 1, withArmies: false);
+        Witness witness = new(field);
+        for (int i = 0; i < 3; i++)
+        {
+            Unit unit = field.Add(1, 1, field.Rules.width - 40 - i * 50, field.Rules.height - 40)!;
+            field.GetEventDispatcher().Subscribe(witness, (int)BattleInterface.BattleEventType.EntityDie,
+                BattleInterface.EnEventSourceType.ENTITY, unit.Sid);
+            unit.SetPropValue((int)BattleInterface.ENTITYPROP.prop_hp, 0);
+        }
+        field.Step();
+        Assert.Equal([2, 1, 0], witness.Seen);
+    }
+
     [Fact]
     public void Wolves_go_with_their_caller_and_a_fallen_castle_ends_the_battle()
     {

@@ -13,7 +13,7 @@ public class UIAssistant : Component
 
     static readonly Dictionary<Type, BindingHandler> bindings = new()
     {
-        [typeof(AnimationSpeedTrack)] = BindingToAnimator,
+        [typeof(AnimationSpeedTrack)] = BindingToNode,
         [typeof(AnimationTrack)] = BindingToAnimator,
         [typeof(AnimationTriggerTrack)] = BindingToAnimator,
         [typeof(SoundTrack)] = BindingAudioTrack,

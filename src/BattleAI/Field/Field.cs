@@ -159,6 +159,7 @@ public sealed class Field : IBattleField, IReadsTraces, IEntityManager, IDamageH
             if (unit.Health > 0) continue;
             unit.Die();
             units.RemoveAt(i--);
+            map.InvalidateKdTree(); // those who hear of the death may look around
             bySid.Remove(unit.Sid);
             foreach (List<uint> list in byClass.Values) list.Remove(unit.Sid);
             events.Fire(this, unit.Sid, new EntityDieEventContext { MurdererSid = unit.KilledBy });

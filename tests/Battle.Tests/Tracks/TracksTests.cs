@@ -119,6 +119,23 @@ public sealed class TracksTests : IDisposable
     }
 
     [Fact]
+    public void A_figure_on_a_screen_moves_at_the_speed_that_a_skill_asks_for()
+    {
+        SceneObject screen = new("screen"), figure = new("figure", screen.Transform);
+        Animator animator = figure.Add<Animator>();
+        UIAssistant assistant = screen.Add<UIAssistant>();
+        assistant.director = screen.Add<Director>();
+        assistant.node = screen.Add<BattleActorNode>();
+        assistant.node.card = figure.Add<Card>();
+        AnimationSpeedClip twice = new() { duration = 0.3, template = new() { speed = 2 } };
+        assistant.Play(Skill(new AnimationSpeedTrack { clips = [twice] }));
+        world.Step(0.1f);
+        Assert.Equal(2, animator.Speed);
+        for (int i = 0; i < 5; i++) world.Step(0.1f);
+        Assert.Equal(1, animator.Speed);
+    }
+
+    [Fact]
     public void Scripts_give_the_numbered_clips_their_behaviour()
     {
         using Lua lua = new();

@@ -185,6 +185,25 @@ public class PlayTests
     }
 
     [Fact]
+    public void A_game_that_is_closed_as_its_last_file_comes_begins_no_level()
+    {
+        using Mine mine = new() { AnswersLate = true };
+        mine.Open(1);
+        mine.Until(() =>
+        {
+            Action[] answers = [.. mine.Late];
+            mine.Late.Clear();
+            foreach (Action answer in answers) answer();
+            bool all = SummaryLevelConfig.HasLoaded && OreConfig.HasLoaded && PrefabConfig.HasLoaded;
+            return all && GameManager.Instance?.gameCanvas is not null;
+        });
+        Mine.Game.Close();
+        mine.Run(1.5f);
+        Assert.False(GameScene.Ready);
+        Assert.Null(Mine.Level.oreList);
+    }
+
+    [Fact]
     public void Squirrels_come_back_until_they_are_caught()
     {
         using Mine mine = new();

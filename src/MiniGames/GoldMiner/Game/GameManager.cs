@@ -67,9 +67,10 @@ public class GameScene
         PrefabConfig.InitOrefabs();
         PrefabConfig.InitEffectPrefabs();
         while (!SummaryLevelConfig.HasLoaded || !OreConfig.HasLoaded || !PrefabConfig.HasLoaded) yield return null;
+        if (GameManager.Instance!.gameCanvas is not { Alive: true }) yield break; // closed meanwhile
         Ready = true;
         GI.AudioMgr?.PlayBGM(AudioConfig.BGM, true);
-        GameManager.Instance!.levelManager.SetLevel(GI.Data.Level);
+        GameManager.Instance.levelManager.SetLevel(GI.Data.Level);
     }
 }
 
