@@ -102,19 +102,19 @@ public class NodeSnapshotManager : Component
     /// <summary>Gives the four vertices of a plane their corners, going around its outer edges.</summary>
     public static Vector2[] CornersOf(int[] triangles)
     {
-        Dictionary<(int, int), int> edges = [];
+        HashSet<(int, int)> edges = [];
         for (int i = 0; i + 2 < triangles.Length; i += 3)
             foreach ((int from, int to) in ((int, int)[])[(i, i + 1), (i + 1, i + 2), (i + 2, i)])
             {
                 (int From, int To) edge = (triangles[from], triangles[to]);
-                if (!edges.Remove((edge.To, edge.From))) edges[edge] = 1; // what two triangles share lies inside
+                if (!edges.Remove((edge.To, edge.From))) edges.Add(edge); // what two triangles share lies inside
             }
         Vector2[] result = new Vector2[corners.Length];
         int vertex = triangles[0];
         for (int i = 0; i < corners.Length; i++)
         {
             result[vertex] = corners[i];
-            int next = edges.Keys.Where(edge => edge.Item1 == vertex).Select(static edge => edge.Item2).FirstOrDefault(-1);
+            int next = edges.Where(edge => edge.Item1 == vertex).Select(static edge => edge.Item2).FirstOrDefault(-1);
             if (next < 0)
             {
                 Log.Warning($"{vertex} 边的相邻顶点计算失败");

@@ -135,7 +135,7 @@ public partial class BattleHud : Component
         AnimateHp(0, 0, caster, 0);
     }
 
-    double Scaled(double health) => data!.isLargeHp ? health * 0.001 : health;
+    protected double Scaled(double health) => data!.isLargeHp ? health * 0.001 : health;
 
     public virtual void AnimateMp(int deltaMp)
     {

@@ -137,7 +137,7 @@ public class BattleHudBoss : BattleHud
             BattleEvent.OnBattleBossHpChange?.Invoke(deltaHp, hp, data.hp_max);
             return;
         }
-        hp = Clamp(hp + deltaHp * (data.isLargeHp ? 0.001 : 1), 0, data.hp_max);
+        hp = Clamp(hp + Scaled(deltaHp), 0, data.hp_max);
         (int layer, float percent) = GetLayerAndPercent(hp);
         if (deltaHp >= 0) SetCurrentLayer(layer, percent);
         else hpSpeed = Speed(GetDistance(currentLayer, currentPercent, layer, percent), manager!.style!.bossHpAnimSpeed,

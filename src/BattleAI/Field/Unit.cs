@@ -31,7 +31,7 @@ public sealed class Unit : IEntity, IMapUnit
         Set(ENTITYPROP.prop_born, row.born);
         Set(ENTITYPROP.prop_collisionRadius, row.radius);
         parts[2] = Buffs = new(this, field);
-        parts[3] = Fighting = new(this, field);
+        parts[3] = new Fighting(this, field);
         if (row.speed > 0) parts[4] = Walk = new(this, map);
     }
 
@@ -68,7 +68,6 @@ public sealed class Unit : IEntity, IMapUnit
 
     internal CAIPart? AI => parts[1] as CAIPart;
     internal Buffs Buffs { get; }
-    internal Fighting Fighting { get; }
     internal Walk? Walk { get; }
 
     int Get(ENTITYPROP prop) => props[(int)prop];

@@ -100,15 +100,10 @@ public sealed class GameEvent : Component
         if (canvasRoot is { Alive: true } root && root.Find(part) is { Alive: true } found) found.SceneObject.Active = shown;
     }
 
-    static void Sound(Func<SoundBase, SoundClip?> choose)
-    {
-        if (SoundBase.Instance is { Alive: true } sounds) sounds.PlaySound(choose(sounds));
-    }
-
     /// <summary>Offers to go on once; the second time it is over.</summary>
     IEnumerator Lose()
     {
-        Sound(s => s.OutOfMoves);
+        SoundBase.Play(s => s.OutOfMoves);
         Show("OutOfMoves", true);
         yield return Wait.Seconds(1.5f);
         Show("OutOfMoves", false);
@@ -134,7 +129,7 @@ public sealed class GameEvent : Component
         InitScript.AddLife(1);
         Show("LevelCleared", true);
         if (SceneObject.Find("Music") is { Alive: true } music) music.Active = false;
-        Sound(s => s.winSound);
+        SoundBase.Play(s => s.winSound);
         yield return Wait.Seconds(0.5f);
         foreach (Ball ball in creatorBall.Instance!.GridBalls) ball.StartFall();
         yield return Wait.Seconds(0.5f);
@@ -158,7 +153,7 @@ public sealed class GameEvent : Component
         yield return Wait.Seconds(0.5f);
 
         GameStatus = GameState.WinBanner;
-        Sound(s => s.aplauds);
+        SoundBase.Play(s => s.aplauds);
         int level = main.currentLevel;
         Preferences.SetInt("Won", 1);
         Raise($"Level.{level:000}.StarsCount", main.stars);

@@ -30,12 +30,7 @@ public class EpisodeContainer : Episode
 
     public override void Clear()
     {
-        foreach (Episode episode in viceAction ?? [])
-        {
-            episode.Clear();
-            player!.factory.DestroyEpisode(episode);
-        }
-        viceAction?.Clear();
+        if (viceAction is not null) player!.ClearEpisodes(viceAction);
         Unload();
         base.Clear();
     }

@@ -93,12 +93,7 @@ public class EpisodeLudus : Episode
     {
         Director? director = player!.eventDirector;
         if (director != null && timeline != null && director.Timeline == timeline) director.Timeline = null;
-        foreach (Episode sub in subAction)
-        {
-            sub.Clear();
-            player.factory.DestroyEpisode(sub);
-        }
-        subAction.Clear();
+        player.ClearEpisodes(subAction);
         Unload();
         base.Clear();
     }

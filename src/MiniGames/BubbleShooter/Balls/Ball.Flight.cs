@@ -54,7 +54,7 @@ public sealed partial class Ball
             }
         LeaveSquare();
         if (main.lauchingBall == this) main.lauchingBall = null;
-        SoundBase.Play(s => s.swish.Count > 0 ? s.swish[0] : null);
+        SoundBase.Play(s => s.swish.ElementAtOrDefault(0));
 
         Vector2 from = Transform.Position.AsVector2(), way = target - from;
         way = way.LengthSquared() > 0 ? Vector2.Normalize(way) : Vector2.UnitY;

@@ -33,7 +33,7 @@ public sealed class AnimationManager : Component
     {
         MenuManager.Instance!.OnCloseMenuEvent();
         SceneObject.Active = false;
-        SoundBase.Play(s => s.swish.Count > 1 ? s.swish[1] : null);
+        SoundBase.Play(s => s.swish.ElementAtOrDefault(1));
         if (Name == "PreFailedBanner" && Game.GameStatus == GameState.PreFailed) Game.GameStatus = GameState.GameOver;
         else if (Name == "PrePlayBanner" && Game.GameStatus == GameState.PrePlayBanner) Game.ShowPreTutorial();
         else if (Name == "MenuPlay") Game.GameStatus = GameState.Map;

@@ -6,7 +6,7 @@ public sealed class PreTutorial : Component
     public void Stop()
     {
         if (!SceneObject.Active) return;
-        SoundBase.Play(s => s.swish.Count > 1 ? s.swish[1] : null);
+        SoundBase.Play(s => s.swish.ElementAtOrDefault(1));
         mainscript.StopControl = false;
         GameEvent.Instance!.GameStatus = GameState.Tutorial;
         SceneObject.Active = false;

@@ -59,7 +59,7 @@ public sealed partial class mainscript
         {
             if (ball.falling || ball.destroyed) continue;
             ball.checkNearestBall(alone);
-            FallBalls([.. alone]);
+            FallBalls(alone);
             alone.Clear();
         }
         controlArray.Clear();

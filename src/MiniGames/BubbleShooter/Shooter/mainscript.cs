@@ -198,7 +198,7 @@ public sealed partial class mainscript : Component
     {
         if (!CanShoot || boxCatapult!.Busy is not { PowerUp: Powerups.NONE } first || boxSecond!.Busy is not { Alive: true } second) return;
         if (boxCatapult.aim_boost_effect != null) boxCatapult.aim_boost_effect.Active = false;
-        SoundBase.Play(s => s.swish.Count > 0 ? s.swish[0] : null);
+        SoundBase.Play(s => s.swish.ElementAtOrDefault(0));
         Square.waitForAnim = true;
         (first.picture!.SortingOrder, second.picture!.SortingOrder) = (second.picture.SortingOrder, first.picture.SortingOrder);
         boxCatapult.Busy = second;

@@ -14,8 +14,7 @@ public class LevelGManager
     /// <summary>The types of those that wait to run.</summary>
     public Queue<int> SquirrelQueue = new();
     GuidePanel? panel;
-    ITimer? timer, timer1, timer2, timer3;
-    int building; // counts levels
+    int building; // counts levels: what an earlier one still waits for is void
 
     /// <summary>Won or lost, and told or about to be.</summary>
     internal bool Ended { get; private set; }
@@ -27,7 +26,7 @@ public class LevelGManager
         ClearLevel();
         Ended = false;
         GI.Data.CurState = CurState.Play;
-        if (level == 1) timer1 = After(1, SetGuide);
+        if (level == 1) After(1, SetGuide);
         else if (level > LastFile) LoadLevelConfig(RandomSource.Shared.Range(FirstReplayed, LastFile + 1));
         else LoadLevelConfigA(level);
     }
@@ -35,7 +34,6 @@ public class LevelGManager
     public void ClearLevel()
     {
         building++;
-        foreach (ITimer? pending in (ITimer?[])[timer, timer1, timer2, timer3]) pending?.Kill();
         if (MachineCtrl.instance is { Alive: true } machine) machine.Rest();
         if (panel != null) panel.Close();
         panel = null;
@@ -66,10 +64,10 @@ public class LevelGManager
         else OlmethyEnter.Instance.Fail();
     }
 
-    ITimer After(float seconds, Action call)
+    void After(float seconds, Action call)
     {
         int mine = building;
-        return GI.TimerMgr.StartOnceTimer(_ =>
+        GI.TimerMgr.StartOnceTimer(_ =>
         {
             if (mine == building) call();
         }, seconds);
@@ -77,7 +75,7 @@ public class LevelGManager
 
     // ---- levels from files ----
 
-    public void LoadLevelConfigA(int level) => Load(level, config => timer2 = After(0.1f, () =>
+    public void LoadLevelConfigA(int level) => Load(level, config => After(0.1f, () =>
     {
         CreateOrePool(config);
         CreateSquirrel(level);
@@ -86,7 +84,7 @@ public class LevelGManager
     }));
 
     /// <summary>Without squirrels.</summary>
-    public void LoadLevelConfig(int level) => Load(level, config => timer3 = After(0.1f, () =>
+    public void LoadLevelConfig(int level) => Load(level, config => After(0.1f, () =>
     {
         CreateOrePool(config);
         Start();
@@ -190,6 +188,6 @@ public class LevelGManager
     {
         if (oreList is null || !SquirrelQueue.TryDequeue(out int type)) return;
         oreList.Add(OreObjectFactory.CreateSquirrel(RandomSource.Shared.Range(0, 8), type == OreType.RichSquirrel));
-        timer = After(RandomSource.Shared.Range(1, 3), CheckQueue);
+        After(RandomSource.Shared.Range(1, 3), CheckQueue);
     }
 }

@@ -26,12 +26,6 @@ public class MoneyFly : BaseBehaviour
         SendEvent(new EventConfig.RefreshLevelEvent());
         Destroy(SceneObject);
     }
-
-    protected override void OnDestroyed()
-    {
-        base.OnDestroyed();
-        Tween.KillAll(Transform);
-    }
 }
 
 /// <summary>A gift that drifts by. A tap opens it.</summary>

@@ -19,7 +19,7 @@ static class TableText
     }
 
     /// <summary>Whole numbers of these fields are written with a fraction, too: 1.0.</summary>
-    sealed class Floats : JsonConverter<float>
+    internal sealed class Floats : JsonConverter<float>
     {
         public override float Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions _) => reader.GetSingle();
 

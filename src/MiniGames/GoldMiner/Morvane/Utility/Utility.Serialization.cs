@@ -1,9 +1,7 @@
-using System.Globalization;
 using System.Text;
 using System.Text.Encodings.Web;
 using System.Text.Json;
 using System.Text.Json.Nodes;
-using System.Text.Json.Serialization;
 
 namespace Morvane;
 
@@ -17,7 +15,7 @@ public static partial class Utility
         static readonly JsonSerializerOptions options = new()
         {
             IncludeFields = true, IgnoreReadOnlyProperties = true, Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
-            Converters = { new Floats() },
+            Converters = { new Olmeth.TableText.Floats() },
         };
 
         /// <summary>The types that are written with their names, and the only ones that are made of such texts.</summary>
@@ -50,17 +48,5 @@ public static partial class Utility
 
         public static byte[] Serialize_Binary(object value) => Encoding.UTF8.GetBytes(Serialize_Json(value));
         public static object? Deserialize_Binary(byte[] bytes) => Deserialize_Json(Encoding.UTF8.GetString(bytes));
-
-        /// <summary>Always as a decimal number: 1.0.</summary>
-        sealed class Floats : JsonConverter<float>
-        {
-            public override float Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions _) => reader.GetSingle();
-
-            public override void Write(Utf8JsonWriter writer, float value, JsonSerializerOptions _)
-            {
-                string text = value.ToString(CultureInfo.InvariantCulture);
-                writer.WriteRawValue(text.AsSpan().ContainsAny('.', 'E') ? text : text + ".0");
-            }
-        }
     }
 }

@@ -48,9 +48,5 @@ public class BuyPropPanel : UIPanelBehaviour
     }
 
     /// <summary>As a present.</summary>
-    public void AddProp(int number)
-    {
-        GI.Data.AddProp(number, 1);
-        GI.EventCtrl?.SendEvent(new EventConfig.RefreshPropEvent());
-    }
+    public void AddProp(int number) => GI.Data.AddProp(number, 1);
 }
