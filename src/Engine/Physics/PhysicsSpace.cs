@@ -7,7 +7,7 @@ namespace Engine;
 /// </summary>
 public abstract class PhysicsSpace : IColliderSpace
 {
-    readonly List<PhysicsPart> notedBodies = [], notedColliders = [];
+    readonly List<PhysicsPart> notedBodies = [], notedColliders = [], notedJoints = [];
     readonly List<Body> nested = []; // those below other bodies, the upper ones first
     readonly List<Body> toWeigh = [];
     readonly HashSet<ulong> apart = [];
@@ -51,11 +51,14 @@ public abstract class PhysicsSpace : IColliderSpace
 
         Solved();
         Touches.Tell();
+        Told();
     }
 
     /// <param name="fast">Something moves further in this step than it is thick.</param>
     private protected abstract void Solve(float seconds, bool fast);
     private protected virtual void Solved() { }
+    /// <summary>After the calls about touches.</summary>
+    private protected virtual void Told() { }
 
     /// <summary>Fills in where two colliders touch.</summary>
     internal virtual void Measure(ref Contact contact) { }
@@ -69,14 +72,14 @@ public abstract class PhysicsSpace : IColliderSpace
     {
         if (part.noted) return;
         part.noted = true;
-        (part is Collider ? notedColliders : notedBodies).Add(part);
+        (part is Body ? notedBodies : part is Collider ? notedColliders : notedJoints).Add(part);
     }
 
     /// <summary>Brings the solver in line with all that changed. Runs no hooks and handlers.</summary>
     internal void Sync()
     {
         if (World.Current.Moved.Count > 0) SpreadMoves(null);
-        if (notedBodies.Count + notedColliders.Count == 0) return;
+        if (notedBodies.Count + notedColliders.Count + notedJoints.Count == 0) return;
         Refresh(notedBodies); // these may note colliders
         Refresh(notedColliders);
         foreach (Body b in toWeigh)
@@ -85,8 +88,12 @@ public abstract class PhysicsSpace : IColliderSpace
             if (b.place >= 0) b.Weigh();
         }
         toWeigh.Clear();
+        Refresh(notedJoints); // these count from where the bodies' centres are
+        Synced();
         if (nested.Count > 1) nested.Sort(static (a, b) => a.depth.CompareTo(b.depth));
     }
+
+    private protected virtual void Synced() { }
 
     static void Refresh(List<PhysicsPart> parts)
     {

@@ -24,6 +24,11 @@ public sealed class Body3D : Body
     internal override bool Awake => solid!.IsActive;
     internal RigidBody InSolver => solid!;
     internal Vector3 Center => center;
+    internal readonly List<Joint3D> joints = []; // that hold it, or wait for it
+    internal Figure? figure; // that it belongs to by its joints
+    bool loose; // dynamic, so that its object may be anywhere
+    internal int unit; // the same for those in the figure that pass through each other
+    internal int gathered; // when the figure was looked for
 
     /// <summary>Axes of the world along which it doesn't move.</summary>
     public Axes FreezePosition { get => freezePosition; set => Change(ref freezePosition, value); }
@@ -129,6 +134,42 @@ public sealed class Body3D : Body
 
     // ---- between object and solver ----
 
+    protected internal override void OnEnabled()
+    {
+        base.OnEnabled();
+        loose = Kind == BodyKind.Dynamic;
+        foreach (Component c in SceneObject.Components)
+            if (c is Joint3D { Present: true }) ((Joint3D)c).Note();
+        NoteJoints();
+    }
+
+    private protected override void Changed()
+    {
+        if (loose && Kind != BodyKind.Dynamic) SendHome();
+        loose = Kind == BodyKind.Dynamic;
+        base.Changed();
+    }
+
+    protected internal override void OnDisabled()
+    {
+        base.OnDisabled();
+        if (loose && SceneObject.ActiveInHierarchy) SendHome();
+    }
+
+    /// <summary>
+    /// The part of a figure that went limp comes back to its place below its parent, because clips only turn it from there.
+    /// </summary>
+    void SendHome()
+    {
+        foreach (Component c in SceneObject.Components)
+            if (c is DrivenJoint3D joint) joint.PutBack();
+    }
+
+    void NoteJoints()
+    {
+        foreach (Joint3D j in joints) j.Note();
+    }
+
     private protected override void Enter(bool isNew)
     {
         Physics3D physics = World.Current.Physics3D;
@@ -136,6 +177,7 @@ public sealed class Body3D : Body
         {
             (pose, version, center) = (Pose3D.Of(Transform), Transform.Version, default);
             solid = physics.NewBody(pose);
+            solid.Tag = this;
             Apply(solid);
             if (Kind == BodyKind.Fixed) return;
             solid.Velocity = velocity;
@@ -161,6 +203,11 @@ public sealed class Body3D : Body
     private protected override void Exit()
     {
         (velocity, angularVelocity) = (solid!.Velocity, (Vector3)solid.AngularVelocity * Angles.ToDegrees);
+        foreach (Joint3D j in joints)
+        {
+            j.Leave();
+            j.Note();
+        }
         World.Current.Physics3D.RemoveBody(solid);
         solid = null;
     }
@@ -180,6 +227,7 @@ public sealed class Body3D : Body
             if (Kind != BodyKind.Dynamic && s.MotionType != MotionType.Static) s.Velocity = s.AngularVelocity = JVector.Zero;
             s.MotionType = wanted;
             (kept, move, carried) = (null, default, false);
+            NoteJoints();
             foreach (Collider c in colliders)
                 if (c is MeshCollider3D) c.Reshape(); // a mesh is a hull on dynamic bodies
         }
@@ -213,6 +261,7 @@ public sealed class Body3D : Body
             foreach (RigidBodyShape shape in s.Shapes)
                 if (shape is ConvexPiece piece) piece.Translation += was - center;
             Put(pose);
+            foreach (Joint3D j in joints) j.Rebuild();
         }
         if (Kind != BodyKind.Dynamic) return;
         JSymmetricMatrix inertia = JSymmetricMatrix.Zero;

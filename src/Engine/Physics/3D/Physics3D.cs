@@ -36,6 +36,7 @@ public sealed partial class Physics3D : PhysicsSpace, IBroadPhaseFilter, INarrow
             BroadPhaseFilter = this,
             NarrowPhaseFilter = this,
         };
+        solver.PostSubStep += FeelJoints;
     }
 
     internal void Dispose() => solver.Dispose();
@@ -62,7 +63,11 @@ public sealed partial class Physics3D : PhysicsSpace, IBroadPhaseFilter, INarrow
     /// <summary>Seconds. The solver divides a step into several and applies forces in each.</summary>
     internal static float Substep => Clock.FixedStep / Substeps;
 
-    private protected override void Solve(float seconds, bool fast) => solver.Step(seconds, multiThread: false);
+    private protected override void Solve(float seconds, bool fast)
+    {
+        foreach (DrivenJoint3D j in driven) j.Aim();
+        solver.Step(seconds, multiThread: false);
+    }
 
     internal RigidBody NewBody(Pose3D pose)
     {
@@ -85,8 +90,10 @@ public sealed partial class Physics3D : PhysicsSpace, IBroadPhaseFilter, INarrow
     {
         Collider3D a = OwnerOf(proxyA), b = OwnerOf(proxyB);
         if (a.Moves == BodyKind.Fixed && b.Moves == BodyKind.Fixed || !Meet(a, b)) return false;
-        if (IsSolved(a, b)) return true;
         (RigidBodyShape p, RigidBodyShape q) = ((RigidBodyShape)proxyA, (RigidBodyShape)proxyB);
+        LetOverlapping(a, b, p, q);
+        if (ArePassing(a, b)) return false;
+        if (IsSolved(a, b)) return true;
         if (a.Trigger || b.Trigger)
         {
             if (Overlap(p, q)) Note(p, q, default, default);
@@ -116,11 +123,13 @@ public sealed partial class Physics3D : PhysicsSpace, IBroadPhaseFilter, INarrow
     internal override bool Lasts(Collider a, Collider b, object? pieceA, object? pieceB)
     {
         (RigidBodyShape p, RigidBodyShape q) = ((RigidBodyShape)pieceA!, (RigidBodyShape)pieceB!);
-        if (p.RigidBody is null || q.RigidBody is null || !Meet(a, b)) return false;
-        if (!IsSolved(a, b)) return Overlap(p, q);
-        (RigidBodyShape low, RigidBodyShape high) = p.ShapeId < q.ShapeId ? (p, q) : (q, p);
-        return solver.GetArbiter(low.ShapeId, high.ShapeId, out _);
+        if (p.RigidBody is null || q.RigidBody is null || !Meet(a, b) || ArePassing(a, b)) return false;
+        return IsSolved(a, b) ? HasArbiter(p, q) : Overlap(p, q);
     }
+
+    /// <summary>Whether the solver keeps the two apart.</summary>
+    bool HasArbiter(RigidBodyShape a, RigidBodyShape b) =>
+        solver.GetArbiter(Math.Min(a.ShapeId, b.ShapeId), Math.Max(a.ShapeId, b.ShapeId), out _);
 
     static bool IsSolved(Collider a, Collider b) =>
         !a.Trigger && !b.Trigger && (a.Moves == BodyKind.Dynamic || b.Moves == BodyKind.Dynamic);
