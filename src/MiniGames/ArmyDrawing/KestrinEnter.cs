@@ -54,12 +54,6 @@ public class KestrinEnter : TemplateEntry
         else Fail();
     }
 
-    public void Finish() => Report("Finish", true);
-    public override void Fail() => Report("Fail", false);
-
-    /// <summary>The first result counts.</summary>
-    void Report(string log, bool won)
-    {
-        if (state != GAME_STATE.FINISH) Report(log, won, won, 0);
-    }
+    public void Finish() => Report("Finish", true, true, 0);
+    public override void Fail() => Report("Fail", false, false, 0);
 }

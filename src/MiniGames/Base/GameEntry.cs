@@ -121,7 +121,7 @@ public abstract class GameEntry : IFGame
     public abstract void Fail();
 
     /// <summary>The play has ended: tells the host how. The game shows its end until the host closes it or begins again.</summary>
-    protected void Report(string log, params object[] results)
+    protected virtual void Report(string log, params object[] results)
     {
         Enter(GAME_STATE.FINISH, log);
         messager?.Invoke("Finish", results);

@@ -15,18 +15,12 @@ public class DovrikEnter : TemplateEntry<Launch>, ICopy
 
     public override void Suspend() => state = GAME_STATE.SUSPEND;
 
-    // The first result counts.
-    public void Finish()
-    {
-        if (state != GAME_STATE.FINISH) Report("Finish", true, true, 0);
-    }
-
-    public override void Fail()
-    {
-        if (state != GAME_STATE.FINISH) Report("Fail", false, false, 51);
-    }
+    public void Finish() => Report("Finish", true, true, 0);
+    public override void Fail() => Report("Fail", false, false, 51);
 
     static IAssets ICopy.Assets => LocalAssetMgr.Instance;
+    static IWindows ICopy.Windows => WindowMgr.Instance;
+    static IMessages ICopy.Messages => Send.Instance;
     static UIRoot? ICopy.Root => UIRootTwoD.Instance;
     static Routine ICopy.Run(IEnumerator steps) => CoDelegator.Coroutine(steps);
 }

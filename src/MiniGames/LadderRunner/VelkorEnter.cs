@@ -15,6 +15,8 @@ public class VelkorEnter : TemplateEntry<Launch>, ICopy
     public override void Fail() => Report("Fail", false, false, 0);
 
     static IAssets ICopy.Assets => LocalAssetMgr.Instance;
+    static IWindows ICopy.Windows => WindowMgr.Instance;
+    static IMessages ICopy.Messages => Send.Instance;
     static UIRoot? ICopy.Root => UIRootTwoD.Instance;
     static Routine ICopy.Run(IEnumerator steps) => CoDelegator.Coroutine(steps);
 }

@@ -8,16 +8,16 @@ namespace MiniGames.Tests.Template;
 
 /// <summary>One of the games that are made from the template, and what tests ask of each.</summary>
 sealed record Copy(TemplateEntry Game, Func<int> Listeners, Func<string, bool> Open, Func<string, GameWindow?> Window, Action<string> Show,
-    Action<string> Hide)
+    Action<string> Hide, Action Win)
 {
     public static Copy Of(string name) => name switch
     {
         "V" => new(V.VelkorEnter.Instance, () => V.Send.Instance.Listeners, IsOpen(V.WindowMgr.Instance), V.WindowMgr.Instance.GetWindow,
-            V.WindowMgr.Instance.OpenWindow, V.WindowMgr.Instance.CloseWindow),
+            V.WindowMgr.Instance.OpenWindow, V.WindowMgr.Instance.CloseWindow, V.VelkorEnter.Instance.Finish),
         "T" => new(T.TraxenEnter.Instance, () => T.Send.Instance.Listeners, IsOpen(T.WindowMgr.Instance), T.WindowMgr.Instance.GetWindow,
-            T.WindowMgr.Instance.OpenWindow, T.WindowMgr.Instance.CloseWindow),
+            T.WindowMgr.Instance.OpenWindow, T.WindowMgr.Instance.CloseWindow, T.TraxenEnter.Instance.Finish),
         _ => new(D.DovrikEnter.Instance, () => D.Send.Instance.Listeners, IsOpen(D.WindowMgr.Instance), D.WindowMgr.Instance.GetWindow,
-            D.WindowMgr.Instance.OpenWindow, D.WindowMgr.Instance.CloseWindow),
+            D.WindowMgr.Instance.OpenWindow, D.WindowMgr.Instance.CloseWindow, D.DovrikEnter.Instance.Finish),
     };
 
     static Func<string, bool> IsOpen(IWindows windows) =>

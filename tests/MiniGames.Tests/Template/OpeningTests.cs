@@ -122,7 +122,7 @@ public sealed class OpeningTests : IDisposable
     }
 
     [Fact]
-    public void Each_game_reports_in_its_own_way()
+    public void Each_game_reports_in_its_own_way_and_once_until_it_begins_again()
     {
         foreach (string name in (string[])["V", "T", "D"])
         {
@@ -130,11 +130,15 @@ public sealed class OpeningTests : IDisposable
             Open(copy);
             Play(copy);
             copy.Game.Fail();
-            copy.Game.Fail();
+            copy.Game.Pause();
+            copy.Game.Resume();
+            copy.Win(); // what goes on behind the result is none of the host's business
+            copy.Game.Reset();
+            copy.Win();
             copy.Game.Close();
         }
-        Assert.Equal(["Finish False False 0", "Finish False False 0", "Close", "Finish False 0", "Finish False 0", "Close",
-            "Finish False False 51", "Close"], host.Messages);
+        Assert.Equal(["Finish False False 0", "Finish True True 100", "Close", "Finish False 0", "Finish True 100", "Close",
+            "Finish False False 51", "Finish True True 0", "Close"], host.Messages);
     }
 
     [Fact]

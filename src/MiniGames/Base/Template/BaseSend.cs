@@ -6,7 +6,7 @@ public delegate void BroadcastCallBack(object[] _objs);
 /// <summary>
 /// Carries messages within a game, at once and in the order of registration. Who comes or goes during a message counts from the next on.
 /// </summary>
-public abstract class BaseSend<TKey, T> : Singleton<T> where TKey : struct, Enum where T : BaseSend<TKey, T>, new()
+public abstract class BaseSend<TKey, T> : Singleton<T>, IMessages where TKey : struct, Enum where T : BaseSend<TKey, T>, new()
 {
     readonly Dictionary<TKey, List<BroadcastCallBack>> broadcastTable = [];
 
@@ -32,4 +32,9 @@ public abstract class BaseSend<TKey, T> : Singleton<T> where TKey : struct, Enum
     {
         if (broadcastTable.TryGetValue(_type, out List<BroadcastCallBack>? list)) list.Remove(_callback);
     }
+
+    static TKey Own(SharedMessage message) => (TKey)Enum.ToObject(typeof(TKey), (int)message);
+    void IMessages.Tell(SharedMessage message, object[] values) => BaseSendMsg(Own(message), values);
+    void IMessages.Hear(SharedMessage message, BroadcastCallBack callback) => BaseRegisterMsg(Own(message), callback);
+    void IMessages.Forget(SharedMessage message, BroadcastCallBack callback) => BaseUnregisterMsg(Own(message), callback);
 }

@@ -190,3 +190,15 @@ public abstract class BigNumber<T> where T : BigNumber<T>, new()
     public string Get3LengthNum() => Format(m_number < 10 ? "#,0.00" : m_number < 100 ? "#,0.0" : "#,0");
     protected string Format(string format) => m_number.ToString(format, CultureInfo.InvariantCulture);
 }
+
+/// <summary>One that is kept in the game's own data, and written with the units of its table.</summary>
+public abstract class BigNumber<T, TSave, TUnits> : BigNumber<T>
+    where T : BigNumber<T>, new() where TSave : LocalSave<TSave>, ISaveKeys where TUnits : RefUnits<TUnits>
+{
+    protected override void Save(string key, string value) => LocalSave<TSave>.SetString(key, value);
+    protected override void Save(string key, int value) => LocalSave<TSave>.SetInt(key, value);
+    protected override string Saved(string key, string otherwise) => LocalSave<TSave>.GetString(key, otherwise);
+    protected override int Saved(string key) => LocalSave<TSave>.GetInt(key);
+    protected override string UnitText(int units) =>
+        units < RefUnits<TUnits>.cacheMap.Count ? RefUnits<TUnits>.GetRef(units - 1)?.Part ?? "" : "";
+}

@@ -150,3 +150,9 @@ public abstract class GameWindow : Component
         (tweener, fader) = (null, null);
     }
 }
+
+public abstract class GameWindow<TCopy> : GameWindow where TCopy : ICopy
+{
+    protected override IWindows Manager => TCopy.Windows;
+    protected override IAssets Assets => TCopy.Assets;
+}

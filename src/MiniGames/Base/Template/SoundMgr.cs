@@ -44,3 +44,8 @@ public abstract class SoundMgr<T> : SingletonComponent<T> where T : SoundMgr<T>
         if (source is { Alive: true } s) s.Volume = close ? 0 : volume;
     }
 }
+
+public abstract class SoundMgr<T, TCopy> : SoundMgr<T> where T : SoundMgr<T, TCopy> where TCopy : ICopy
+{
+    protected override SoundClip? Find(string name) => TCopy.Assets.Load_Music(name);
+}

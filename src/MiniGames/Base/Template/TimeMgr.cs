@@ -19,3 +19,10 @@ public abstract class TimeMgr<T> : Singleton<T> where T : new()
 
     public static string GetTimeDesc() => DateTime.Now.ToString();
 }
+
+public abstract class TimeMgr<T, TCopy> : TimeMgr<T> where T : new() where TCopy : ICopy
+{
+    public override void Init() => TCopy.Messages.Hear(SharedMessage.TimeUpdate, OnTimeUpdate);
+    public override void Clear() => TCopy.Messages.Forget(SharedMessage.TimeUpdate, OnTimeUpdate);
+    public void OnTimeUpdate(object[] _objs) { }
+}

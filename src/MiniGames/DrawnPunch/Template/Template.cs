@@ -10,6 +10,10 @@ public class Send : BaseSend<SendType, Send>;
 public class UIRootTwoD : UIRootTwoD<UIRootTwoD>;
 public class D2TableMgr : D2TableMgr<D2TableMgr>;
 public abstract class RefBase : RefBase<RefBase>;
+public class RefUnits : RefUnits<RefUnits>;
+public class SoundMgr : SoundMgr<SoundMgr, DovrikEnter>;
+public class TimeMgr : TimeMgr<TimeMgr, DovrikEnter>;
+public class LoadSceneMgr : LoadSceneMgr<LoadSceneMgr, GameStateMgr, GameState, DovrikEnter>;
 public class Util : Util<Util>;
 
 public class LocalSave : LocalSave<LocalSave>, ISaveKeys
@@ -22,25 +26,6 @@ public class LocalSave : LocalSave<LocalSave>, ISaveKeys
 public class LocalAssetMgr : LocalAssetMgr<LocalAssetMgr>
 {
     protected override TemplateEntry Entry => DovrikEnter.Instance;
-}
-
-public class SoundMgr : SoundMgr<SoundMgr>
-{
-    protected override SoundClip? Find(string name) => LocalAssetMgr.Instance.Load_Music(name);
-}
-
-public class TimeMgr : TimeMgr<TimeMgr>
-{
-    public override void Init() => Send.RegisterMsg(SendType.TimeUpdate, OnTimeUpdate);
-    public override void Clear() => Send.UnregisterMsg(SendType.TimeUpdate, OnTimeUpdate);
-    public void OnTimeUpdate(object[] _objs) { }
-}
-
-public class LoadSceneMgr : LoadSceneMgr<LoadSceneMgr, GameState, DovrikEnter>
-{
-    protected override GameState Loading => GameState.Loading;
-    protected override void Switch(GameState state) => GameStateMgr.Instance.SwitchState(state);
-    protected override void Progress(float progress) => Send.SendMsg(SendType.LoadingProgress, progress);
 }
 
 /// <summary>This game loads no tables.</summary>

@@ -3,14 +3,11 @@ namespace DovrikEnter;
 public class WindowMgr : WindowMgr<WindowMgr, DovrikEnter>;
 
 /// <summary>Windows of this game are open at once; only then they grow or fade to their full size.</summary>
-public abstract class BaseWindow : GameWindow
+public abstract class BaseWindow : GameWindow<DovrikEnter>
 {
     public const float ANIMATION_TIME = 0.5f;
 
     protected SceneObject? mask;
-
-    protected override IWindows Manager => WindowMgr.Instance;
-    protected override IAssets Assets => LocalAssetMgr.Instance;
 
     protected override void AddMask()
     {

@@ -1,32 +1,19 @@
 namespace VelkorEnter;
 
-public class GameStateMgr : GameStateMgr<GameStateMgr, GameState>
+public class GameStateMgr : GameStateMgr<GameStateMgr, GameState, VelkorEnter>
 {
-    protected override void CloseWindows() => WindowMgr.Instance.CloseGroupWindow(0);
+    protected override int Groups => 1;
 
     protected override void Enter(GameState state)
     {
-        switch (state)
-        {
-            case GameState.None or GameState.GameOver: break;
-            case GameState.Loading: WindowMgr.Instance.OpenWindow<LoadingWindow>(); break;
-            case GameState.Main:
-                ClearTopBar();
-                WindowMgr.Instance.OpenWindow<MainWindow>();
-                break;
-            case GameState.Battle:
-                ClearTopBar();
-                WindowMgr.Instance.OpenWindow<BattleWindow>();
-                BattleMgr.Instance.StartBattle();
-                BattleCtrl.Instance.StartBattle();
-                break;
-            default: Log.Error($"Undefined:{state}"); break;
-        }
+        if (state is GameState.Main or GameState.Battle && TopWindow.Instance is { Alive: true } bar)
+            bar.RefreshBtn(true, false, null); // the bar's button closes no window any more
+        base.Enter(state);
     }
 
-    /// <summary>The top bar's button closes no window any more.</summary>
-    static void ClearTopBar()
+    protected override void StartBattle()
     {
-        if (TopWindow.Instance is { Alive: true } bar) bar.RefreshBtn(true, false, null);
+        BattleMgr.Instance.StartBattle();
+        BattleCtrl.Instance.StartBattle();
     }
 }

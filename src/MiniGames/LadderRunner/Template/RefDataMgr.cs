@@ -5,26 +5,6 @@ public class RefDataMgr : BaseRefDataMgr<RefDataMgr, VelkorEnter, D2TableMgr>
     protected override IEnumerable<IEnumerator> Loads => [Co_LoadGeneric(RefUnits.cacheMap), Co_LoadGeneric(RefSkin.cacheMap)];
 }
 
-/// <summary>What stands behind large amounts: the record 0 names thousands.</summary>
-public class RefUnits : RefBase
-{
-    public static readonly OrderedDictionary<int, RefUnits> cacheMap = [];
-
-    public int UnitsID;
-    public string Part = "";
-
-    public override string GetFirstKeyName() => "UnitsID";
-
-    public override void LoadByLine(Dictionary<string, string> _value, int _line)
-    {
-        base.LoadByLine(_value, _line);
-        UnitsID = GetInt("UnitsID");
-        Part = GetString("Part");
-    }
-
-    public static RefUnits? GetRef(int taskId) => Find(cacheMap, taskId);
-}
-
 public enum SkinType { Item = 1, Player }
 
 public class RefSkin : RefBase

@@ -10,28 +10,13 @@ public class Send : BaseSend<SendType, Send>;
 public class UIRootTwoD : UIRootTwoD<UIRootTwoD>;
 public class D2TableMgr : D2TableMgr<D2TableMgr>;
 public abstract class RefBase : RefBase<RefBase>;
+public class RefUnits : RefUnits<RefUnits>;
+public class SoundMgr : SoundMgr<SoundMgr, VelkorEnter>;
+public class TimeMgr : TimeMgr<TimeMgr, VelkorEnter>;
+public class LoadSceneMgr : LoadSceneMgr<LoadSceneMgr, GameStateMgr, GameState, VelkorEnter>;
 
 public class LocalSave : LocalSave<LocalSave>, ISaveKeys
 {
     static string ISaveKeys.Prefix => "VelkorEnter";
     static bool ISaveKeys.Owns(string stored) => stored.StartsWith("VelkorEnter");
-}
-
-public class SoundMgr : SoundMgr<SoundMgr>
-{
-    protected override SoundClip? Find(string name) => LocalAssetMgr.Instance.Load_Music(name);
-}
-
-public class TimeMgr : TimeMgr<TimeMgr>
-{
-    public override void Init() => Send.RegisterMsg(SendType.TimeUpdate, OnTimeUpdate);
-    public override void Clear() => Send.UnregisterMsg(SendType.TimeUpdate, OnTimeUpdate);
-    public void OnTimeUpdate(object[] _objs) { }
-}
-
-public class LoadSceneMgr : LoadSceneMgr<LoadSceneMgr, GameState, VelkorEnter>
-{
-    protected override GameState Loading => GameState.Loading;
-    protected override void Switch(GameState state) => GameStateMgr.Instance.SwitchState(state);
-    protected override void Progress(float progress) => Send.SendMsg(SendType.LoadingProgress, progress);
 }

@@ -6,12 +6,9 @@ public class WindowMgr : WindowMgr<WindowMgr, VelkorEnter>
     protected override bool ClosesWithGroup(GameWindow window) => window.windowInfo.windowType != WindowType.Tips;
 }
 
-public abstract class BaseWindow : GameWindow
+public abstract class BaseWindow : GameWindow<VelkorEnter>
 {
     protected SceneObject? mask;
-
-    protected override IWindows Manager => WindowMgr.Instance;
-    protected override IAssets Assets => LocalAssetMgr.Instance;
 
     public virtual void Clear() => ClearMsg();
 

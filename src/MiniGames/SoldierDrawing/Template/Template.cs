@@ -14,6 +14,9 @@ public class Send : BaseSend<SendType, Send>;
 public class UIRootTwoD : UIRootTwoD<UIRootTwoD>;
 public class D2TableMgr : D2TableMgr<D2TableMgr>;
 public abstract class RefBase : RefBase<RefBase>;
+public class SoundMgr : SoundMgr<SoundMgr, TraxenEnter>;
+public class TimeMgr : TimeMgr<TimeMgr, TraxenEnter>;
+public class LoadSceneMgr : LoadSceneMgr<LoadSceneMgr, GameStateMgr, GameState, TraxenEnter>;
 
 public class LocalSave : LocalSave<LocalSave>, ISaveKeys
 {
@@ -34,23 +37,4 @@ public class LocalAssetMgr : LocalAssetMgr<LocalAssetMgr>
             template.Transform.SetParent(shelf, false);
         return found;
     }
-}
-
-public class SoundMgr : SoundMgr<SoundMgr>
-{
-    protected override SoundClip? Find(string name) => LocalAssetMgr.Instance.Load_Music(name);
-}
-
-public class TimeMgr : TimeMgr<TimeMgr>
-{
-    public override void Init() => Send.RegisterMsg(SendType.TimeUpdate, OnTimeUpdate);
-    public override void Clear() => Send.UnregisterMsg(SendType.TimeUpdate, OnTimeUpdate);
-    public void OnTimeUpdate(object[] _objs) { }
-}
-
-public class LoadSceneMgr : LoadSceneMgr<LoadSceneMgr, GameState, TraxenEnter>
-{
-    protected override GameState Loading => GameState.Loading;
-    protected override void Switch(GameState state) => GameStateMgr.Instance.SwitchState(state);
-    protected override void Progress(float progress) => Send.SendMsg(SendType.LoadingProgress, progress);
 }

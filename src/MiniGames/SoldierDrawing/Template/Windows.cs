@@ -48,12 +48,9 @@ public class WindowMgr : WindowMgr<WindowMgr, TraxenEnter>
     }
 }
 
-public abstract class BaseWindow : GameWindow
+public abstract class BaseWindow : GameWindow<TraxenEnter>
 {
     protected MaskItemView? mask;
-
-    protected override IWindows Manager => WindowMgr.Instance;
-    protected override IAssets Assets => LocalAssetMgr.Instance;
 
     protected override void ShowMask()
     {
