@@ -110,6 +110,7 @@ public static class HeroExtensions
 {
     public static string KindOf<T>(this Hero hero, T value) => typeof(T).Name;
     public static string Shout(this Hero hero, string suffix = "!") => hero.Name.ToUpperInvariant() + suffix;
+    public static int Half(this List<int> numbers) => numbers.Count / 2;
 }
 
 /// <summary>Tests that measure memory run when no others do.</summary>

@@ -117,6 +117,17 @@ public class MemberTests : LuaTest
     }
 
     [Fact]
+    public void AGamesExtensionMethodsReachOnlyItsOwnObjects()
+    {
+        const string half = "return list(native.System.Int32, {1, 2}):Half()";
+        Assert.Equal(1, Run(half));
+        using Lua host = new();
+        host.Types.Add(typeof(Hero).Assembly, extends: false);
+        Assert.Equal(["ANN!"], host.Run("return native.Scripting.Tests.Hero('Ann'):Shout()", "test"));
+        Assert.Contains("has no member 'Half'", Assert.Throws<LuaException>(() => host.Run(half, "test")).Message);
+    }
+
+    [Fact]
     public void ScriptsReachNeitherFilesNorProcesses()
     {
         foreach (string code in (string[])["native.System.IO.File", "native.System.Diagnostics.Process", "native.System.Type"])

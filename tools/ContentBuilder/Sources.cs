@@ -163,7 +163,7 @@ public sealed class Inputs(Sources sources, Problems problems)
         if (root.Name == "scene") return $"{path} is a scene, which nothing can refer to";
         Element? asset = part.Length > 0 ? Named(root, part) : root;
         if (asset is null) return $"{path} has no part '{part}'";
-        Type? type = types.TryFind(asset.Name, static t => !t.IsSubclassOf(typeof(Component)));
+        Type? type = types.TryFind(asset.Name, path, static t => !t.IsSubclassOf(typeof(Component)));
         return type is null || AssetOf(type).IsAssignableTo(wanted) ? null : $"takes a {wanted.Name}, but {name} is a {AssetOf(type).Name}";
     }
 
@@ -176,7 +176,7 @@ public sealed class Inputs(Sources sources, Problems problems)
 
     IEnumerable<Type> ComponentsOf(Element root, string path, TypeCatalog types, int depth = 0)
     {
-        IEnumerable<Type> own = root.Select(c => types.TryFind(c.Name, static t => t.IsSubclassOf(typeof(Component)))).OfType<Type>();
+        IEnumerable<Type> own = root.Select(c => types.TryFind(c.Name, path, TypeCatalog.IsComponent)).OfType<Type>();
         return root["template"] is { } template && depth < 20 && Markup(Whole(template, path), default) is { } inner
             ? own.Concat(ComponentsOf(inner, Whole(template, path), types, depth + 1)) : own;
     }

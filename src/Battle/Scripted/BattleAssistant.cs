@@ -1,7 +1,6 @@
 namespace Ostra.Hotfix;
 
 /// <summary>Sits beside a battle's player and binds each skill before it plays, as scripts have told.</summary>
-[WrittenInFull]
 public class BattleAssistant : Component
 {
     static readonly BattleTracksBinding trackbinding = new();

@@ -1,3 +1,5 @@
+using System.Reflection;
+
 namespace Engine;
 
 /// <summary>
@@ -7,9 +9,18 @@ namespace Engine;
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Property | AttributeTargets.Class | AttributeTargets.Struct)]
 public sealed class AuthoredAttribute : Attribute;
 
-/// <summary>On a class that shares its simple name with another: content means the other one unless it writes the namespace too.</summary>
-[AttributeUsage(AttributeTargets.Class, Inherited = false)]
-public sealed class WrittenInFullAttribute : Attribute;
+/// <summary>
+/// On the assembly of a game of its own, beside others in the program: in this folder of the content plain names of types mean the game's
+/// first. Other content writes them with their namespace. The game's extension methods reach only its own objects in scripts.
+/// </summary>
+[AttributeUsage(AttributeTargets.Assembly)]
+public sealed class GameFolderAttribute(string path) : Attribute
+{
+    public string Path => path;
+
+    /// <summary>The folder of the game that an assembly is; none for what all share.</summary>
+    public static string? Of(Assembly assembly) => assembly.GetCustomAttribute<GameFolderAttribute>()?.Path;
+}
 
 /// <summary>On an authored number, or several: content that gives it a value outside of these ends isn't built.</summary>
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]

@@ -50,7 +50,7 @@ public class LuaEnvironment : Component
     public static Lua Make(IEnumerable<Assembly> assemblies)
     {
         Lua lua = new() { IsDestroyed = static o => o is EngineObject { Alive: false }, Remains = static o => ((EngineObject)o).Remains() };
-        foreach (Assembly assembly in assemblies) lua.Types.Add(assembly);
+        foreach (Assembly assembly in assemblies) lua.Types.Add(assembly, extends: GameFolderAttribute.Of(assembly) is null);
         return lua;
     }
 

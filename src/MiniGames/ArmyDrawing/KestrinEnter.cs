@@ -1,6 +1,8 @@
 using ryx;
 using Ulvane;
 
+[assembly: GameFolder("casualgame/kestrin")]
+
 namespace Kestrin;
 
 /// <summary>

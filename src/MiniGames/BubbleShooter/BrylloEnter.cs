@@ -1,5 +1,7 @@
 using ryx;
 
+[assembly: GameFolder("casualgame/bryllo")]
+
 namespace BrylloEnter;
 
 /// <summary>

@@ -1,5 +1,7 @@
 using ryx;
 
+[assembly: GameFolder("casualgame/dovrik")]
+
 namespace DovrikEnter;
 
 /// <summary>The drawn-punch game as its host sees it.</summary>

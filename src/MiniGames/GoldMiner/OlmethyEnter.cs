@@ -1,5 +1,7 @@
 using ryx;
 
+[assembly: GameFolder("casualgame/olmeth")]
+
 namespace Olmeth;
 
 /// <summary>The gold miner as its host sees it.</summary>

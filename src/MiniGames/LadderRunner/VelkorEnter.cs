@@ -1,5 +1,7 @@
 using ryx;
 
+[assembly: GameFolder("casualgame/velkor")]
+
 namespace VelkorEnter;
 
 /// <summary>The ladder-runner game as its host sees it.</summary>

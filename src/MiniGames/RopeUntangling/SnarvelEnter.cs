@@ -2,6 +2,8 @@ using ryx;
 using ryx.MiniGameBase;
 using static SnarvelMiniGame.GameConfig;
 
+[assembly: GameFolder("casualgame/snarvel")]
+
 namespace SnarvelMiniGame;
 
 /// <summary>

@@ -1,5 +1,7 @@
 using ryx;
 
+[assembly: GameFolder("casualgame/traxen")]
+
 namespace TraxenEnter;
 
 /// <summary>The soldier-drawing game as its host sees it.</summary>

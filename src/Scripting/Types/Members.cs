@@ -78,7 +78,7 @@ sealed class Members(ScriptTypes types)
 
     HashSet<string> Names(Type type) =>
         [.. Classes(type).Concat(Interfaces(type)).SelectMany(t => t.GetMembers(types.Access(t) | Instance)).Select(m => m.Name),
-            .. types.ExtensionNames];
+            .. types.ExtensionNames(type)];
 
     /// <summary>Whether a class reads by key in its own way, not in that of the map that it derives from.</summary>
     static bool HidesIndexer(Type type, Type map, MethodBase[] accessors)

@@ -30,14 +30,17 @@ public sealed class ScriptTypes
     ];
 
     readonly HashSet<Assembly> assemblies = [];
+    readonly HashSet<Assembly> secluded = []; // their extension methods are for their own objects
     readonly Dictionary<string, Type> types = common.ToDictionary(t => t.FullName!);
     readonly HashSet<Type> opened = [];
     HashSet<string>? namespaces; // with all their parents
     Dictionary<string, List<MethodInfo>>? extensions; // by name
 
-    public void Add(Assembly assembly)
+    /// <param name="extends">Whether its extension methods reach all objects, or only those of its own types.</param>
+    public void Add(Assembly assembly, bool extends = true)
     {
         assemblies.Add(assembly);
+        if (!extends) secluded.Add(assembly);
         namespaces = null;
         extensions = null;
     }
@@ -93,9 +96,10 @@ public sealed class ScriptTypes
 
     /// <summary>The extension methods of that name whose first parameter takes the type.</summary>
     internal IEnumerable<MethodInfo> Extensions(Type receiver, string name) =>
-        ExtensionsByName.GetValueOrDefault(name, []).Where(m => m.GetParameters()[0].ParameterType.IsAssignableFrom(receiver));
+        ExtensionsByName.GetValueOrDefault(name, []).Where(m => m.GetParameters()[0].ParameterType.IsAssignableFrom(receiver)
+            && (m.Module.Assembly == receiver.Assembly || !secluded.Contains(m.Module.Assembly)));
 
-    internal IEnumerable<string> ExtensionNames => ExtensionsByName.Keys;
+    internal IEnumerable<string> ExtensionNames(Type receiver) => ExtensionsByName.Keys.Where(name => Extensions(receiver, name).Any());
 
     Dictionary<string, List<MethodInfo>> ExtensionsByName => extensions ??=
         assemblies.SelectMany(a => a.GetExportedTypes()).Concat(types.Values)

@@ -92,7 +92,4 @@ public static class LaterGame
 public static class OtherGame
 {
     public sealed class Twice : Component { }
-
-    [WrittenInFull]
-    public sealed class Follower : Component { }
 }

@@ -26,7 +26,7 @@ sealed class MarkupReader(Inputs inputs, TypeCatalog types, Problems problems)
         Scope scope = new(file);
         if (root.Name == "object") draft.Roots.Add(ReadObject(root, scope, null));
         else if (root.Name == "scene") ReadScene(root, draft);
-        else if (types.Find(root.Name, IsAsset, "asset type", out string error) is not { } type)
+        else if (types.Find(root.Name, file, IsAsset, "asset type", out string error) is not { } type)
             problems.Add(scope.At(root, ""), error + "; a template begins with <object>, a scene with <scene>");
         else if (type.IsSubclassOf(typeof(DataAsset))) ReadAsset(root, type, scope, "");
         else draft.Source = ReadRecord(root, type, scope, root.Name);
@@ -84,7 +84,7 @@ sealed class MarkupReader(Inputs inputs, TypeCatalog types, Problems problems)
                 if (old is not null) Fill(old, child, scope, changing: true);
                 else met.Add(ReadObject(child, scope, o));
             }
-            else if (types.Find(child.Name, static t => t.IsSubclassOf(typeof(Component)), "component type", out string error) is { } type)
+            else if (types.Find(child.Name, scope.File, TypeCatalog.IsComponent, "component type", out string error) is { } type)
             {
                 Part? part = changing ? o.Components.Find(c => c.Type == type && met.Add(c)) : null;
                 if (part is null)
@@ -142,7 +142,7 @@ sealed class MarkupReader(Inputs inputs, TypeCatalog types, Problems problems)
             string childNode = $"{node}.{child.Name}";
             if (FindField(model, child.Name) is { } field)
                 Keep(field, ReadValue(child, field.Type, scope, childNode), scope.At(child, childNode));
-            else if ((FindList(model, child.Name) ?? FindListOf(model, child.Name)) is { } list)
+            else if ((FindList(model, child.Name) ?? FindListOf(model, child.Name, scope)) is { } list)
             {
                 Type itemType = ItemOf(list.Type)!;
                 if (begun.Add(list)) fields[list] = new ListValue(itemType, []);
@@ -198,11 +198,11 @@ sealed class MarkupReader(Inputs inputs, TypeCatalog types, Problems problems)
     }
 
     /// <summary>The one list that takes things of the type that an element names.</summary>
-    AuthoredField? FindListOf(TypeModel model, string type)
+    AuthoredField? FindListOf(TypeModel model, string type, Scope scope)
     {
         if (!char.IsUpper(type[0])) return null;
         AuthoredField[] lists =
-            [.. model.Fields.Where(f => ItemOf(f.Type) is { } item && types.TryFind(type, item.IsAssignableFrom) is not null)];
+            [.. model.Fields.Where(f => ItemOf(f.Type) is { } item && types.TryFind(type, scope.File, item.IsAssignableFrom) is not null)];
         return lists.Length == 1 ? lists[0] : null;
     }
 
@@ -221,7 +221,7 @@ sealed class MarkupReader(Inputs inputs, TypeCatalog types, Problems problems)
         if (ValueReader.IsEvent(type)) return values.Calls(type, e.Select(c => (c.Text, scope.At(c, node))), scope);
         if (type.IsAssignableTo(typeof(EngineObject)))
             return only is not null ? ReadItem(only, type, scope, node) : Wrong(place, "takes one element that says which asset");
-        if (only is not null && FindRecord(only.Name, type) is { } chosen) return ReadRecord(only, chosen, scope, node);
+        if (only is not null && FindRecord(only.Name, type, scope) is { } chosen) return ReadRecord(only, chosen, scope, node);
         if (type.IsAbstract) return Wrong(place, $"takes one element that says which {type.Name}");
         bool plain = type == typeof(string) || type.IsPrimitive || type.IsEnum || FloatStructs.Count(type) > 0;
         return plain ? Wrong(place, "takes a single value") : ReadRecord(e, type, scope, node);
@@ -241,17 +241,18 @@ sealed class MarkupReader(Inputs inputs, TypeCatalog types, Problems problems)
         string error;
         if (!type.IsAssignableTo(typeof(EngineObject)))
         {
-            Type? record = types.Find(e.Name, type.IsAssignableFrom, $"{type.Name} called", out error);
+            Type? record = types.Find(e.Name, scope.File, type.IsAssignableFrom, $"{type.Name} called", out error);
             return record is null ? Wrong(place, error) : ReadRecord(e, record, scope, node);
         }
-        if (types.Find(e.Name, IsAsset, "asset type", out error) is not { } asset) return Wrong(place, error);
+        if (types.Find(e.Name, scope.File, IsAsset, "asset type", out error) is not { } asset) return Wrong(place, error);
         if (!Inputs.AssetOf(asset).IsAssignableTo(type)) return Wrong(place, $"{e.Name} is no {type.Name}");
         if (!asset.IsSubclassOf(typeof(DataAsset))) return ReadRecord(e, asset, scope, node);
         return new Reference { Target = ReadAsset(e, asset, scope, node) };
     }
 
     /// <summary>A record type by name that can stand where the base type is declared.</summary>
-    Type? FindRecord(string name, Type declared) => char.IsUpper(name[0]) ? types.TryFind(name, declared.IsAssignableFrom) : null;
+    Type? FindRecord(string name, Type declared, Scope scope) =>
+        char.IsUpper(name[0]) ? types.TryFind(name, scope.File, declared.IsAssignableFrom) : null;
 
     Record ReadRecord(Element e, Type type, Scope scope, string node)
     {

@@ -8,8 +8,11 @@ sealed class Schema(TypeCatalog types)
 {
     const string Xs = "http://www.w3.org/2001/XMLSchema";
 
-    readonly Dictionary<Type, string> names = []; // of the schema's types for enums and records
-    readonly Queue<Type> unwritten = new();
+    /// <summary>What a name means, in some file or other: several types where games have their own.</summary>
+    readonly ILookup<string, Type> meanings = types.All.SelectMany(t => NamesOf(t, types), static (t, name) => (t, name))
+        .ToLookup(static m => m.name, static m => m.t);
+    readonly Dictionary<string, Type[]> written = []; // the schema's types for enums and records
+    readonly Queue<string> unwritten = new();
     XmlWriter xml = null!;
 
     public byte[] Write()
@@ -26,42 +29,49 @@ sealed class Schema(TypeCatalog types)
             Open("element", ("ref", "object"), ("maxOccurs", "unbounded"));
             Close(4);
 
-            Type[] components = [.. types.All.Where(t => t.IsSubclassOf(typeof(Component)))];
+            string[] components = [.. types.All.Where(TypeCatalog.IsComponent).SelectMany(t => NamesOf(t, types)).Distinct()];
+            string[] assets = [.. types.All.Where(MarkupReader.IsAsset).SelectMany(t => NamesOf(t, types)).Except(components)];
             Open("complexType", ("name", "object"));
             Open("choice", ("minOccurs", "0"), ("maxOccurs", "unbounded"));
             Reference("object");
-            foreach (Type t in components) Reference(ElementOf(t));
+            foreach (string name in components) Reference(name);
             Close();
             foreach (string name in PlacementReader.Known) Attribute(name, "string");
             Close();
 
-            foreach (Type t in components.Concat(types.All.Where(MarkupReader.IsAsset))) Element(ElementOf(t), NameOf(t));
-            while (unwritten.TryDequeue(out Type? type))
-                if (type.IsEnum) WriteEnum(type);
-                else WriteRecord(type);
+            foreach (string name in components.Concat(assets)) Element(name, TypeFor(name));
+            while (unwritten.TryDequeue(out string? name))
+                if (written[name] is [{ IsEnum: true } names]) WriteEnum(name, names);
+                else WriteRecord(name, written[name]);
         }
         return memory.ToArray();
     }
 
-    /// <summary>The simple name, or the full one where that means several types or another one.</summary>
-    string ElementOf(Type t)
+    /// <summary>The simple name where it means the type, and the full one where the simple one means none or another.</summary>
+    static IEnumerable<string> NamesOf(Type type, TypeCatalog types)
     {
-        string name = TypeCatalog.NameOf(t);
-        return types.TryFind(name, static o => o.IsSubclassOf(typeof(Component)) || MarkupReader.IsAsset(o)) == t
-            ? name
-            : TypeCatalog.FullNameOf(t);
+        string name = TypeCatalog.NameOf(type);
+        string? game = types.GameOf(type);
+        bool isSimple = types.TryFind(name, game ?? "", t => TypeCatalog.IsComponent(t) == TypeCatalog.IsComponent(type)) == type;
+        if (isSimple) yield return name;
+        if ((!isSimple || game is not null) && TypeCatalog.FullNameOf(type) is var full && full != name) yield return full;
     }
 
-    string NameOf(Type type)
+    string NameOf(Type type) => Named(type.FullName!.Replace('+', '.').Replace('`', '_'), type);
+
+    /// <summary>The schema's type for an element of this name.</summary>
+    string TypeFor(string element) =>
+        meanings[element].ToArray() is var meant && meant is [var only] ? NameOf(only) : Named("any." + element, meant);
+
+    string Named(string name, params Type[] types)
     {
-        if (names.TryGetValue(type, out string? name)) return name;
-        unwritten.Enqueue(type);
-        return names[type] = type.FullName!.Replace('+', '.').Replace('`', '_');
+        if (written.TryAdd(name, types)) unwritten.Enqueue(name);
+        return name;
     }
 
-    void WriteEnum(Type type)
+    void WriteEnum(string name, Type type)
     {
-        Open("simpleType", ("name", NameOf(type)));
+        Open("simpleType", ("name", name));
         Open("restriction", ("base", "xs:string"));
         foreach (string value in Enum.GetNames(type))
         {
@@ -72,36 +82,42 @@ sealed class Schema(TypeCatalog types)
         Close(2);
     }
 
-    void WriteRecord(Type type)
+    /// <param name="meant">Several types take what any of them does.</param>
+    void WriteRecord(string type, Type[] meant)
     {
-        IReadOnlyList<AuthoredField> fields = TypeModel.Of(type).Fields;
-        Open("complexType", ("name", NameOf(type)), ("mixed", "true"));
+        AuthoredField[] fields = [.. meant.SelectMany(t => TypeModel.Of(t).Fields)];
+        Open("complexType", ("name", type), ("mixed", "true"));
         HashSet<string> elements = [];
         Open("choice", ("minOccurs", "0"), ("maxOccurs", "unbounded"));
         foreach (AuthoredField f in fields)
         {
             string name = MarkupReader.Written(f);
-            if (elements.Add(name)) Element(name, RecordOf(f.Type));
+            if (elements.Add(name)) Element(name, Common(name, RecordOf, "anyType"));
             if (MarkupReader.ItemOf(f.Type) is not { } item) continue;
-            foreach (Type t in types.All)
-                if (item.IsAssignableFrom(t) && elements.Add(ElementOf(t))) Element(ElementOf(t), NameOf(t));
+            foreach (string t in types.All.Where(item.IsAssignableFrom).SelectMany(t => NamesOf(t, types)))
+                if (elements.Add(t)) Element(t, TypeFor(t));
             if (!name.EndsWith('s')) continue;
             string one = name.EndsWith("ies", StringComparison.Ordinal) ? name[..^3] + "y" : name[..^1];
-            if (!fields.Any(o => MarkupReader.Written(o) == one) && elements.Add(one)) Element(one, RecordOf(item));
+            if (!fields.Any(o => MarkupReader.Written(o) == one) && elements.Add(one))
+                Element(one, meant.Length > 1 ? "anyType" : RecordOf(item));
         }
-        if (fields.Count == 0) // a choice of nothing would allow nothing to stand here, not even nothing
+        if (fields.Length == 0) // a choice of nothing would allow nothing to stand here, not even nothing
         {
             Open("element", ("name", "nothing"), ("minOccurs", "0"));
             Close();
         }
         Close();
         HashSet<string> attributes = [];
-        foreach (AuthoredField f in fields)
-            if (attributes.Add(MarkupReader.Written(f)))
-                Attribute(MarkupReader.Written(f), f.Type.IsEnum ? NameOf(f.Type) : f.Type == typeof(bool) ? "boolean" : "string");
-        if (type.IsSubclassOf(typeof(Component)) && attributes.Add("enabled")) Attribute("enabled", "boolean");
-        if (type.IsSubclassOf(typeof(DataAsset)) && attributes.Add("name")) Attribute("name", "string");
+        foreach (string name in fields.Select(MarkupReader.Written))
+            if (attributes.Add(name))
+                Attribute(name, Common(name, t => t.IsEnum ? NameOf(t) : t == typeof(bool) ? "boolean" : "string", "string"));
+        if (meant.Any(TypeCatalog.IsComponent) && attributes.Add("enabled")) Attribute("enabled", "boolean");
+        if (meant.Any(static t => t.IsSubclassOf(typeof(DataAsset))) && attributes.Add("name")) Attribute("name", "string");
         Close();
+
+        string Common(string field, Func<Type, string> typeOf, string otherwise) =>
+            fields.Where(f => MarkupReader.Written(f) == field).Select(f => typeOf(f.Type)).Distinct().ToArray() is [var only]
+                ? only : otherwise;
     }
 
     /// <summary>Plain records have a type of their own; what may hold things of several types is left open.</summary>

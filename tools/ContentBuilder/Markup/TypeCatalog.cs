@@ -10,6 +10,7 @@ public sealed class TypeCatalog
 {
     readonly ILookup<string, Type> bySimpleName;
     readonly ConcurrentDictionary<string, long> stamps = new();
+    readonly ConcurrentDictionary<Assembly, string?> games = new();
     readonly Dictionary<string, long>? seen;
 
     /// <summary>The engine's types and those of more assemblies.</summary>
@@ -24,14 +25,14 @@ public sealed class TypeCatalog
     }
 
     TypeCatalog(TypeCatalog same, Dictionary<string, long> seen) =>
-        (All, bySimpleName, stamps, this.seen) = (same.All, same.bySimpleName, same.stamps, seen);
+        (All, bySimpleName, stamps, games, this.seen) = (same.All, same.bySimpleName, same.stamps, same.games, seen);
 
     /// <summary>The same types. Each name that is looked up is noted with its stamp.</summary>
     public TypeCatalog Noting(Dictionary<string, long> seen) => new(this, seen);
 
     /// <summary>Changes when a type of this simple name comes, goes, or is to be written in another way.</summary>
     public long StampOf(string name) => stamps.GetOrAdd(name, n =>
-        Hash.Of(string.Join('\n', bySimpleName[n].Select(static t => TypeText.Of(t) + (WrittenInFull(t) ? " in full" : "")))));
+        Hash.Of(string.Join('\n', bySimpleName[n].Select(t => $"{TypeText.Of(t)} {GameOf(t)}"))));
 
     public IReadOnlyList<Type> All { get; }
 
@@ -49,36 +50,43 @@ public sealed class TypeCatalog
     public static string FullNameOf(Type type) =>
         (type.DeclaringType is { } outer ? FullNameOf(outer) + "." : type.Namespace is { } space ? space + "." : "") + NameOf(type);
 
-    static bool WrittenInFull(Type type) => type.IsDefined(typeof(WrittenInFullAttribute), false);
+    /// <summary>The folder of the game that has the type, with a slash behind it; none for what all share.</summary>
+    public string? GameOf(Type type) =>
+        games.GetOrAdd(type.Assembly, static a => GameFolderAttribute.Of(a) is { } path ? path + "/" : null);
 
-    IEnumerable<Type> Called(string name, Func<Type, bool> fits)
+    public static bool IsComponent(Type type) => type.IsSubclassOf(typeof(Component));
+
+    /// <summary>
+    /// What a name means in a file: a type of the file's own game, else one that all share, else the type that is called so in full.
+    /// </summary>
+    Type[] Called(string name, string file, Func<Type, bool> fits)
     {
         string simple = name[(name.LastIndexOf('.') + 1)..];
         seen?.TryAdd(simple, StampOf(simple));
-        Type[] called = [.. bySimpleName[simple].Where(t => fits(t) && (simple == name && !WrittenInFull(t) || FullNameOf(t) == name))];
-        return called.Length > 1 && Array.Find(called, t => FullNameOf(t) == name) is { } exact ? [exact] : called;
+        Type[] fitting = [.. bySimpleName[simple].Where(fits)], exact = [.. fitting.Where(t => FullNameOf(t) == name)];
+        if (simple != name) return exact;
+        Type[] near = [.. fitting.Where(t => GameOf(t) is { } game && file.StartsWith(game, StringComparison.Ordinal))];
+        if (near.Length == 0) near = [.. fitting.Where(t => GameOf(t) is null)];
+        if (near.Length == 0) return exact;
+        if (near.Length == 1) return near;
+        // A class without namespace has no other name, and one that only gives its base another namespace has that.
+        Type? meant = Array.Find(near, exact.Contains) ?? Array.Find(near, t => near.All(t.IsAssignableFrom));
+        return meant is null ? near : [meant];
     }
 
-    /// <summary>The one type of some kind with this simple or full name.</summary>
-    public Type? TryFind(string name, Func<Type, bool> fits)
-    {
-        Type? found = null;
-        foreach (Type t in Called(name, fits))
-        {
-            if (found is not null) return null;
-            found = t;
-        }
-        return found;
-    }
+    /// <summary>The one type of some kind that a simple or full name means in a file of the content.</summary>
+    public Type? TryFind(string name, string file, Func<Type, bool> fits) => Called(name, file, fits) is [var found] ? found : null;
 
     /// <summary>The same; <paramref name="error"/> says what is wrong when there is none.</summary>
-    public Type? Find(string name, Func<Type, bool> fits, string kind, out string error)
+    public Type? Find(string name, string file, Func<Type, bool> fits, string kind, out string error)
     {
         error = "";
-        if (TryFind(name, fits) is { } found) return found;
-        Type[] several = [.. Called(name, fits)];
-        if (several.Length > 1)
-            error = $"{several.Length} types are called {name}: write {string.Join(" or ", several.Select(FullNameOf).Order())}";
+        Type[] called = Called(name, file, fits);
+        if (called is [var found]) return found;
+        if (called.Length == 0) called = [.. bySimpleName[name].Where(fits)]; // of other games
+        string full = string.Join(" or ", called.Select(FullNameOf).Order());
+        if (called.Length > 1) error = $"{called.Length} types are called {name}: write {full}";
+        else if (called.Length == 1) error = $"{name} belongs to the game in {GameOf(called[0])!.TrimEnd('/')}: write {full}";
         else
         {
             IEnumerable<string> names = All.Where(fits).Select(t => name.Contains('.') ? FullNameOf(t) : NameOf(t));

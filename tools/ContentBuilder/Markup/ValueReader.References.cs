@@ -45,7 +45,7 @@ sealed partial class ValueReader
         {
             string name = path[(i + 1)..], error = "";
             Type? type = name == nameof(Transform) && wanted.IsAssignableFrom(typeof(Transform)) ? typeof(Transform)
-                : types.Find(name, wanted.IsAssignableFrom, wanted.Name + " called", out error);
+                : types.Find(name, scope.File, wanted.IsAssignableFrom, wanted.Name + " called", out error);
             return type is null ? Missing(error) : On(typed, type);
         }
         return Missing($"there is no object '{path}' below {scope.Root.Path}{Nearest.Hint(path, scope.Root.Paths())}");
@@ -110,7 +110,7 @@ sealed partial class ValueReader
             }
             string path = call.Groups["target"].Value;
             bool inFile = path[0] == '#';
-            if (FindOwner(call.Groups["type"].Value, inFile, place) is not { } owner) continue;
+            if (FindOwner(call.Groups["type"].Value, scope.File, inFile, place) is not { } owner) continue;
             string? argument = call.Groups["argument"] is { Success: true, Value: var value } ? value.Trim() : null;
             if (Bind(owner, call.Groups["method"].Value, argument, offer, place, scope) is not { } bound) continue;
             calls.Items.Add(bound);
@@ -136,18 +136,18 @@ sealed partial class ValueReader
 
     static void Set(Record record, string field, object? value) => record.Fields[record.Model.Fields.First(f => f.Name == field)] = value;
 
-    Type? FindOwner(string name, bool inFile, Place place)
+    Type? FindOwner(string name, string file, bool inFile, Place place)
     {
         if (!inFile)
         {
-            if (types.Find(name, static t => t.IsSubclassOf(typeof(DataAsset)), "asset type", out string wrong) is { } asset) return asset;
-            problems.Add(place, wrong);
-            return null;
+            Type? asset = types.Find(name, file, static t => t.IsSubclassOf(typeof(DataAsset)), "asset type", out string wrong);
+            if (asset is null) problems.Add(place, wrong);
+            return asset;
         }
         if (name == nameof(SceneObject)) return typeof(SceneObject);
         if (name == nameof(Transform)) return typeof(Transform);
         if (name == nameof(LayoutRect)) return typeof(LayoutRect);
-        Type? found = types.Find(name, static t => t.IsSubclassOf(typeof(Component)), "component type", out string error);
+        Type? found = types.Find(name, file, TypeCatalog.IsComponent, "component type", out string error);
         if (found is null) problems.Add(place, error);
         return found;
     }

@@ -1,5 +1,4 @@
 namespace UI.WidgetExtendMini;
 
 /// <summary>The same by the name that scripts of mini-games know.</summary>
-[WrittenInFull]
 public class ScrollRectItem : WidgetExtend.ScrollRectItem;

@@ -1,7 +1,6 @@
 namespace BrylloEnter;
 
 /// <summary>Shows a number of the game; which one, its object's name tells.</summary>
-[WrittenInFull]
 public sealed class Counter : Component
 {
     const int Few = 5; // moves

@@ -1,7 +1,6 @@
 namespace BrylloEnter;
 
 /// <summary>A bar that fills from the left.</summary>
-[WrittenInFull]
 public sealed class ProgressBar : Component
 {
     public LayoutRect? fill;

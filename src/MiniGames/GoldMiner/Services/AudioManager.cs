@@ -30,7 +30,6 @@ public interface IAudioManager
 }
 
 /// <summary>Music and effects, as the player wants them. It outlives the plays.</summary>
-[WrittenInFull]
 public class AudioManager : Component, IAudioManager
 {
     const string openBGMKey = "switchBGMKey", openEffectAudioKey = "SwitchEffectAudioKey", bgmVolumeKey = "bgmVolumeKey",
