@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace Engine;
 
 /// <summary>A smooth line through points that belongs to an object and moves with it: a road, a rail, a flight.</summary>
@@ -12,6 +14,17 @@ public sealed class Spline : Component
 
     /// <summary>Relative to the object.</summary>
     public IReadOnlyList<Vector3> Points => points;
+
+    /// <summary>Leads from the last point back to the first.</summary>
+    public bool Closed
+    {
+        get => closed;
+        set
+        {
+            closed = value;
+            shape = null;
+        }
+    }
 
     public void SetPoints(IReadOnlyList<Vector3> places, bool inWorld = false)
     {
@@ -32,6 +45,19 @@ public sealed class Spline : Component
         return new(Transform.Position + Vector3.Transform(p.Position, turn), Vector3.Transform(p.Tangent, turn),
             Vector3.Transform(p.Up, turn));
     }
+
+    /// <summary>
+    /// Makes each <see cref="SplineMesh"/> along this spline anew, also while it is hidden. New points show only then: whoever lays many
+    /// splines makes each mesh once.
+    /// </summary>
+    public void Rebuild()
+    {
+        foreach (SplineMesh m in GetAllInChildren<SplineMesh>(includeInactive: true))
+            if (m.Spline == this) m.Rebuild();
+    }
+
+    /// <summary>In the object's own coordinates.</summary>
+    internal SplineShape NewShape() => new(CollectionsMarshal.AsSpan(points), closed: closed);
 
     SplineShape Shape
     {
