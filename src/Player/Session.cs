@@ -73,7 +73,7 @@ static class Session
     {
         string device = Path.Combine(AppContext.BaseDirectory, "device.json");
         if (File.Exists(device)) Device.Profile = DeviceProfile.Load(device);
-        SaveFolder.Confine(UserFolder());
+        GameFiles.Confine(UserFolder(), AppContext.BaseDirectory);
         Preferences.Open(Path.Combine(UserFolder(), "preferences.json"));
         ContentFolders.Current = ContentFolders.Current with { Persistent = UserFolder().Replace('\\', '/') + "/persistent" };
         Directory.CreateDirectory(ContentFolders.Current.Persistent); // scripts write there from their first line on

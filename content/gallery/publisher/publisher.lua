@@ -137,7 +137,7 @@ end
 function page:upload()
     local user, password, host = self:part("server"):Get(E.InputField).Text:match("^([^:@]+):(.*)@(.+)$")
     if not host then return self:say("Where to? Write name:password@host.") end
-    local folder = native.Ostra.Base.ContentFolders.Current.Persistent .. "/Publisher/"
+    local folder = native.Ostra.Script.Utility.GetPersistentDataPath() .. "/Publisher/"
     local ftp = native.FtpWeb(host, "", user, password)
     if ftp:Upload(folder .. "events.jsonl") then
         self:say("%s has events.jsonl with %d bytes.", host, ftp:GetFileSize("events.jsonl"))

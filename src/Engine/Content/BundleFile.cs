@@ -33,7 +33,7 @@ sealed class BundleFile : IDisposable
     /// </summary>
     public BundleFile(string path, long offset, uint crc)
     {
-        file = File.OpenHandle(path, share: FileShare.ReadWrite | FileShare.Delete);
+        file = File.OpenHandle(GameFiles.ToRead(path), share: FileShare.ReadWrite | FileShare.Delete);
         try
         {
             this.offset = offset;

@@ -1,21 +1,63 @@
+using System.ComponentModel;
 using System.Text;
 
 namespace Engine;
 
-/// <summary>Replaces files so that a reader, or the next start after a crash, finds the old content or the new, never a part.</summary>
-public static class WholeFile
+/// <summary>
+/// Replaces files so that a reader, or the next start after a crash, finds the old content or the new, never a part. As a stream it takes
+/// what comes, beside the file, until <see cref="Keep"/> gives it the file's name; without that it leaves nothing.
+/// </summary>
+[Browsable(false)]
+public sealed class WholeFile : FileStream
 {
+    readonly string path;
+    bool kept;
+
+    /// <summary>Folders that are missing are made.</summary>
+    public WholeFile(string path) : base(Beside(path), FileMode.Create, FileAccess.ReadWrite, FileShare.None, bufferSize: 0) =>
+        this.path = path;
+
     /// <summary>As UTF-8 without a byte-order mark.</summary>
     public static void Write(string path, string text) => Write(path, Encoding.UTF8.GetBytes(text));
 
     public static void Write(string path, ReadOnlySpan<byte> bytes)
     {
-        string beside = SaveFolder.Check(path) + ".new";
-        using (FileStream file = File.Create(beside))
+        using WholeFile file = new(path);
+        file.Write(bytes);
+        file.Keep();
+    }
+
+    /// <summary>All that is left of the stream.</summary>
+    public static void Write(string path, Stream content)
+    {
+        using WholeFile file = new(path);
+        content.CopyTo(file);
+        file.Keep();
+    }
+
+    /// <summary>Nothing can be written afterwards.</summary>
+    public void Keep()
+    {
+        Flush(flushToDisk: true);
+        kept = true;
+        Dispose();
+        try { File.Move(Name, path, overwrite: true); }
+        catch
         {
-            file.Write(bytes);
-            file.Flush(flushToDisk: true);
+            File.Delete(Name);
+            throw;
         }
-        File.Move(beside, path, overwrite: true);
+    }
+
+    protected override void Dispose(bool disposing)
+    {
+        base.Dispose(disposing);
+        if (!kept && disposing) File.Delete(Name);
+    }
+
+    static string Beside(string path)
+    {
+        GameFiles.CreateFolderFor(path);
+        return path + ".new";
     }
 }

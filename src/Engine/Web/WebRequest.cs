@@ -47,6 +47,12 @@ public sealed class WebRequest(string url, string method = "GET") : IWait, IDisp
     /// <summary>Takes the response's body as it arrives, in place of <see cref="Data"/>.</summary>
     public WebReceiver? Receiver { get; set; }
 
+    /// <summary>Takes the body of a good answer in place of <see cref="Data"/>, beside the main thread. Called when it begins.</summary>
+    internal Func<Stream>? Target { get; set; }
+
+    /// <summary>Ends when nothing is done any more, also after an abort.</summary>
+    internal Task Work => work ?? Task.CompletedTask;
+
     public static WebRequest Get(string url) => new(url);
 
     public static WebRequest Post(string url, byte[] body, string contentType) =>
@@ -130,12 +136,13 @@ public sealed class WebRequest(string url, string method = "GET") : IWait, IDisp
         {
             using CancellationTokenSource limit = CancellationTokenSource.CreateLinkedTokenSource(aborted.Token);
             if (Timeout > 0) limit.CancelAfter(TimeSpan.FromSeconds(Timeout));
+            if (Target is not null) aborted.CancelAfter(TransferPace.Window); // each piece that comes puts it off
             if (FilePath(url) is { } path) await ReadFile(path, delivery, limit.Token);
             else await Fetch(delivery, limit.Token);
         }
         catch (OperationCanceledException)
         {
-            error = $"no answer within {Timeout} seconds";
+            error = Timeout > 0 ? $"no answer within {Timeout} seconds" : "the server fell silent";
         }
         catch (Exception e)
         {
@@ -189,7 +196,7 @@ public sealed class WebRequest(string url, string method = "GET") : IWait, IDisp
 
     async Task ReadFile(string path, WebDelivery? delivery, CancellationToken limit)
     {
-        await using FileStream file = new(path, FileMode.Open, FileAccess.Read, FileShare.ReadWrite, 0, useAsync: true);
+        await using FileStream file = GameFiles.Open(path);
         ResponseHeaders = new Dictionary<string, string>(StringComparer.OrdinalIgnoreCase);
         StatusCode = 200;
         MostBytes = long.MaxValue;
@@ -199,8 +206,13 @@ public sealed class WebRequest(string url, string method = "GET") : IWait, IDisp
     async Task Receive(Stream body, long announced, WebDelivery? delivery, CancellationToken limit)
     {
         if (announced > MostBytes) throw new IOException($"{announced} bytes are more than the {MostBytes} that may come");
-        if (delivery is null && announced > Array.MaxLength) throw new IOException($"{announced} bytes are too many for memory");
         length = announced;
+        if (Target is not null && StatusCode < 400)
+        {
+            await Save(body, Target(), limit);
+            return;
+        }
+        if (delivery is null && announced > Array.MaxLength) throw new IOException($"{announced} bytes are too many for memory");
         delivery?.Announce(announced);
 
         byte[] buffer = delivery is null ? new byte[announced >= 0 ? announced : PieceSize] : [];
@@ -221,6 +233,21 @@ public sealed class WebRequest(string url, string method = "GET") : IWait, IDisp
         if (delivery is not null) return;
         if (filled < buffer.Length) Array.Resize(ref buffer, filled);
         data = buffer;
+    }
+
+    async Task Save(Stream body, Stream target, CancellationToken limit)
+    {
+        TransferPace pace = new();
+        byte[] buffer = new byte[PieceSize];
+        while (true)
+        {
+            aborted.CancelAfter(TransferPace.Window);
+            int count = await body.ReadAsync(buffer, limit);
+            if (count == 0) return;
+            pace.Count(count);
+            if (Interlocked.Add(ref received, count) > MostBytes) throw new IOException($"more than {MostBytes} bytes came");
+            target.Write(buffer, 0, count);
+        }
     }
 
     // The first end counts: an abort beats the answer that comes after it.

@@ -166,7 +166,7 @@ public partial class LogDebug
         try
         {
             using FileStream source = new(srcFilePath, FileMode.Open, FileAccess.Read, FileShare.ReadWrite);
-            using GZipStream target = new(File.Create(SaveFolder.Check(zipFilePath)), CompressionLevel.Optimal);
+            using GZipStream target = new(File.Create(GameFiles.ToWrite(zipFilePath)), CompressionLevel.Optimal);
             source.CopyTo(target);
             return true;
         }
@@ -182,7 +182,7 @@ public partial class LogDebug
         try
         {
             using GZipStream source = new(File.OpenRead(zipFilePath), CompressionMode.Decompress);
-            using FileStream target = File.Create(SaveFolder.Check(saveFilePath));
+            using FileStream target = File.Create(GameFiles.ToWrite(saveFilePath));
             source.CopyTo(target);
         }
         catch (Exception e)

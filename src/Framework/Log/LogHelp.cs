@@ -52,7 +52,7 @@ public class LogHelp
 
     public static void SaveText(string path, string content)
     {
-        Directory.CreateDirectory(Path.GetDirectoryName(SaveFolder.Check(path))!);
+        Directory.CreateDirectory(Path.GetDirectoryName(GameFiles.ToWrite(path))!);
         File.WriteAllText(path, content);
     }
 }

@@ -50,7 +50,7 @@ public partial class Utility
 
     static bool Extract(ZipInputStream entry, string path)
     {
-        FileStream file = File.Create(SaveFolder.Check(path) + Unfinished);
+        FileStream file = File.Create(GameFiles.ToWrite(path) + Unfinished);
         try
         {
             using (file) entry.CopyTo(file);
@@ -109,7 +109,7 @@ public partial class Utility
 
     static void WriteZip(string path, string? password, int level, Action<ZipOutputStream> fill)
     {
-        SaveFolder.Check(path);
+        GameFiles.ToWrite(path);
         try
         {
             using (Archive zip = new(path))

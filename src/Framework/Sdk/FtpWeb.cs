@@ -59,7 +59,7 @@ public partial class FtpWeb
     public bool Download(string filePath, string fileName) => Visit("Download", server =>
     {
         string target = SafePath.Inside(filePath, fileName) ?? throw new UnauthorizedAccessException($"{fileName} leaves its folder");
-        string beside = SaveFolder.Check(target) + ".new";
+        string beside = GameFiles.ToWrite(target) + ".new";
         try
         {
             server.Transfer("RETR " + fileName, stream =>

@@ -129,7 +129,7 @@ public partial class AssetsUpdator
             {
                 bool superfluous = persistent.CheckSame(name, stream.Entry(name));
                 persistent.Update(name, stream.Entry(name));
-                if (superfluous) File.Delete(path);
+                if (superfluous) GameFiles.Delete(path);
             }
             else if (persistent.Contains(name) && !File.Exists(path)) persistent.Remove(name);
         }

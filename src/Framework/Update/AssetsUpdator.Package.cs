@@ -9,7 +9,6 @@ using WebRequest = Engine.WebRequest;
 public partial class AssetsUpdator
 {
     const float PollInterval = 0.1f, PauseAfterError = 2, PauseAfterMismatch = 1.6f, PauseAfterReport = 10;
-    const long MostPackageBytes = 4L << 30;
 
     /// <summary>A new program waits to be installed: the road doesn't end by itself.</summary>
     public bool shouldInstallApk;
@@ -29,8 +28,7 @@ public partial class AssetsUpdator
         }
         if (enableLuaApk) yield break;
 
-        string dlls = basePersistentPath + "dlls";
-        if (Directory.Exists(dlls)) Directory.Delete(dlls, recursive: true);
+        GameFiles.DeleteFolder(basePersistentPath + "dlls");
         StartDownloadApk?.Invoke(version.Groups[1].Value);
         address = address.Replace("$CHANNEL_ID", ChannelStr);
         shouldInstallApk = true; // also when it can't be had: the servers may no longer serve this version
@@ -72,8 +70,8 @@ public partial class AssetsUpdator
             }
             if (!Join(whole, parts)) yield break;
         }
-        foreach (string file in Directory.GetFiles(folder))
-            if (Regex.IsMatch(file, @"\.apk..$")) File.Delete(file);
+        foreach (string file in GameFiles.List(folder))
+            if (Regex.IsMatch(file, @"\.apk..$")) GameFiles.Delete(file);
         cachefullfileName = whole;
         ShowGoToInstall(true);
     }
@@ -82,12 +80,10 @@ public partial class AssetsUpdator
     {
         try
         {
-            using (FileStream joined = File.Create(whole + ".new"))
-            {
-                byte[]? buffer = null;
-                foreach ((string suffix, _) in parts) buffer = AppendFile(joined, whole + suffix, buffer);
-            }
-            File.Move(whole + ".new", whole, overwrite: true);
+            using WholeFile joined = new(whole);
+            byte[]? buffer = null;
+            foreach ((string suffix, _) in parts) buffer = AppendFile(joined, whole + suffix, buffer);
+            joined.Keep();
             return true;
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
@@ -100,7 +96,7 @@ public partial class AssetsUpdator
     /// <returns>The buffer for the next call.</returns>
     public static byte[] AppendFile(Stream streamWriter, string appendFilePath, byte[]? bytes)
     {
-        using FileStream part = File.OpenRead(appendFilePath);
+        using FileStream part = GameFiles.Open(appendFilePath);
         int length = (int)part.Length;
         if (bytes == null || bytes.Length < length) bytes = new byte[length];
         part.ReadExactly(bytes, 0, length);
@@ -112,13 +108,13 @@ public partial class AssetsUpdator
     static bool HasSums(string whole, (string Suffix, string Sum)[] parts)
     {
         if (!File.Exists(whole)) return false;
-        using FileStream file = File.OpenRead(whole);
+        using FileStream file = GameFiles.Open(whole);
         if ((file.Length + _6M - 1) / _6M != parts.Length) return false;
         byte[] slice = new byte[_6M];
         return Array.TrueForAll(parts, part => AlgorithmUtils.HashMD5(slice[..file.ReadAtLeast(slice, _6M, false)]) == part.Sum);
     }
 
-    static string SumOf(string path) => File.Exists(path) ? AlgorithmUtils.HashMD5(File.ReadAllBytes(path)) : "";
+    static string SumOf(string path) => File.Exists(path) ? AlgorithmUtils.HashMD5(GameFiles.Read(path)) : "";
 
     /// <summary>One part, tried some times. Afterwards its file is there, and right, or there is none.</summary>
     public static IEnumerator DownloadApk_md5(string url, UpdateProgress? downloadProgress, string saveName, string suffix,
@@ -189,34 +185,27 @@ public partial class AssetsUpdator
     public static IEnumerator DownloadApk(string url, UpdateProgress? downloadProgress, string saveName)
     {
         DeletePackages(Path.GetDirectoryName(saveName)!);
-        string part = saveName + ".new";
-        using WebRequest request = WebRequest.Get(url);
-        bool begun;
-        using (FileReceiver file = new(part))
+        using FileDownload download = new FileDownload(url, saveName).Send();
+        while (!download.Done)
         {
-            request.Receiver = file;
-            request.MostBytes = MostPackageBytes;
-            request.Send();
-            yield return Poll(request, downloadProgress);
-            begun = file.Begun;
+            if (download.Progress > 0) downloadProgress?.Invoke((int)(download.Progress * 100), 100);
+            yield return Wait.RealSeconds(PollInterval);
         }
-        if (request.Error == null && begun)
+        if (download.Error == null)
         {
-            File.Move(part, saveName, overwrite: true);
             Log("Save Apk: " + saveName);
             yield break;
         }
-        if (begun) File.Delete(part);
-        LogError(url + request.Error);
+        LogError($"{url}: {download.Error}");
         yield return Wait.RealSeconds(DOWNLOAD_RETRY_INTERVAL);
     }
 
     static void DeletePackages(string folder)
     {
-        foreach (string file in Directory.GetFiles(folder, "*.apk"))
+        foreach (string file in GameFiles.List(folder, "*.apk"))
         {
             Log("delete exist apk " + file);
-            File.Delete(file);
+            GameFiles.Delete(file);
         }
     }
 
@@ -280,29 +269,4 @@ public partial class AssetsUpdator
     }
 
     public void ForceUpdateJumpAppStore() => Log("Force update android");
-
-    sealed class FileReceiver(string path) : WebReceiver(65536), IDisposable
-    {
-        FileStream? file;
-
-        public bool Begun => file != null;
-
-        public override bool Receive(byte[] data, int length)
-        {
-            try
-            {
-                // Without a buffer, which would meet a full disk only when the file is closed.
-                file ??= new(path, FileMode.Create, FileAccess.Write, FileShare.None, bufferSize: 0);
-                file.Write(data, 0, length);
-                return true;
-            }
-            catch (Exception e) when (e is IOException or UnauthorizedAccessException)
-            {
-                LogError($"{path} can't be written: {e.Message}");
-                return false;
-            }
-        }
-
-        public void Dispose() => file?.Dispose();
-    }
 }

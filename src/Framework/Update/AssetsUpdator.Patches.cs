@@ -1,5 +1,4 @@
 using System.Collections;
-using System.IO.Compression;
 using System.Text.RegularExpressions;
 using Ostra.Base;
 using WebRequest = Engine.WebRequest;
@@ -128,7 +127,7 @@ public partial class AssetsUpdator
         {
             try
             {
-                Unpack(archive.Data, (string)param!);
+                Unpacker.Extract(new MemoryStream(archive.Data), (string)param!);
                 archive.callBack?.Invoke();
             }
             catch (Exception e)
@@ -145,21 +144,6 @@ public partial class AssetsUpdator
                 while (m_QueueToUnpack.Count == 0 && !unpackingEnds) Monitor.Wait(m_QueueToUnpack);
                 return unpackingEnds ? null : m_QueueToUnpack.Dequeue();
             }
-        }
-    }
-
-    /// <exception cref="InvalidDataException">An entry leads out of the folder; nothing of the archive is written then.</exception>
-    internal static void Unpack(byte[] data, string folder)
-    {
-        using ZipArchive archive = new(new MemoryStream(data));
-        ZipArchiveEntry[] files = [.. archive.Entries.Where(static entry => !entry.FullName.EndsWith('/'))];
-        string[] paths = Array.ConvertAll(files, file => SafePath.Inside(folder, file.FullName)
-            ?? throw new InvalidDataException($"'{file.FullName}' leads out of its folder"));
-        for (int i = 0; i < files.Length; i++)
-        {
-            Directory.CreateDirectory(Path.GetDirectoryName(paths[i])!);
-            files[i].ExtractToFile(paths[i] + ".new", overwrite: true);
-            File.Move(paths[i] + ".new", paths[i], overwrite: true);
         }
     }
 

@@ -20,7 +20,7 @@ public partial class AssetsUpdator
     public IEnumerator Load()
     {
         basePath = BaseLoader.GetBasePersistentUrl().Replace("file://", "");
-        Directory.CreateDirectory(basePath);
+        GameFiles.CreateFolder(basePath);
         Log("Updator:StartCheckLoad");
         assetsUpdateInfo = [];
         yield return ReadBuiltIn(PACKAGE_JSON, isGarblePackageJson);
@@ -176,7 +176,7 @@ public partial class AssetsUpdator
         if (!isGarbleUpdateJson) return ReadTable(ReadLocalFile(path));
         try
         {
-            return File.Exists(path) ? ReadTable(Decryptor(File.ReadAllBytes(path), AssetBundleManager.UPDATE_CONFIG)) : null;
+            return File.Exists(path) ? ReadTable(Decryptor(GameFiles.Read(path), AssetBundleManager.UPDATE_CONFIG)) : null;
         }
         catch (Exception e)
         {

@@ -22,7 +22,7 @@ public sealed class RealGame : IDisposable
         string program = typeof(RealGame).Assembly.GetCustomAttributes<AssemblyMetadataAttribute>().Single(a => a.Key == "Player").Value!;
         string folder = Path.GetDirectoryName(program)!.Replace('\\', '/');
         Resources.Folder = folder + "/resources";
-        SaveFolder.Confine(saved);
+        GameFiles.Confine(saved, folder);
         ContentFolders.Current = new(folder, folder + "/package", saved.Replace('\\', '/') + "/persistent");
         Directory.CreateDirectory(ContentFolders.Current.Persistent);
         Preferences.Open(null);

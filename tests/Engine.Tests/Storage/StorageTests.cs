@@ -1,3 +1,5 @@
+using System.IO.Compression;
+
 namespace Engine.Tests;
 
 public sealed class StorageTests : IDisposable
@@ -59,6 +61,112 @@ public sealed class StorageTests : IDisposable
     [InlineData("", null)]
     public void Names_from_outside_stay_in_their_folder(string name, string? place) =>
         Assert.Equal(place is null ? null : Path.GetFullPath(place, folder), SafePath.Inside(folder, name));
+
+    [Fact]
+    public void A_file_is_replaced_whole_or_not_at_all()
+    {
+        string path = Path.Combine(folder, "new", "a.txt");
+        WholeFile.Write(path, "first");
+        using (WholeFile given = new(path)) given.Write("half of the sec"u8);
+        Assert.Equal("first", File.ReadAllText(path));
+        using (WholeFile given = new(path))
+        {
+            given.Write("second"u8);
+            Assert.Equal("first", File.ReadAllText(path));
+            given.Keep();
+        }
+        Assert.Equal("second", File.ReadAllText(path));
+        Assert.Single(Directory.GetFiles(Path.GetDirectoryName(path)!));
+    }
+
+    public static TheoryData<string, Action<string>> Changes => new()
+    {
+        { "write", path => WholeFile.Write(path, "x") },
+        { "write a stream", path => new WholeFile(path) },
+        { "append", path => GameFiles.Append(path, "x") },
+        { "open", path => GameFiles.Open(path, FileMode.Open, FileAccess.ReadWrite) },
+        { "make a folder", GameFiles.CreateFolder },
+        { "delete", GameFiles.Delete },
+        { "delete a folder", path => GameFiles.DeleteFolder(Path.GetDirectoryName(path)!) },
+        { "move away", path => GameFiles.Move(path, Path.Combine(Path.GetDirectoryName(path)!, "saved", "mine")) },
+        { "move there", path => GameFiles.Move(Path.Combine(Path.GetDirectoryName(path)!, "saved", "own.txt"), path) },
+        { "read", path => GameFiles.Read(path) },
+        { "read as text", path => GameFiles.ReadText(path) },
+        { "open to read", path => GameFiles.Open(path) },
+        { "list", path => GameFiles.List(Path.GetDirectoryName(path)!) },
+        { "open by a script", path => new ScriptFile(path, FileMode.Open) },
+        { "open as a bundle", path => { if (Bundle.Open(path) == null) throw new UnauthorizedAccessException(); } },
+        {
+            "ask for it as an address", path =>
+            {
+                WebRequest request = WebRequest.Get("file://" + path).Send();
+                request.Block();
+                if (request.Error != null) throw new UnauthorizedAccessException();
+            }
+        },
+    };
+
+    [Theory, MemberData(nameof(Changes))]
+    public void The_game_stays_among_its_own_files(string what, Action<string> change)
+    {
+        string saved = Path.Combine(folder, "saved"), others = Path.Combine(folder, "mail.txt");
+        Directory.CreateDirectory(saved);
+        File.WriteAllText(others, "private");
+        File.WriteAllText(Path.Combine(saved, "own.txt"), "game");
+        GameFiles.Confine(saved);
+        try { Assert.Throws<UnauthorizedAccessException>(() => change(others)); }
+        finally { GameFiles.Confine(null); }
+        Assert.True(File.ReadAllText(others) == "private" && Directory.GetFileSystemEntries(folder).Length == 2, what);
+    }
+
+    [Fact]
+    public void What_came_with_the_program_or_was_chosen_is_read_and_not_written()
+    {
+        string program = Path.Combine(folder, "program"), chosen = Path.Combine(folder, "chosen.txt");
+        WholeFile.Write(Path.Combine(program, "a.txt"), "a");
+        File.WriteAllText(chosen, "b");
+        GameFiles.Confine(Path.Combine(folder, "saved"), program);
+        try
+        {
+            GameFiles.Choose(chosen);
+            Assert.Equal("ab", GameFiles.ReadText(Path.Combine(program, "a.txt")) + GameFiles.ReadText(chosen));
+            Assert.Throws<UnauthorizedAccessException>(() => GameFiles.ReadText(chosen + "2"));
+            Assert.Throws<UnauthorizedAccessException>(() => GameFiles.Delete(chosen));
+            Assert.Throws<UnauthorizedAccessException>(() => GameFiles.Delete(Path.Combine(program, "a.txt")));
+        }
+        finally { GameFiles.Confine(null); }
+    }
+
+    [Theory]
+    [InlineData("b/../a.txt", true)]
+    [InlineData("../out.txt", false)]
+    [InlineData("..\\out.txt", false)]
+    [InlineData("/tmp/out.txt", false)]
+    public void Archives_are_unpacked_into_their_folder_alone(string name, bool fits)
+    {
+        MemoryStream archive = new();
+        using (ZipArchive zip = new(archive, ZipArchiveMode.Create, leaveOpen: true))
+            foreach (string each in (string[])["first.txt", "folder/", name])
+            {
+                using Stream entry = zip.CreateEntry(each).Open();
+                if (!each.EndsWith('/')) entry.Write("text"u8);
+            }
+        string target = Path.Combine(folder, "target");
+        if (fits) Unpacker.Extract(archive, target);
+        else Assert.Throws<InvalidDataException>(() => Unpacker.Extract(archive, target));
+        Assert.Equal(fits ? ["a.txt", "first.txt"] : [],
+            Directory.GetFiles(folder, "*", SearchOption.AllDirectories).Select(Path.GetFileName).Order());
+    }
+
+    [Fact]
+    public void A_sealed_text_opens_with_its_password_and_unchanged()
+    {
+        string text = Cipher.Seal("龙 3", "word");
+        Assert.Equal(("龙 3", null), (Cipher.Unseal(text, "word"), Cipher.Unseal(text, "other")));
+        byte[] changed = Convert.FromBase64String(text);
+        changed[^1] ^= 1;
+        Assert.Null(Cipher.Unseal(Convert.ToBase64String(changed), "word"));
+    }
 
     [Fact]
     public void A_device_profile_answers_as_the_phone()

@@ -115,7 +115,8 @@ public sealed class LocalServer : IDisposable
             return;
         }
         int status = Ranges && request.Header("Range") is not null ? 206 : 200;
-        string head = $"HTTP/1.1 {status} Test\r\nContent-Length: {end - start}\r\nConnection: close\r\n\r\n";
+        string range = status == 206 ? $"Content-Range: bytes {start}-{end - 1}/{file.Length}\r\n" : "";
+        string head = $"HTTP/1.1 {status} Test\r\nContent-Length: {end - start}\r\n{range}Connection: close\r\n\r\n";
         await to.WriteAsync(Encoding.UTF8.GetBytes(head));
         await to.WriteAsync(file.AsMemory(start, Math.Min(end - start, CutAfter)));
     }

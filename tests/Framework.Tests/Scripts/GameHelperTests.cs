@@ -11,8 +11,8 @@ public sealed class GameHelperTests
     public void The_grey_of_a_picture_is_counted_and_its_pictures_are_given_back()
     {
         using TempFolder folder = new();
-        Ostra.Base.ContentFolders before = Ostra.Base.ContentFolders.Current;
-        Ostra.Base.ContentFolders.Current = Ostra.Base.ContentFolders.Below(folder.Path);
+        ContentFolders before = ContentFolders.Current;
+        ContentFolders.Current = ContentFolders.Below(folder.Path);
         try
         {
             Directory.CreateDirectory(folder["persistent"]);
@@ -29,7 +29,7 @@ public sealed class GameHelperTests
             Assert.Null(counter.rtCache);
             Assert.True(File.Exists(folder["persistent/111.png"]));
         }
-        finally { Ostra.Base.ContentFolders.Current = before; }
+        finally { ContentFolders.Current = before; }
     }
 
     [Fact]

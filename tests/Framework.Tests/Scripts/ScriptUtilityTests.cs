@@ -107,7 +107,7 @@ public class ScriptUtilityTests
         Assert.Equal("", Utility.ReadTextFile(folder["none"]));
         Assert.Null(Utility.ReadAllBytes(null));
         Assert.False(Utility.WriteTextFile("", "x"));
-        Assert.False(Utility.WriteTextFile(folder["none/a.txt"], "x"));
+        Assert.False(Utility.WriteTextFile(folder["a.txt/b.txt"], "x"));
 
         folder.Write("sub/b.txt", "");
         Assert.Equal([path], Utility.GetFiles(folder.Path));
@@ -150,7 +150,7 @@ public class ScriptUtilityTests
         using TempFolder folder = new();
         using LogCapture log = new();
         folder.Write("game/in/a.txt", "first");
-        Engine.SaveFolder.Confine(folder["game"]);
+        Engine.GameFiles.Confine(folder["game"]);
         try
         {
             Assert.True(Utility.WriteTextFile(folder["game/b.txt"], "x"));
@@ -159,13 +159,13 @@ public class ScriptUtilityTests
                 Assert.False(Utility.WriteTextFile(folder[path], "x"));
                 Assert.Throws<UnauthorizedAccessException>(() =>
                     Utility.CreateZip(folder[path], null, folder["game/in"], 9, FileAccess.Read, FileShare.ReadWrite));
-                Assert.Throws<UnauthorizedAccessException>(() => new Ostra.Script.ScriptFile(folder[path], FileMode.Create));
+                Assert.Throws<UnauthorizedAccessException>(() => new Engine.ScriptFile(folder[path], FileMode.Create));
             }
-            using Stream read = new Ostra.Script.ScriptFile("/dev/null", FileMode.Open);
+            Assert.Throws<UnauthorizedAccessException>(() => new Engine.ScriptFile("/etc/hostname", FileMode.Open));
         }
         finally
         {
-            Engine.SaveFolder.Confine(null);
+            Engine.GameFiles.Confine(null);
         }
         Assert.Empty(Directory.GetFiles(folder.Path));
     }

@@ -33,13 +33,13 @@ public sealed class CSVParserTests
         Assert.Null(table.GetRecord(1));
         Assert.Null(CSVParser.LoadFileData(""));
         Assert.Null(CSVParser.Load("/none.csv", "gbk"));
-        Assert.False(CSVParser.Save("/none/none.csv", table, "utf-8"));
+        Assert.False(CSVParser.Save("/dev/null/none.csv", table, "utf-8"));
 
         List<string> errors = log.Lines.Where(line => line.Level == LogLevel.Error).Select(line => line.Text).ToList();
         Assert.Contains("添加第2列失败，超出最大列:2", errors);
         Assert.Contains("最大行数:1,行数越界:2", errors);
         Assert.Contains("文件内容为空", errors);
         Assert.Contains("文件不存在:" + Path.GetFullPath("/none.csv"), errors);
-        Assert.Contains(errors, error => error.StartsWith("保存:/none/none.csv, 失败。"));
+        Assert.Contains(errors, error => error.StartsWith("保存:/dev/null/none.csv, 失败。"));
     }
 }

@@ -228,7 +228,7 @@ public sealed class UpdateTests : IDisposable
         AssetsUpdator updator = Go();
         stage.Until(() => completed);
         stage.House.Run(updator.DownloadApk(server.Url(name), null), 0.5);
-        Assert.Equal((AssetsUpdator.MaxTry, "EDownloadPatch"), (Asked(name), told[^1]));
+        Assert.Equal((AssetsUpdator.MaxTry, "EDownloadPatch"), (updator.downloadTryTimes, told[^1]));
     }
 
     [Fact]

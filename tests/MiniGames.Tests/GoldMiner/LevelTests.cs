@@ -75,7 +75,7 @@ public class LevelTests
         int before = pool.ChildCount;
         LevelCreater.CreateConfigByLevel(33, isEditor: false);
         mine.Step();
-        string file = Ostra.Base.ContentFolders.Current.Persistent + "/CasualGame/Olmeth/Config/LevelConfig/33.json";
+        string file = ContentFolders.Current.Persistent + "/CasualGame/Olmeth/Config/LevelConfig/33.json";
         OreDataBase last = TableText.Read<LevelConfig>(File.ReadAllText(file)).OreDataBases[^1];
         Assert.Equal(new Vector2(last.X, last.Y), ((LayoutRect)pool.Child(pool.ChildCount - 1)).AnchoredPosition);
         Assert.Equal(before + LevelCreater.oreList!.Count, pool.ChildCount);

@@ -2,7 +2,6 @@ using System.Reflection;
 using System.Text;
 using Morvane;
 using Olmeth;
-using Ostra.Base;
 using ryx;
 using SceneObject = Engine.SceneObject;
 

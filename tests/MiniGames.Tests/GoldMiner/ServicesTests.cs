@@ -1,7 +1,6 @@
 using System.Text;
 using Morvane;
 using Olmeth;
-using Ostra.Base;
 using Task = System.Threading.Tasks.Task;
 
 namespace MiniGames.Tests.GoldMiner;

@@ -1,6 +1,5 @@
 using Morvane;
 using Olmeth;
-using Ostra.Base;
 
 namespace MiniGames.Tests.GoldMiner;
 

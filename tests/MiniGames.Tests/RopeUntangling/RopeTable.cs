@@ -1,5 +1,4 @@
 using ContentBuilder;
-using Ostra.Base;
 using ryx;
 using SnarvelMiniGame;
 

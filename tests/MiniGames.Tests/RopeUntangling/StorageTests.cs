@@ -1,4 +1,3 @@
-using Ostra.Base;
 using SnarvelMiniGame;
 
 namespace MiniGames.Tests;
@@ -61,14 +60,14 @@ public sealed class StorageTests : IDisposable
     [Fact]
     public void Protected_numbers_cant_be_read_or_changed_by_hand()
     {
-        Assert.Equal(7, ProtectedPrefs.GetInt("coins", 7));
+        Assert.Equal(7, ProtectedPreferences.GetInt("coins", 7));
         foreach (int value in (int[])[0, -12, int.MaxValue, int.MinValue])
         {
-            ProtectedPrefs.SetInt("coins", value);
-            Assert.Equal(value, ProtectedPrefs.GetInt("coins", 7));
+            ProtectedPreferences.SetInt("coins", value);
+            Assert.Equal(value, ProtectedPreferences.GetInt("coins", 7));
         }
         Assert.False(Engine.Preferences.Has("coins"));
-        Assert.Equal(7, ProtectedPrefs.GetInt("coin", 7));
+        Assert.Equal(7, ProtectedPreferences.GetInt("coin", 7));
     }
 
     [Fact]

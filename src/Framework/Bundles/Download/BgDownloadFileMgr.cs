@@ -70,7 +70,7 @@ public static class BgDownloadFileMgr
         WriteList(caching);
     }
 
-    public static void SaveInfo(string path, string text) => File.WriteAllText(SaveFolder.Check(path), text + Environment.NewLine);
+    public static void SaveInfo(string path, string text) => File.WriteAllText(GameFiles.ToWrite(path), text + Environment.NewLine);
 
     static void ThreadCheckSum(hashCheck remote, hashCheck caching, CancellationToken stop)
     {

@@ -27,7 +27,7 @@ public class FSMgr
         {
             try
             {
-                Directory.CreateDirectory(Path.GetDirectoryName(SaveFolder.Check(path))!);
+                Directory.CreateDirectory(Path.GetDirectoryName(GameFiles.ToWrite(path))!);
                 // Pieces are large: a buffer would only copy them once more.
                 entry.mFs = new(path, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.Read, bufferSize: 0);
             }

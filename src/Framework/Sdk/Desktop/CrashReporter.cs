@@ -66,7 +66,7 @@ static class CrashReporter
         }
         try
         {
-            Directory.CreateDirectory(SaveFolder.Check(Folder));
+            Directory.CreateDirectory(GameFiles.ToWrite(Folder));
             foreach (string old in Directory.GetFiles(Folder).Order().SkipLast(MostKept - 1)) File.Delete(old);
             string name = DateTime.Now.ToString("yyyy-MM-dd.HH-mm-ss-fff", CultureInfo.InvariantCulture);
             File.WriteAllText($"{Folder}/{name}.json", JsonSerializer.Serialize(new

@@ -49,7 +49,7 @@ static class EventFile
     {
         try
         {
-            string path = SaveFolder.Check(folder + "/events.jsonl");
+            string path = GameFiles.ToWrite(folder + "/events.jsonl");
             Directory.CreateDirectory(folder);
             if (new FileInfo(path) is { Exists: true, Length: > MostBytes }) File.Move(path, folder + "/events.old.jsonl", true);
             File.AppendAllText(path, JsonSerializer.Serialize(line, format) + "\n");

@@ -1,5 +1,4 @@
 using Olmeth;
-using Ostra.Base;
 
 namespace Morvane;
 
@@ -39,6 +38,6 @@ public class Visrator
 
     void Vibrate(long milliseconds)
     {
-        if (Visrator_IsOn) Vibration.Vibrate(milliseconds);
+        if (Visrator_IsOn) Device.Vibrate(TimeSpan.FromMilliseconds(milliseconds));
     }
 }

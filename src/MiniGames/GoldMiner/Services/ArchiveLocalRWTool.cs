@@ -1,4 +1,3 @@
-using Ostra.Base;
 using Task = System.Threading.Tasks.Task;
 
 namespace Olmeth;
@@ -95,7 +94,7 @@ public static class ArchiveLocalRWTool
         return false;
     }
 
-    public static void ClearArchive() => File.Delete(SaveFolder.Check(archivePath));
+    public static void ClearArchive() => GameFiles.Delete(archivePath);
 
     /// <summary>None if it is of another version.</summary>
     static ArchiveData? Read(string path)

@@ -1,4 +1,3 @@
-using Ostra.Base;
 
 namespace Olmeth;
 

@@ -1,4 +1,3 @@
-using Ostra.Base;
 
 namespace SnarvelMiniGame;
 
@@ -14,20 +13,20 @@ public static class TarrowGameUtilities
 
     public static int CoinGame
     {
-        get => ProtectedPrefs.GetInt(Coin, 0);
+        get => ProtectedPreferences.GetInt(Coin, 0);
         set
         {
-            ProtectedPrefs.SetInt(Coin, value);
+            ProtectedPreferences.SetInt(Coin, value);
             OnChangeCoin(value);
         }
     }
 
     public static int MaterialRopeCurrent
     {
-        get => ProtectedPrefs.GetInt(MaterialRope, 0);
+        get => ProtectedPreferences.GetInt(MaterialRope, 0);
         set
         {
-            ProtectedPrefs.SetInt(MaterialRope, value);
+            ProtectedPreferences.SetInt(MaterialRope, value);
             OnChangeMaterialRope(value);
         }
     }

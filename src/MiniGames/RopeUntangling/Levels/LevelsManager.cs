@@ -1,4 +1,3 @@
-using Ostra.Base;
 
 namespace SnarvelMiniGame;
 
@@ -9,8 +8,8 @@ public sealed class LevelsManager : PembleSingleton<LevelsManager>
 
     int asked; // the latest request's number: answers to an older one come too late
 
-    static string SaveFolder => ContentFolders.Current.Persistent + _saveLevelDirectory;
-    static string SavedFile(int level) => $"{SaveFolder}level{level}{_levelExtension}";
+    static string LevelFolder => ContentFolders.Current.Persistent + _saveLevelDirectory;
+    static string SavedFile(int level) => $"{LevelFolder}level{level}{_levelExtension}";
 
     // ---- reading ----
 
@@ -19,7 +18,7 @@ public sealed class LevelsManager : PembleSingleton<LevelsManager>
         int mine = ++asked;
         string path = $"casualgame/snarvel/game/art/levels/level{level}{_levelExtension}";
         Log.Info("LoadSaveLevel: " + path);
-        if (File.Exists(SavedFile(level))) Build(Parse(File.ReadAllText(SavedFile(level))));
+        if (File.Exists(SavedFile(level))) Build(Parse(GameFiles.ReadText(SavedFile(level))));
         else SnarvelEnter.Instance.Loader?.Invoke(path, asset =>
         {
             if (mine == asked && Alive) Build(Parse(asset is TextAsset { Alive: true } text ? text.Text : null));
@@ -147,9 +146,8 @@ public sealed class LevelsManager : PembleSingleton<LevelsManager>
     /// <summary>Saves what is there as a level of that number, for this player.</summary>
     public void SaveCurMeshState(int level, int numberOfSteps)
     {
-        Log.Info("@LOG LevelsManager-SaveCurMeshState: " + SaveFolder);
+        Log.Info("@LOG LevelsManager-SaveCurMeshState: " + LevelFolder);
         string path = SavedFile(level);
-        Directory.CreateDirectory(SaveFolder);
         WholeFile.Write(path, JsonText.Of(Snapshot(numberOfSteps)));
         Log.Info("@LOG LevelsManager-SaveCurMeshState path: " + path);
     }

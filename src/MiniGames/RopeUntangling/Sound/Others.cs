@@ -1,4 +1,3 @@
-using Ostra.Base;
 
 namespace SnarvelMiniGame;
 
@@ -16,7 +15,7 @@ public static class VibrationMaster
 
     public static void Vibrate(long milliseconds)
     {
-        if (isVibrate) Vibration.Vibrate(milliseconds);
+        if (isVibrate) Device.Vibrate(TimeSpan.FromMilliseconds(milliseconds));
     }
 }
 

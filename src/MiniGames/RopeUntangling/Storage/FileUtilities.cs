@@ -1,6 +1,5 @@
 using System.Text;
 using System.Text.RegularExpressions;
-using Ostra.Base;
 
 namespace SnarvelMiniGame;
 
@@ -14,7 +13,7 @@ public static class FileUtilities
     static string Resolve(string path, bool isAbsolutePath) => isAbsolutePath ? path : GetWritablePath(path);
 
     public static byte[]? LoadFile(string path, bool isAbsolutePath = false) =>
-        IsFileExist(path, isAbsolutePath) ? File.ReadAllBytes(Resolve(path, isAbsolutePath)) : null;
+        IsFileExist(path, isAbsolutePath) ? GameFiles.Read(Resolve(path, isAbsolutePath)) : null;
 
     public static bool IsFileExist(string path, bool isAbsolutePath = false) => !string.IsNullOrEmpty(path)
         && File.Exists(Resolve(path, isAbsolutePath));
@@ -23,14 +22,13 @@ public static class FileUtilities
     {
         if (string.IsNullOrEmpty(path)) return null;
         string full = Resolve(path, isAbsolutePath);
-        if (Path.GetDirectoryName(full) is { Length: > 0 } folder) Directory.CreateDirectory(folder);
         WholeFile.Write(full, bytes);
         return full;
     }
 
     public static void DeleteFile(string path, bool isAbsolutePath = false)
     {
-        if (!string.IsNullOrEmpty(path)) File.Delete(SaveFolder.Check(Resolve(path, isAbsolutePath)));
+        if (!string.IsNullOrEmpty(path)) GameFiles.Delete(Resolve(path, isAbsolutePath));
     }
 
     // ---- with a password ----
@@ -39,11 +37,11 @@ public static class FileUtilities
     {
         if (LoadFile(path, isAbsolutePath) is not { } bytes) return null;
         string text = Encoding.UTF8.GetString(bytes);
-        return string.IsNullOrEmpty(password) ? text : SealedText.Open(text, password);
+        return string.IsNullOrEmpty(password) ? text : Cipher.Unseal(text, password);
     }
 
     public static string? SaveFileWithPassword(string text, string path, string? password, bool isAbsolutePath = false) =>
-        SaveFile(Encoding.UTF8.GetBytes(string.IsNullOrEmpty(password) ? text : SealedText.Seal(text, password)), path, isAbsolutePath);
+        SaveFile(Encoding.UTF8.GetBytes(string.IsNullOrEmpty(password) ? text : Cipher.Seal(text, password)), path, isAbsolutePath);
 
     // ---- objects ----
 

@@ -1,11 +1,10 @@
-using Ostra.Base;
 using Scripting.Replacement;
 
 namespace SnarvelMiniGame;
 
 /// <summary>Settings of one kind, which the player's folder has in a file of their own. They are read when first asked for.</summary>
 [Replaceable(false)]
-public abstract class Serializable<T> : Serializable where T : new()
+public abstract class Serializable<T> : Ostra.Base.Serializable where T : new()
 {
     static T? saved;
 
@@ -28,11 +27,11 @@ public static class FileManager
                 WholeFile.Write(path, JsonText.Of(opened));
                 return;
             }
-            try { opened = JsonText.Parse<T>(File.ReadAllText(path)) ?? throw new FormatException("there is nothing in it"); }
+            try { opened = JsonText.Parse<T>(GameFiles.ReadText(path)) ?? throw new FormatException("there is nothing in it"); }
             catch (Exception e) when (e is FormatException or System.Text.Json.JsonException)
             {
                 Log.Warning($"{path} can't be read and is set aside; the settings begin anew: {e.Message}");
-                File.Move(path, path + ".damaged", true);
+                GameFiles.Move(path, path + ".damaged");
             }
         });
         Log.Info($"{"Opened Path: ".Color(0, 255, 255, 255)}: {path}");
@@ -51,11 +50,7 @@ public static class FileManager
     {
         Thread worker = new(() =>
         {
-            try
-            {
-                Directory.CreateDirectory(FileUtilities.Folder);
-                work();
-            }
+            try { work(); }
             catch (Exception e) when (e is IOException or UnauthorizedAccessException) { Log.Exception(e); }
         });
         worker.Start();

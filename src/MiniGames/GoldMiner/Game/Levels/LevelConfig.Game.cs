@@ -1,4 +1,3 @@
-using Ostra.Base;
 
 namespace Olmeth;
 
@@ -11,7 +10,6 @@ public partial class LevelConfig
     public void WriteToDirectory(int level)
     {
         string path = $"{ContentFolders.Current.Persistent}/CasualGame/Olmeth/Config/LevelConfig/{level}.json";
-        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
         WholeFile.Write(path, TableText.Write(this));
     }
 }

@@ -13,7 +13,7 @@ public static partial class Utility
         public static byte[] ReadFileAllBytes(string path)
         {
             if (!System.IO.File.Exists(path)) throw new MorvaneFrameworkException("File Not Found");
-            using FileStream file = new(path, FileMode.Open, FileAccess.Read, FileShare.ReadWrite);
+            using FileStream file = GameFiles.Open(path);
             byte[] bytes = new byte[file.Length];
             file.ReadExactly(bytes);
             return bytes;
@@ -24,11 +24,8 @@ public static partial class Utility
             Encoding.UTF8.GetString(bytes.AsSpan().StartsWith(Encoding.UTF8.Preamble) ? bytes.AsSpan(3) : bytes);
 
         /// <summary>As UTF-8 behind a byte-order mark. Whoever reads meanwhile finds the old text or the new one.</summary>
-        public static void WriteFileAllText(string path, string text)
-        {
-            if (System.IO.Path.GetDirectoryName(path) is { Length: > 0 } folder) Directory.CreateDirectory(SaveFolder.Check(folder));
+        public static void WriteFileAllText(string path, string text) =>
             WholeFile.Write(path, [.. Encoding.UTF8.Preamble, .. Encoding.UTF8.GetBytes(text)]);
-        }
     }
 
     /// <summary>

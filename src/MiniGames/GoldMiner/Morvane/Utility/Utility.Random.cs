@@ -45,7 +45,7 @@ public static partial class Utility
     {
         static Sequence s_Random = new((uint)DateTime.Now.Ticks);
 
-        static string StateFile => System.IO.Path.Combine(Ostra.Base.ContentFolders.Current.Persistent, "randomState.bin");
+        static string StateFile => System.IO.Path.Combine(ContentFolders.Current.Persistent, "randomState.bin");
 
         public static void SetSeed(int seed) => s_Random = new((uint)seed);
 
@@ -55,11 +55,11 @@ public static partial class Utility
         public static void Load()
         {
             if (!System.IO.File.Exists(StateFile)) return;
-            try { s_Random = new(BitConverter.ToUInt64(System.IO.File.ReadAllBytes(StateFile))); }
+            try { s_Random = new(BitConverter.ToUInt64(GameFiles.Read(StateFile))); }
             catch (System.Exception e) when (e is IOException or UnauthorizedAccessException or ArgumentException) { DeleteSaveFile(); }
         }
 
-        public static void DeleteSaveFile() => System.IO.File.Delete(SaveFolder.Check(StateFile));
+        public static void DeleteSaveFile() => GameFiles.Delete(StateFile);
 
         public static int GetRandom() => GetRandom(0, int.MaxValue);
         public static int GetRandom(int max) => GetRandom(0, max);

@@ -1,7 +1,7 @@
-namespace Ostra.Base;
+namespace Engine;
 
 /// <summary>Ends a transfer that hardly moves: another host may be healthy.</summary>
-sealed class TransferPace
+public sealed class TransferPace
 {
     /// <summary>Milliseconds, and the bytes that must arrive in them.</summary>
     internal static int Window = 10_000, Least = 10_000;

@@ -1,4 +1,6 @@
-namespace Ostra.Base;
+using System.ComponentModel;
+
+namespace Engine;
 
 /// <summary>
 /// The folders that content is read from and saved to, with slashes and without one at the end. The player's program
@@ -10,9 +12,10 @@ namespace Ostra.Base;
 /// <param name="Platform">The bundles' platform; one content set serves every desktop.</param>
 public sealed record ContentFolders(string Program, string StreamingAssets, string Persistent, string Platform = "Android")
 {
-    internal const string BundlesPath = "/AssetBundles/";
+    /// <summary>Between <see cref="StreamingAssets"/> or <see cref="Persistent"/> and the platform's name.</summary>
+    public const string BundlesPath = "/AssetBundles/";
 
-    public static ContentFolders Current { get; set; } = Below(AppContext.BaseDirectory);
+    public static ContentFolders Current { get; [Browsable(false)] set; } = Below(AppContext.BaseDirectory);
 
     /// <summary>The bundles that the program came with. This folder and those below end in a slash.</summary>
     public string BuiltInBundles => $"{StreamingAssets}{BundlesPath}{Platform}/";

@@ -1,0 +1,101 @@
+using System.ComponentModel;
+using System.Text;
+
+namespace Engine;
+
+/// <summary>
+/// This program's way to the disk. Many paths come from scripts, and these over the network: elsewhere they could change other programs
+/// and read what the player keeps to himself. So the program writes below one folder only, and reads there, in its own folders and
+/// where the player pointed to.
+/// </summary>
+[Browsable(false)] // not for scripts to choose
+public static class GameFiles
+{
+    static string? saved; // folders end in a separator
+    static string[] readable = [];
+
+    /// <summary>Until then, as in tests and tools, files are read and written anywhere. Null lets go again.</summary>
+    /// <param name="read">More folders, for reading alone.</param>
+    public static void Confine(string? folder, params ReadOnlySpan<string> read)
+    {
+        saved = folder is null ? null : Closed(folder);
+        readable = [];
+        foreach (string each in read) Choose(each);
+    }
+
+    /// <summary>The player chose this file or folder for the game to read.</summary>
+    public static void Choose(string path) => readable = [.. readable, Closed(path)];
+
+    public static bool CanWrite(string path) => saved is null || Path.GetFullPath(path).StartsWith(saved, StringComparison.Ordinal);
+
+    public static bool CanRead(string path) =>
+        CanWrite(path) || Closed(path) is var full && Array.Exists(readable, each => full.StartsWith(each, StringComparison.Ordinal));
+
+    /// <summary>Gives the path back, for whoever is about to write there by a way of his own.</summary>
+    /// <exception cref="UnauthorizedAccessException">It lies elsewhere.</exception>
+    public static string ToWrite(string path) =>
+        CanWrite(path) ? path : throw new UnauthorizedAccessException($"{path} can't be written: the game keeps its files below {saved}");
+
+    /// <inheritdoc cref="ToWrite"/>
+    public static string ToRead(string path) =>
+        CanRead(path) ? path : throw new UnauthorizedAccessException($"{path} can't be read: it is none of the game's files");
+
+    // ---- reading ----
+
+    public static byte[] Read(string path) => File.ReadAllBytes(ToRead(path));
+    public static string ReadText(string path) => File.ReadAllText(ToRead(path));
+
+    /// <summary>To read, also while somebody writes or replaces it.</summary>
+    public static FileStream Open(string path) =>
+        new(ToRead(path), FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete);
+
+    /// <summary>The full paths of the files in a folder; none if it isn't there.</summary>
+    public static string[] List(string folder, string pattern = "*", SearchOption option = SearchOption.TopDirectoryOnly) =>
+        Directory.Exists(ToRead(folder)) ? Directory.GetFiles(folder, pattern, option) : [];
+
+    // ---- changes; what replaces a file is a WholeFile ----
+
+    /// <summary>With the folders above it.</summary>
+    public static void CreateFolder(string path) => Directory.CreateDirectory(ToWrite(path));
+
+    /// <summary>A file that grows or is changed in place, in a folder that is made if need be.</summary>
+    public static FileStream Open(string path, FileMode mode, FileAccess access, FileShare share = FileShare.Read, int bufferSize = 4096)
+    {
+        if (access == FileAccess.Read) return new(ToRead(path), mode, access, share, bufferSize);
+        if (mode != FileMode.Open) CreateFolderFor(path);
+        return new(ToWrite(path), mode, access, share, bufferSize);
+    }
+
+    public static void Append(string path, string text)
+    {
+        using FileStream file = Open(path, FileMode.Append, FileAccess.Write);
+        file.Write(Encoding.UTF8.GetBytes(text));
+    }
+
+    /// <summary>Also if there is none.</summary>
+    public static void Delete(string file)
+    {
+        if (File.Exists(ToWrite(file))) File.Delete(file);
+    }
+
+    /// <summary>With all that is in it; also if there is none.</summary>
+    public static void DeleteFolder(string folder)
+    {
+        if (Directory.Exists(ToWrite(folder))) Directory.Delete(folder, recursive: true);
+    }
+
+    /// <summary>A file, in place of one that has the new name already, or a folder.</summary>
+    public static void Move(string from, string to)
+    {
+        CreateFolderFor(to);
+        if (Directory.Exists(ToWrite(from))) Directory.Move(from, ToWrite(to));
+        else File.Move(from, ToWrite(to), overwrite: true);
+    }
+
+    internal static void CreateFolderFor(string file)
+    {
+        if (Path.GetDirectoryName(Path.GetFullPath(ToWrite(file))) is { } folder) Directory.CreateDirectory(folder);
+    }
+
+    static string Closed(string folder) => Path.TrimEndingDirectorySeparator(Path.GetFullPath(folder)) + Path.DirectorySeparatorChar;
+}
