@@ -94,23 +94,50 @@ public abstract class Body : PhysicsPart
 
     internal override void Refresh()
     {
-        if (Present) Settle(Space.FindBody(Transform.Parent) == null ? 0 : Depth(Transform));
+        if (Present)
+        {
+            if (place >= 0 || !Idle) Settle();
+        }
         else if (place >= 0)
         {
             Leave();
             Forget();
         }
+    }
+
+    void Settle()
+    {
+        bool isNew = place < 0;
+        if (isNew)
+        {
+            Space.Add(this);
+            Transform.watched = true;
+        }
+        Space.SetDepth(this, Space.FindBody(Transform.Parent) == null ? 0 : Depth(Transform));
+        Enter(isNew);
+        retuned = false;
+        if (kind != BodyKind.Dynamic) Space.MayBeIdle(this);
 
         static int Depth(Transform t) => t.Parent == null ? 0 : Depth(t.Parent) + 1;
     }
 
-    void Settle(int newDepth)
+    /// <summary>
+    /// Whether the solver can do without it: nothing hangs on it, and it doesn't move by itself. Crowds have thousands of such bodies,
+    /// the bones of animated figures that may go limp one day.
+    /// </summary>
+    private protected virtual bool Idle => false;
+
+    internal override bool Follows => place >= 0 || !Idle;
+
+    /// <summary>Something hangs on it now.</summary>
+    internal void Rouse()
     {
-        bool isNew = place < 0;
-        if (isNew) Space.Add(this);
-        Space.SetDepth(this, newDepth);
-        Enter(isNew);
-        retuned = false;
+        if (place < 0) Settle();
+    }
+
+    internal void LeaveIfIdle()
+    {
+        if (place >= 0 && Idle) Leave();
     }
 
     /// <summary>Takes it out of the solver; its colliders look for another body.</summary>

@@ -63,6 +63,7 @@ public abstract class Collider : PhysicsPart
         (known, reshaped, mover, SolverLayer) = (true, false, owner, SceneObject.Layer);
         if (owner != null)
         {
+            owner.Rouse();
             owner.colliders.Add(this);
             Space.Weigh(owner);
         }

@@ -23,6 +23,9 @@ public abstract class PhysicsPart : Component
 
     internal void Note() => Space.Note(this);
 
+    /// <summary>Whether the solver has to hear of it when the object moves.</summary>
+    internal virtual bool Follows => true;
+
     /// <summary>Brings the solver in line with this part.</summary>
     internal abstract void Refresh();
 

@@ -10,6 +10,7 @@ public abstract class PhysicsSpace : IColliderSpace
     readonly List<PhysicsPart> notedBodies = [], notedColliders = [], notedJoints = [];
     readonly List<Body> nested = []; // those below other bodies, the upper ones first
     readonly List<Body> toWeigh = [];
+    readonly List<Body> settled = []; // that may be of no use to the solver any more
     readonly HashSet<ulong> apart = [];
 
     private protected PhysicsSpace()
@@ -87,8 +88,15 @@ public abstract class PhysicsSpace : IColliderSpace
             b.weigh = false;
             if (b.place >= 0) b.Weigh();
         }
-        toWeigh.Clear();
         Refresh(notedJoints); // these count from where the bodies' centres are
+        foreach (Body b in toWeigh)
+        {
+            b.weigh = false;
+            b.LeaveIfIdle();
+        }
+        foreach (Body b in settled) b.LeaveIfIdle();
+        toWeigh.Clear();
+        settled.Clear();
         Synced();
         if (nested.Count > 1) nested.Sort(static (a, b) => a.depth.CompareTo(b.depth));
     }
@@ -114,8 +122,14 @@ public abstract class PhysicsSpace : IColliderSpace
         {
             moved[i].told = false;
             _ = moved[i].ToWorld; // up to date again, so that the next move is told
+            bool followed = false;
             foreach (Component c in moved[i].SceneObject.Components)
-                if (c is PhysicsPart { Present: true } part && part.Space != mover) part.Note();
+                if (c is PhysicsPart { Present: true, Follows: true } part)
+                {
+                    followed = true;
+                    if (part.Space != mover) part.Note();
+                }
+            moved[i].watched = followed;
         }
         moved.Clear();
     }
@@ -145,6 +159,8 @@ public abstract class PhysicsSpace : IColliderSpace
         bodies.RemoveAt(bodies.Count - 1);
         b.place = -1;
     }
+
+    internal void MayBeIdle(Body b) => settled.Add(b);
 
     internal void SetDepth(Body b, int depth)
     {

@@ -19,6 +19,7 @@ public sealed class Body3D : Body
     Pose3D goal, start;
     (bool Set, bool Turn) move; // MoveTo was called for the coming step
     (JVector Velocity, JVector Turn)? kept; // speeds from before a move
+    (Vector3? Velocity, Vector3? Turn) asked; // speeds that code gave while other changes wait for the solver
 
     internal override PhysicsSpace Space => World.Current.Physics3D;
     internal override bool Awake => solid!.IsActive;
@@ -29,6 +30,8 @@ public sealed class Body3D : Body
     bool loose; // dynamic, so that its object may be anywhere
     internal int unit; // the same for those in the figure that pass through each other
     internal int gathered; // when the figure was looked for
+    internal (Joint3D Joint, Body3D From)? reached; // how it was found; null for the first one
+    internal int index; // in the figure, while a blow is shared
 
     /// <summary>Axes of the world along which it doesn't move.</summary>
     public Axes FreezePosition { get => freezePosition; set => Change(ref freezePosition, value); }
@@ -38,25 +41,33 @@ public sealed class Body3D : Body
     /// <summary>Units a second; after <see cref="MoveTo(Vector3)"/> the speed of that move.</summary>
     public Vector3 Velocity
     {
-        get => Solid is { } s ? s.Velocity : velocity;
+        get => asked.Velocity ?? (Solid is { } s ? s.Velocity : velocity);
         set
         {
-            velocity = value;
             kept = null;
-            if (Solid is { MotionType: not MotionType.Static } s) s.Velocity = value;
+            if (solid is null) SetSpeeds(value, angularVelocity);
+            else if (noted) asked.Velocity = value;
+            else if (solid.MotionType != MotionType.Static) solid.Velocity = value;
         }
     }
 
     /// <summary>The axis that it turns about, as long as the degrees of a second.</summary>
     public Vector3 AngularVelocity
     {
-        get => Solid is { } s ? (Vector3)s.AngularVelocity * Angles.ToDegrees : angularVelocity;
+        get => asked.Turn ?? (Solid is { } s ? (Vector3)s.AngularVelocity * Angles.ToDegrees : angularVelocity);
         set
         {
-            angularVelocity = value;
             kept = null;
-            if (Solid is { MotionType: not MotionType.Static } s) s.AngularVelocity = value * Angles.ToRadians;
+            if (solid is null) SetSpeeds(velocity, value);
+            else if (noted) asked.Turn = value;
+            else if (solid.MotionType != MotionType.Static) solid.AngularVelocity = value * Angles.ToRadians;
         }
+    }
+
+    void SetSpeeds(Vector3 way, Vector3 turn)
+    {
+        (velocity, angularVelocity) = (way, turn);
+        if (Present && (way != default || turn != default)) Note();
     }
 
     public override void WakeUp() => Solid?.SetActivationState(true);
@@ -64,7 +75,9 @@ public sealed class Body3D : Body
     /// <summary>Goes straight to a place in the coming step, pushing what is in the way. Gravity doesn't act meanwhile.</summary>
     public void MoveTo(Vector3 position)
     {
-        if (Solid is null || Kind == BodyKind.Fixed) return;
+        if (!Present || Kind == BodyKind.Fixed) return;
+        Space.Sync();
+        Rouse();
         goal = goal with { Position = position };
         move.Set = true;
         WakeUp();
@@ -145,7 +158,11 @@ public sealed class Body3D : Body
 
     private protected override void Changed()
     {
-        if (loose && Kind != BodyKind.Dynamic) SendHome();
+        if (loose && Kind != BodyKind.Dynamic)
+        {
+            asked = default;
+            SendHome();
+        }
         loose = Kind == BodyKind.Dynamic;
         base.Changed();
     }
@@ -185,6 +202,12 @@ public sealed class Body3D : Body
             return;
         }
         if (retuned) Apply(solid!);
+        if (Kind != BodyKind.Fixed)
+        {
+            if (asked.Velocity is { } way) solid!.Velocity = way;
+            if (asked.Turn is { } turn) solid!.AngularVelocity = turn * Angles.ToRadians;
+        }
+        asked = default;
         if (Transform.Version == version) return;
         Pose3D now = Pose3D.Of(Transform);
         bool carry = Kind == BodyKind.Kinematic && Physics3D.CanCarry(carried ? start : pose, now);
@@ -202,14 +225,30 @@ public sealed class Body3D : Body
 
     private protected override void Exit()
     {
-        (velocity, angularVelocity) = (solid!.Velocity, (Vector3)solid.AngularVelocity * Angles.ToDegrees);
+        velocity = asked.Velocity ?? solid!.Velocity;
+        angularVelocity = asked.Turn ?? (Vector3)solid!.AngularVelocity * Angles.ToDegrees;
+        asked = default;
         foreach (Joint3D j in joints)
         {
+            if (!j.Acts) continue;
             j.Leave();
             j.Note();
         }
-        World.Current.Physics3D.RemoveBody(solid);
+        World.Current.Physics3D.RemoveBody(solid!);
         solid = null;
+    }
+
+    private protected override bool Idle
+    {
+        get
+        {
+            if (Kind == BodyKind.Dynamic || colliders.Count > 0 || move.Set || asked != default) return false;
+            if (solid is null ? velocity != default || angularVelocity != default
+                : (kept ?? (solid.Velocity, solid.AngularVelocity)) != default) return false;
+            foreach (Joint3D j in joints)
+                if (j.Acts) return false;
+            return true;
+        }
     }
 
     private protected override void Forget() => (velocity, angularVelocity, kept, move, carried) = (default, default, null, default, false);
@@ -227,6 +266,7 @@ public sealed class Body3D : Body
             if (Kind != BodyKind.Dynamic && s.MotionType != MotionType.Static) s.Velocity = s.AngularVelocity = JVector.Zero;
             s.MotionType = wanted;
             (kept, move, carried) = (null, default, false);
+            if (figure != null) figure.Since = World.Current.Physics3D.StepNumber;
             NoteJoints();
             foreach (Collider c in colliders)
                 if (c is MeshCollider3D) c.Reshape(); // a mesh is a hull on dynamic bodies
@@ -235,7 +275,7 @@ public sealed class Body3D : Body
         s.AllowedMotion = MotionAxes.All & ~(MotionAxes)((int)freezePosition | (int)freezeRotation << 3);
         s.EnableCcd = Bullet;
         s.DeactivationTime = CanSleep ? TimeSpan.FromSeconds(0.5) : TimeSpan.FromDays(1000);
-        s.DeactivationThreshold = (0.1f, 0.05f);
+        s.DeactivationThreshold = (0.1f, joints.Count > 0 ? 0.1f : 0.05f); // limbs never quite stop turning
         s.AffectedByGravity = false; // see Prepare
         s.SetActivationState(true);
     }

@@ -67,8 +67,18 @@ public abstract class Collider3D : Collider
     {
         Pose3D pose = PoseOfBody;
         (placement, version) = (Placement3D.Of(Transform, pose), Transform.Version);
-        solid = ReferenceEquals(mover, null) ? World.Current.Physics3D.NewBody(pose) : ((Body3D)mover).InSolver;
-        if (ReferenceEquals(mover, null)) solid.MotionType = MotionType.Static;
+        Physics3D physics = World.Current.Physics3D;
+        if (ReferenceEquals(mover, null))
+        {
+            solid = physics.NewBody(pose);
+            solid.MotionType = MotionType.Static;
+        }
+        else
+        {
+            Body3D body = (Body3D)mover;
+            solid = body.InSolver;
+            if (body.figure != null) body.figure.Since = physics.StepNumber;
+        }
         Build(placement);
         Vector3 center = ReferenceEquals(mover, null) ? default : ((Body3D)mover).Center;
         foreach (RigidBodyShape shape in pieces)

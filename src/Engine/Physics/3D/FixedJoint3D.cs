@@ -33,10 +33,12 @@ public sealed class FixedJoint3D : Joint3D
     private protected override void Dismantle() => (socket, angle, push, twist) = (null, null, default, default);
 
     /// <summary>After each part of a step.</summary>
-    internal void Feel()
+    internal void Feel() => Feel(socket!.Impulse, angle!.Impulse);
+
+    internal void Feel(JVector force, JVector torque)
     {
-        push += socket!.Impulse;
-        twist += angle!.Impulse;
+        push += force;
+        twist += torque;
     }
 
     /// <summary>After the step: whether it broke.</summary>

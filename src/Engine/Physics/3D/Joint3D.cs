@@ -14,16 +14,20 @@ public abstract class Joint3D : PhysicsPart
     [Authored] Vector3 anchor;
     [Authored] bool collide, projection = true;
 
-    readonly List<Constraint> constraints = []; // while it acts
+    internal readonly List<Constraint> constraints = []; // while it acts
     bool measured; // how the two stand to each other at rest
     Matrix4x4 restPlace; // from the object's coordinates to the other one's
     Quaternion restTurn;
     bool rebuild; // something changed that the constraints were made of
 
     internal override PhysicsSpace Space => World.Current.Physics3D;
+    internal override bool Follows => false;
     internal bool Acts => constraints.Count > 0;
     internal int Since { get; private set; } // the number of the step before which it began to act
     private protected bool over; // broken
+
+    /// <summary>What holds it together at its anchor, while it acts and has another body.</summary>
+    internal BallSocket Socket => (BallSocket)constraints[0];
 
     /// <summary>The bodies that it was last seen between.</summary>
     internal Body3D? Own { get; private set; }
@@ -110,8 +114,10 @@ public abstract class Joint3D : PhysicsPart
     void Enter()
     {
         if (!measured) Measure();
+        Own!.Rouse();
+        if (Other != null) Other.Rouse();
         Physics3D physics = World.Current.Physics3D;
-        RigidBody a = Other == null ? physics.Ground : Other.InSolver, b = Own!.InSolver;
+        RigidBody a = Other == null ? physics.Ground : Other.InSolver, b = Own.InSolver;
         Quaternion now = b.Orientation;
         b.Data.Orientation = a.Orientation * restTurn; // limits count from the pose that the body has while they are made
         Build(a, b);

@@ -84,8 +84,13 @@ public sealed partial class Physics3D
             if (figure != null)
             {
                 if (b.figure?.Passing is { } known) (figure.Passing ??= []).UnionWith(known);
+                figure.Bodies.Add(b);
                 foreach (Joint3D j in b.joints)
-                    if (j.Acts && j.Collide && j.Since == step) figure.Since = step;
+                {
+                    if (!j.Acts) continue;
+                    if (ReferenceEquals(j.Own, b)) figure.Joints.Add(j);
+                    if (j.Collide && j.Since == step) figure.Since = step;
+                }
             }
             (b.figure, b.unit) = (figure, 0);
         }
@@ -107,21 +112,21 @@ public sealed partial class Physics3D
     /// <summary>Finds the members of a figure, or gives one number to those that pass through each other.</summary>
     void Spread(Body3D start, bool all)
     {
-        Reach(start);
+        Reach(start, null);
         while (toVisit.TryPop(out Body3D? b))
             foreach (Joint3D j in b.joints)
             {
                 if (!j.Acts || !all && j.Collide || ReferenceEquals(j.Other, null)) continue;
                 Body3D next = ReferenceEquals(j.Own, b) ? j.Other : j.Own!;
-                if (all ? next.gathered != gathering : next.unit == 0) Reach(next);
+                if (all ? next.gathered != gathering : next.unit == 0) Reach(next, (j, b));
             }
 
-        void Reach(Body3D b)
+        void Reach(Body3D b, (Joint3D, Body3D)? by)
         {
             toVisit.Push(b);
             if (all)
             {
-                b.gathered = gathering;
+                (b.gathered, b.reached) = (gathering, by);
                 members.Add(b);
             }
             else b.unit = units;

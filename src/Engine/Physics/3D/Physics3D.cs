@@ -66,6 +66,7 @@ public sealed partial class Physics3D : PhysicsSpace, IBroadPhaseFilter, INarrow
     private protected override void Solve(float seconds, bool fast)
     {
         foreach (DrivenJoint3D j in driven) j.Aim();
+        ShareBlows();
         solver.Step(seconds, multiThread: false);
     }
 
