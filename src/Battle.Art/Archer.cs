@@ -1,5 +1,3 @@
-using static Ostra.Battle.Art.Brushes;
-
 namespace Ostra.Battle.Art;
 
 /// <summary>Light on her feet: a green cap with a long feather, a braid, and a bow as high as herself.</summary>

@@ -1,5 +1,3 @@
-using static Ostra.Battle.Art.Brushes;
-
 namespace Ostra.Battle.Art;
 
 /// <summary>
@@ -174,7 +172,7 @@ sealed class Backgrounds : Generator
     // ---- brushes ----
 
     static void Down(SKCanvas c, float from, float to, params SKColor[] colors) =>
-        Light(c, Corners(0, from, Width, from, Width, to, 0, to), new(0, from), new(0, to), colors);
+        Brushes.Down(c, new(0, from, Width, to), from, to, colors);
 
     /// <summary>A line of hills down to the picture's end, with round trees on some.</summary>
     static void Ridge(SKCanvas c, float y, float high, uint seed, SKColor top, SKColor foot, int trees)

@@ -19,7 +19,7 @@ sealed class BarPictures : Generator
         });
         output.Picture(folder + "spark.png", 32, 32, static c =>
         {
-            c.DrawCircle(16, 16, 15, Round(16, 16, 15, Palette.Day.WithAlpha(150), Palette.Day.WithAlpha(0)));
+            Glow(c, 16, 16, 15, Palette.Day.WithAlpha(150));
             Shape(c, Lighter(Palette.Day, 0.8f), "M16 2 L18.5 13.5 L30 16 L18.5 18.5 L16 30 L13.5 18.5 L2 16 L13.5 13.5 Z");
         });
         Bar("ours", 25, Palette.Green);

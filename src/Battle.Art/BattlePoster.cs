@@ -18,7 +18,7 @@ static class BattlePoster
         Stroke(c, Palette.Ink, 18, "M474 -10 L326 490");
         Stroke(c, Palette.Cream, 7, "M474 -10 L326 490");
 
-        void Side(SKColor color, string shape, float middle, Action fill) => Brushes.Within(c, shape, () =>
+        void Side(SKColor color, string shape, float middle, Action fill) => Within(c, shape, () =>
         {
             c.Clear(color);
             for (int i = 0; i < 12; i++)

@@ -1,5 +1,3 @@
-using static Ostra.Battle.Art.Brushes;
-
 namespace Ostra.Battle.Art;
 
 /// <summary>Two knives, one scarf, and gone before the tail is: he strikes twice and stands where he stood.</summary>

@@ -1,5 +1,3 @@
-using static Ostra.Battle.Art.Brushes;
-
 namespace Ostra.Battle.Art;
 
 /// <summary>Older than the mountain he came from: stones that something blue holds together, and moss where he rested too long.</summary>

@@ -1,5 +1,3 @@
-using static Ostra.Battle.Art.Brushes;
-
 namespace Ostra.Battle.Art;
 
 /// <summary>Stands firm: steel, a blue tabard, a red plume; a sword behind him and a shield before him.</summary>

@@ -1,5 +1,3 @@
-using static Ostra.Battle.Art.Brushes;
-
 namespace Ostra.Battle.Art;
 
 /// <summary>Round, old and in no hurry. His beard is as long as his patience, and his palm is open.</summary>

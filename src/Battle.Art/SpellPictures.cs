@@ -1,5 +1,3 @@
-using static Ostra.Battle.Art.Brushes;
-
 namespace Ostra.Battle.Art;
 
 /// <summary>What lies over a whole cell while something holds the hero in it. Stretched to the cell's shape.</summary>

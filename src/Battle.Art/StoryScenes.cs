@@ -22,14 +22,14 @@ static class StoryScenes
             Sky(c, Palette.Night, Palette.Plum, Palette.Cave);
             Shape(c, Darker(Palette.Cave, 0.6f), "M0 0 L720 0 L720 900 L0 900 Z");
             Shape(c, Palette.Night, "M120 900 C90 520 170 190 360 170 C550 190 630 520 600 900 Z");
-            Brushes.Glow(c, 360, 560, 260, Palette.Day.WithAlpha(120), Palette.Day.WithAlpha(0));
+            Glow(c, 360, 560, 260, Palette.Day.WithAlpha(120), Palette.Day.WithAlpha(0));
             Shape(c, Palette.Ink, "M0 820 Q360 760 720 820 L720 900 L0 900 Z");
             Stand(c, "knight", 360, 850, 0.55f);
         });
         Picture(3, c =>
         {
             Sky(c, Palette.Night, Palette.Dusk, Palette.Red);
-            Brushes.Glow(c, 360, 420, 420, Palette.Red.WithAlpha(150), Palette.Red.WithAlpha(0));
+            Glow(c, 360, 420, 420, Palette.Red.WithAlpha(150), Palette.Red.WithAlpha(0));
             Shape(c, Darker(Palette.Cave, 0.6f), "M0 760 Q360 700 720 760 L720 900 L0 900 Z");
             Stand(c, "golem", 380, 800, 1);
             Stand(c, "witch", 170, 850, 0.7f);
@@ -48,15 +48,11 @@ static class StoryScenes
             c.Save();
             c.Translate(x, y);
             c.Scale(size);
-            Brushes.Shadow(c, 0, 300);
+            Shadow(c, 0, 300);
             figure(name).Paint(c);
             c.Restore();
         }
     }
 
-    static void Sky(SKCanvas c, params SKColor[] colors)
-    {
-        using SKShader light = SKShader.CreateLinearGradient(new(0, 0), new(0, Height), colors, SKShaderTileMode.Clamp);
-        c.DrawPaint(new() { Shader = light });
-    }
+    static void Sky(SKCanvas c, params SKColor[] colors) => Down(c, new(0, 0, Width, Height), 0, Height, colors);
 }

@@ -1,5 +1,3 @@
-using static Ostra.Battle.Art.Brushes;
-
 namespace Ostra.Battle.Art;
 
 /// <summary>Stands in for a hero that never came: a cloak, two eyes in the dark of its hood, and a lantern.</summary>

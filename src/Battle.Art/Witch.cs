@@ -1,5 +1,3 @@
-using static Ostra.Battle.Art.Brushes;
-
 namespace Ostra.Battle.Art;
 
 /// <summary>Her hat has a will of its own, her staff a light; what she throws, she gathers first.</summary>

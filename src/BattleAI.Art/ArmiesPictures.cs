@@ -48,13 +48,13 @@ sealed class ArmiesPictures : Generator
         }));
         output.Picture(Folder + "spark.png", 64, 64, static c =>
         {
-            Glow(c, 32);
+            Glow(c, 32, 32, 32, SKColors.White);
             c.DrawCircle(32, 32, 10, Fill(SKColors.White));
         });
         output.Picture(Folder + "shadow.png", 128, 48, static c =>
         {
             c.Scale(1, 48 / 128f);
-            c.DrawCircle(64, 64, 62, Round(64, 64, 62, Palette.Plum.WithAlpha(150), Palette.Plum.WithAlpha(0)));
+            Glow(c, 64, 64, 62, Palette.Plum.WithAlpha(150));
         });
         output.Picture(Folder + "ring.png", 128, 64, static c =>
         {
@@ -63,14 +63,11 @@ sealed class ArmiesPictures : Generator
         });
         output.Picture(Folder + "hit.png", 64, 64, static c =>
             Shape(c, SKColors.White, "M32 2 L39 22 L58 12 L46 30 L63 38 L44 41 L48 60 L32 46 L18 61 L21 42 L1 40 L18 30 L6 13 L25 22 Z"));
-        output.Picture(Folder + "puff.png", 64, 64, static c => Glow(c, 32));
+        output.Picture(Folder + "puff.png", 64, 64, static c => Glow(c, 32, 32, 32, SKColors.White));
         output.Picture(Folder + "bar.png", 16, 16, static c => c.Clear(SKColors.White));
         output.Text(Folder + "bar.png.xml", """<Texture><sprite pivot="0 0.5" pixelsPerUnit="16"/></Texture>"""); // one unit, from its left end
         output.Picture(Folder + "ground.png", 1200, 540, Ground);
     }
-
-    static void Glow(SKCanvas c, float radius) =>
-        c.DrawCircle(radius, radius, radius, Round(radius, radius, radius, SKColors.White, SKColors.White.WithAlpha(0)));
 
     /// <summary>A beast that a caller brings: it looks like a wolf of mist, in the colours of its camp.</summary>
     /// <param name="stride">How far its legs swing.</param>
@@ -165,17 +162,12 @@ sealed class ArmiesPictures : Generator
     /// <summary>A meadow in the evening sun: dull, so that all that matters stands out. Half as large as it is shown.</summary>
     static void Ground(SKCanvas c)
     {
-        using SKShader sky = SKShader.CreateLinearGradient(new(0, 0), new(0, 130), [new(0x7d, 0xb6, 0xd8), new(0xe6, 0xec, 0xd8)],
-            SKShaderTileMode.Clamp);
-        c.DrawRect(0, 0, 1200, 140, new() { Shader = sky });
-        using SKPaint mist = Fill(SKColors.White.WithAlpha(150));
+        Down(c, new(0, 0, 1200, 140), 0, 130, new(0x7d, 0xb6, 0xd8), new(0xe6, 0xec, 0xd8));
         foreach ((float x, float y, float s) in ((float, float, float)[])[(150, 40, 1), (420, 26, 0.7f), (760, 44, 0.9f), (1040, 30, 1.1f)])
-            for (int i = 0; i < 5; i++) c.DrawCircle(x + (i - 2) * 17 * s, y - (i is 0 or 4 ? 0 : 6 * s), (i is 0 or 4 ? 9 : 14) * s, mist);
+            Cloud(c, SKColors.White.WithAlpha(170), x, y, s);
         Shape(c, new(0x9c, 0xbe, 0xa8), "M0 104 C110 66 220 74 340 98 C470 60 600 62 730 96 C860 62 1010 60 1200 100 V160 H0 Z");
         Shape(c, new(0x86, 0xae, 0x84), "M0 118 C160 92 300 98 460 114 C640 88 800 92 940 114 C1040 98 1130 98 1200 112 V160 H0 Z");
-        using SKShader meadow = SKShader.CreateLinearGradient(new(0, 120), new(0, 540), [new(0x8f, 0xb0, 0x74), new(0x6f, 0x96, 0x5c)],
-            SKShaderTileMode.Clamp);
-        c.DrawRect(0, 124, 1200, 416, new() { Shader = meadow });
+        Down(c, new(0, 124, 1200, 540), 120, 540, new(0x8f, 0xb0, 0x74), new(0x6f, 0x96, 0x5c));
         Random random = new(8);
         for (int i = 0; i < 70; i++)
         {

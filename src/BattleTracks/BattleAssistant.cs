@@ -1,24 +1,9 @@
 namespace Ostra.Battle;
 
-/// <summary>Sits beside a battle's player and binds each skill to the heroes before it plays.</summary>
-public class BattleAssistant : Component
+/// <summary>Binds each skill to the heroes before it plays.</summary>
+public class BattleAssistant : SkillAssistant
 {
     static readonly BattleTracksBinding trackbinding = new();
 
-    [Runtime] public BattlePlayer? player;
-
-    protected override void OnCreated() => player = Get<BattlePlayer>();
-
-    protected override void OnEnabled()
-    {
-        BattleEvent.OnRoundActionBind -= OnActionBind;
-        BattleEvent.OnRoundActionBind += OnActionBind;
-    }
-
-    protected override void OnDestroyed() => BattleEvent.OnRoundActionBind -= OnActionBind;
-
-    public void OnActionBind(Director director, Timeline timeline, EpisodeAction e)
-    {
-        foreach (TimelineTrack track in timeline.tracks) trackbinding.Bind(director, track, e);
-    }
+    protected override void Bind(Director director, TimelineTrack track, EpisodeAction e) => trackbinding.Bind(director, track, e);
 }

@@ -15,7 +15,7 @@ sealed class ControlPictures : Generator
         });
         output.Picture("gallery/displays/band.png", 1200, 80, Band);
         output.Picture("gallery/displays/arm.png", 8, 40, static canvas => canvas.Clear(SKColors.White));
-        output.Picture("gallery/displays/dot.png", 12, 12, static canvas => canvas.Clear(new(0xffffc94d)));
+        output.Picture("gallery/displays/dot.png", 12, 12, static canvas => canvas.Clear(Palette.Gold));
     }
 
     static void Diamond(SKCanvas canvas, float size, SKColor color)

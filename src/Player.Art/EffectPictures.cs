@@ -13,11 +13,8 @@ sealed class EffectPictures : Generator
 
     static void Blob(SKCanvas canvas, float x, float y, float radius, float alpha)
     {
-        using SKPaint paint = new();
         SKColor full = SKColors.White.WithAlpha((byte)(alpha * 255));
-        paint.Shader = SKShader.CreateRadialGradient(new(x, y), radius, [full, full.WithAlpha((byte)(alpha * 110)), full.WithAlpha(0)],
-            [0, 0.45f, 1], SKShaderTileMode.Clamp);
-        canvas.DrawCircle(x, y, radius, paint);
+        Glow(canvas, x, y, radius, full, full.WithAlpha((byte)(alpha * 98)), full.WithAlpha(0));
     }
 
     /// <summary>Four clouds, each of many soft balls.</summary>

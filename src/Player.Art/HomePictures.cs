@@ -3,9 +3,6 @@ namespace Ostra.Player.Art;
 /// <summary>What the home screen is painted with, and the market in the workshop: its crate's planks, each item.</summary>
 sealed class HomePictures : Generator
 {
-    static readonly SKColor Ink = new(0x3a, 0x2a, 0x4d), Steel = new(0xc9, 0xd6, 0xe8);
-    static readonly SKColor Wood = new(0xb0, 0x74, 0x3f), Gold = new(0xff, 0xc8, 0x4a);
-
     public override void Run(GeneratorOutput output)
     {
         output.Picture("resources/startup/sky.png", 270, 480, Sky);
@@ -18,7 +15,7 @@ sealed class HomePictures : Generator
         output.Text("resources/startup/panel.png.xml",
             """<Texture><sprite name="panel" area="0 0 64 64" border="30 30 30 30"/></Texture>""");
         output.Picture("home/glow.png", 256, 256,
-            c => c.DrawCircle(128, 128, 128, Round(128, 128, 128, SKColors.White, SKColors.White.WithAlpha(0))));
+            c => Glow(c, 128, 128, 128, SKColors.White));
         output.Picture("home/inn.png", 1080, 900, Inn);
         output.Picture("home/lawn.png", 8, 512, c =>
         {
@@ -36,8 +33,8 @@ sealed class HomePictures : Generator
         output.Picture("demo/market/coin.png", 48, 48, c =>
         {
             c.DrawCircle(24, 24, 22, Fill(new(0xd9, 0x92, 0x20)));
-            c.DrawCircle(24, 22, 20, Fill(Gold));
-            c.DrawCircle(24, 22, 13, Line(new(0xe8, 0xa5, 0x2c), 3));
+            c.DrawCircle(24, 22, 20, Fill(Palette.Gold));
+            c.DrawCircle(24, 22, 13, Line(Palette.Amber, 3));
         });
         output.Picture("demo/shared/crate.png", 512, 512, Crate);
         output.Text("demo/shared/crate.png.xml", """<Texture mipmaps="true"/>""");
@@ -47,7 +44,7 @@ sealed class HomePictures : Generator
     static void Sky(SKCanvas c)
     {
         using SKShader down = SKShader.CreateLinearGradient(new(0, 0), new(0, 480),
-            [new(0x1b, 0x1a, 0x3c), new(0x4a, 0x2f, 0x66), new(0xb5, 0x5d, 0x6c), new(0xf6, 0xb0, 0x72)],
+            [Palette.Night, Palette.Dusk, Palette.Rose, Palette.Apricot],
             [0, 0.25f, 0.48f, 0.7f], SKShaderTileMode.Clamp);
         c.DrawRect(0, 0, 270, 480, new() { Shader = down });
         Random random = new(3);
@@ -197,39 +194,39 @@ sealed class HomePictures : Generator
     [
         c => Turned(c, 45, () =>
         {
-            Shape(c, Steel, "M42 6 L48 -4 L54 6 L54 62 L42 62 Z");
-            Shape(c, Gold, "M28 62 H68 V70 H28 Z");
-            Shape(c, Wood, "M43 70 H53 V92 H43 Z");
-            c.DrawCircle(48, 95, 7, Fill(Gold));
+            Shape(c, Palette.Steel, "M42 6 L48 -4 L54 6 L54 62 L42 62 Z");
+            Shape(c, Palette.Gold, "M28 62 H68 V70 H28 Z");
+            Shape(c, Palette.Wood, "M43 70 H53 V92 H43 Z");
+            c.DrawCircle(48, 95, 7, Fill(Palette.Gold));
         }),
         c => Turned(c, 30, () =>
         {
             c.DrawLine(34, 8, 34, 88, Line(SKColors.White, 2));
-            Stroke(c, Wood, 8, "M34 8 C72 26 72 70 34 88");
-            c.DrawLine(16, 48, 74, 48, Line(Steel, 4));
-            Shape(c, Steel, "M72 40 L86 48 L72 56 Z");
+            Stroke(c, Palette.Wood, 8, "M34 8 C72 26 72 70 34 88");
+            c.DrawLine(16, 48, 74, 48, Line(Palette.Steel, 4));
+            Shape(c, Palette.Steel, "M72 40 L86 48 L72 56 Z");
         }),
         c =>
         {
-            Shape(c, Wood, "M48 8 C62 16 74 18 84 18 C84 54 72 78 48 90 C24 78 12 54 12 18 C22 18 34 16 48 8 Z");
-            Stroke(c, Steel, 5, "M48 8 C62 16 74 18 84 18 C84 54 72 78 48 90 C24 78 12 54 12 18 C22 18 34 16 48 8 Z");
-            c.DrawLine(48, 14, 48, 84, Line(Steel, 5));
-            c.DrawCircle(48, 44, 10, Fill(Gold));
+            Shape(c, Palette.Wood, "M48 8 C62 16 74 18 84 18 C84 54 72 78 48 90 C24 78 12 54 12 18 C22 18 34 16 48 8 Z");
+            Stroke(c, Palette.Steel, 5, "M48 8 C62 16 74 18 84 18 C84 54 72 78 48 90 C24 78 12 54 12 18 C22 18 34 16 48 8 Z");
+            c.DrawLine(48, 14, 48, 84, Line(Palette.Steel, 5));
+            c.DrawCircle(48, 44, 10, Fill(Palette.Gold));
         },
         c =>
         {
             Shape(c, new(0x8f, 0xa3, 0xbd), "M28 12 L40 12 Q48 24 56 12 L68 12 L90 34 L76 48 L70 42 V86 H26 V42 L20 48 L6 34 Z");
             for (int y = 0; y < 6; y++)
-                for (int x = 0; x < 5; x++) c.DrawCircle(32 + x * 8 + y % 2 * 3, 38 + y * 8, 3.4f, Line(Steel, 1.6f));
+                for (int x = 0; x < 5; x++) c.DrawCircle(32 + x * 8 + y % 2 * 3, 38 + y * 8, 3.4f, Line(Palette.Steel, 1.6f));
         },
         c => Potion(c, new(0xf0, 0x4f, 0x5f)),
         c => Potion(c, new(0x4f, 0x8c, 0xf5)),
         c =>
         {
             Shape(c, new(0x5f, 0xb8, 0x8a), "M34 12 H62 V54 C74 58 88 62 88 76 V84 H34 Z");
-            Shape(c, Gold, "M30 10 H66 V22 H30 Z");
+            Shape(c, Palette.Gold, "M30 10 H66 V22 H30 Z");
             Shape(c, SKColors.White, "M32 40 C16 36 8 28 4 16 C14 24 24 26 32 26 Z");
-            Shape(c, Ink, "M34 82 H88 V90 H34 Z");
+            Shape(c, Palette.Plum, "M34 82 H88 V90 H34 Z");
         },
         c =>
         {
@@ -245,9 +242,9 @@ sealed class HomePictures : Generator
         },
         c => Turned(c, 35, () =>
         {
-            c.DrawLine(48, 34, 48, 98, Line(Wood, 8));
-            c.DrawCircle(48, 20, 30, Round(48, 20, 30, Gold.WithAlpha(170), Gold.WithAlpha(0)));
-            Shape(c, Gold, "M48 -2 L54 13 L70 14 L58 24 L62 40 L48 31 L34 40 L38 24 L26 14 L42 13 Z");
+            c.DrawLine(48, 34, 48, 98, Line(Palette.Wood, 8));
+            Glow(c, 48, 20, 30, Palette.Gold.WithAlpha(170));
+            Shape(c, Palette.Gold, "M48 -2 L54 13 L70 14 L58 24 L62 40 L48 31 L34 40 L38 24 L26 14 L42 13 Z");
         }),
     ];
 
@@ -255,7 +252,7 @@ sealed class HomePictures : Generator
     {
         Shape(c, new(0xe6, 0xee, 0xf7), "M38 8 H58 V34 C76 42 82 56 82 66 C82 82 68 90 48 90 C28 90 14 82 14 66 C14 56 20 42 38 34 Z");
         Shape(c, color, "M22 58 C32 52 40 62 50 58 C60 54 66 54 74 58 C78 76 66 84 48 84 C30 84 18 76 22 58 Z");
-        Shape(c, Wood, "M36 4 H60 V16 H36 Z");
+        Shape(c, Palette.Wood, "M36 4 H60 V16 H36 Z");
         c.DrawCircle(36, 68, 4, Fill(SKColors.White.WithAlpha(180)));
         c.DrawCircle(56, 74, 3, Fill(SKColors.White.WithAlpha(150)));
     }

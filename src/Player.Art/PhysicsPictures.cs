@@ -32,12 +32,8 @@ sealed class PhysicsPictures : Generator
             c.DrawCircle(50, 58, 36, glass);
         });
         output.Picture("gallery/physics/light.png", 256, 256, c =>
-        {
-            using SKPaint glow = new() { IsAntialias = true };
-            glow.Shader = SKShader.CreateRadialGradient(new(128, 128), 128,
-                [SKColors.White, SKColors.White.WithAlpha(70), SKColors.White.WithAlpha(0)], [0, 0.35f, 1], SKShaderTileMode.Clamp);
-            c.DrawRect(0, 0, 256, 256, glow);
-        });
+            Glow(c, 128, 128, 128, SKColors.White, SKColors.White.WithAlpha(74), SKColors.White.WithAlpha(36),
+                SKColors.White.WithAlpha(0)));
     }
 
     static SKPaint Paint(string color, byte alpha = 255) => new() { Color = SKColor.Parse(color).WithAlpha(alpha), IsAntialias = true };

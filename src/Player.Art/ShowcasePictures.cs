@@ -11,13 +11,13 @@ sealed class ShowcasePictures : Generator
     public override void Run(GeneratorOutput output)
     {
         output.Picture("showcase/sky.png", 8, 512,
-            canvas => Fill(canvas, 8, 512, (0, 0xff050818), (0.35f, 0xff0d1740), (0.62f, 0xff28306e), (0.82f, 0xff6a4f8e),
+            canvas => Sky(canvas, 8, 512, (0, 0xff050818), (0.35f, 0xff0d1740), (0.62f, 0xff28306e), (0.82f, 0xff6a4f8e),
             (0.94f, 0xffd08a86), (1, 0xfff2b48c)));
-        output.Picture("showcase/glow.png", 128, 128, canvas => Glow(canvas, 64, 64, 64, SKColors.White, 0.35f));
+        output.Picture("showcase/glow.png", 128, 128, canvas => Glow(canvas, 64, 64, 64, SKColors.White));
         output.Picture("showcase/star.png", 32, 32, canvas =>
         {
-            Glow(canvas, 16, 16, 16, SKColors.White, 0.25f);
-            using SKPaint core = Brush(SKColors.White);
+            Glow(canvas, 16, 16, 16, SKColors.White);
+            using SKPaint core = Fill(SKColors.White);
             canvas.DrawCircle(16, 16, 2.4f, core);
         });
         output.Picture("showcase/lantern.png", 128, 160, DrawLantern);
@@ -26,7 +26,7 @@ sealed class ShowcasePictures : Generator
         output.Picture("showcase/gate.png", 512, 512, DrawGate);
         output.Picture("showcase/disc.png", 256, 256, canvas =>
         {
-            using SKPaint white = Brush(SKColors.White);
+            using SKPaint white = Fill(SKColors.White);
             canvas.DrawCircle(128, 128, 127, white);
         });
         output.Picture("showcase/morning.png", 1024, 512, DrawMorning);
@@ -49,9 +49,7 @@ sealed class ShowcasePictures : Generator
 
     // ---- tools ----
 
-    static SKPaint Brush(SKColor color) => new() { Color = color, IsAntialias = true };
-
-    static void Fill(SKCanvas canvas, float width, float height, params (float At, uint Color)[] steps)
+    static void Sky(SKCanvas canvas, float width, float height, params (float At, uint Color)[] steps)
     {
         using SKShader shader = SKShader.CreateLinearGradient(new(0, 0), new(0, height), [.. steps.Select(s => new SKColor(s.Color))],
             [.. steps.Select(s => s.At)], SKShaderTileMode.Clamp);
@@ -59,15 +57,9 @@ sealed class ShowcasePictures : Generator
         canvas.DrawRect(0, 0, width, height, paint);
     }
 
-    /// <summary>Light that fades outwards; the smaller the heart, the sooner.</summary>
-    static void Glow(SKCanvas canvas, float x, float y, float radius, SKColor color, float heart)
-    {
-        SKColor[] colors = [color.WithAlpha(255), color.WithAlpha(90), color.WithAlpha(24), color.WithAlpha(0)];
-        using SKShader shader =
-            SKShader.CreateRadialGradient(new(x, y), radius, colors, [0, heart, (1 + heart) / 2, 1], SKShaderTileMode.Clamp);
-        using SKPaint paint = new() { Shader = shader, IsDither = true };
-        canvas.DrawCircle(x, y, radius, paint);
-    }
+    /// <summary>Light with a small bright heart.</summary>
+    static void Glow(SKCanvas canvas, float x, float y, float radius, SKColor color) =>
+        Brushes.Glow(canvas, x, y, radius, color, color.WithAlpha(90), color.WithAlpha(24), color.WithAlpha(0));
 
     static void Fold(SKCanvas canvas, uint color, params ReadOnlySpan<float> corners)
     {
@@ -76,7 +68,7 @@ sealed class ShowcasePictures : Generator
         for (int i = 2; i < corners.Length; i += 2) path.LineTo(corners[i], corners[i + 1]);
         path.Close();
         using SKPath fold = path.Detach();
-        using SKPaint paint = Brush(new(color));
+        using SKPaint paint = Fill(new(color));
         canvas.DrawPath(fold, paint);
     }
 
@@ -84,7 +76,7 @@ sealed class ShowcasePictures : Generator
 
     static void DrawLantern(SKCanvas canvas)
     {
-        Glow(canvas, 64, 84, 64, new(0xffff9a3c), 0.45f);
+        Glow(canvas, 64, 84, 64, new(0xffff9a3c));
         using SKPathBuilder path = new();
         path.MoveTo(46, 116);
         path.CubicTo(36, 92, 32, 66, 40, 50);
@@ -98,7 +90,7 @@ sealed class ShowcasePictures : Generator
         canvas.DrawPath(body, paint);
         using SKPaint rim = new() { Color = new(0xc0a04020), IsAntialias = true, IsStroke = true, StrokeWidth = 2.5f };
         canvas.DrawLine(46, 116, 82, 116, rim);
-        using SKPaint flame = Brush(SKColors.White);
+        using SKPaint flame = Fill(SKColors.White);
         canvas.DrawOval(64, 112, 6, 5, flame);
     }
 
@@ -140,7 +132,7 @@ sealed class ShowcasePictures : Generator
             (ring.StrokeWidth, ring.Color) = (width, new(color));
             canvas.DrawCircle(256, 256, radius, ring);
         }
-        using SKPaint stud = Brush(new(0xffffe9b0));
+        using SKPaint stud = Fill(new(0xffffe9b0));
         for (int i = 0; i < 24; i++)
         {
             (float sin, float cos) = MathF.SinCos(i * MathF.Tau / 24);
@@ -151,9 +143,9 @@ sealed class ShowcasePictures : Generator
     /// <summary>The land behind the gate; as wide as twice the gate, because it moves.</summary>
     static void DrawMorning(SKCanvas canvas)
     {
-        Fill(canvas, 1024, 512, (0, 0xff6fc3e8), (0.45f, 0xffbfe6ea), (0.62f, 0xfffff0c4), (1, 0xffffd2a0));
-        Glow(canvas, 560, 270, 230, new(0xfffff6cf), 0.3f);
-        using SKPaint sun = Brush(new(0xfffffdf0));
+        Sky(canvas, 1024, 512, (0, 0xff6fc3e8), (0.45f, 0xffbfe6ea), (0.62f, 0xfffff0c4), (1, 0xffffd2a0));
+        Glow(canvas, 560, 270, 230, new(0xfffff6cf));
+        using SKPaint sun = Fill(new(0xfffffdf0));
         canvas.DrawCircle(560, 270, 34, sun);
 
         uint[] greens = [0xff9fd0b4, 0xff6fb592, 0xff3f8f6c, 0xff256a52];
@@ -168,13 +160,13 @@ sealed class ShowcasePictures : Generator
             line.LineTo(1024, 512);
             line.Close();
             using SKPath hill = line.Detach();
-            using SKPaint paint = Brush(new(greens[row]));
+            using SKPaint paint = Fill(new(greens[row]));
             canvas.DrawPath(hill, paint);
         }
 
         RandomSource random = new(5);
         using SKPaint trunk = new() { Color = new(0xff5a3a32), IsAntialias = true, IsStroke = true, StrokeCap = SKStrokeCap.Round };
-        using SKPaint blossom = Brush(SKColors.White);
+        using SKPaint blossom = Fill(SKColors.White);
         for (int tree = 0; tree < 9; tree++)
         {
             float x = 60 + tree * 112 + random.Range(-24f, 24f), y = 470 + random.Range(-20f, 20f), size = random.Range(0.7f, 1.15f);

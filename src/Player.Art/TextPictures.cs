@@ -10,7 +10,7 @@ sealed class TextPictures : Generator
         output.Picture("gallery/texts/coin.png", 64, 64, static canvas =>
         {
             Disc(canvas, 32, 32, 30, new(0xffd8921c));
-            Disc(canvas, 32, 30, 27, new(0xffffc94d));
+            Disc(canvas, 32, 30, 27, Palette.Gold);
             Disc(canvas, 32, 30, 18, new(0xfff0b03f));
         });
         output.Picture("gallery/texts/gem.png", 64, 64, static canvas =>

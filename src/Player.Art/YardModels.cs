@@ -34,13 +34,13 @@ sealed class YardModels : Generator
         output.Picture("demo/yard/cobbles.png", 256, 256, Cobbles);
         output.Text("demo/yard/cobbles.png.xml", """<Texture wrap="Repeat"/>""");
         output.Picture("demo/yard/glow.png", 128, 128,
-            c => c.DrawCircle(64, 64, 64, Round(64, 64, 64, SKColors.White, SKColors.White.WithAlpha(0))));
+            c => Glow(c, 64, 64, 64, SKColors.White));
         output.Picture("demo/parcel/shadow.png", 64, 64,
-            c => c.DrawCircle(32, 32, 32, Round(32, 32, 32, SKColors.White, SKColors.White.WithAlpha(0))));
+            c => Glow(c, 32, 32, 32, SKColors.White));
         output.Picture("demo/puff/cloud.png", 64, 64, c =>
         {
             foreach ((float x, float y, float radius) in ((float, float, float)[])[(32, 34, 22), (20, 40, 16), (45, 40, 15), (30, 22, 15)])
-                c.DrawCircle(x, y, radius, Round(x, y, radius, SKColors.White.WithAlpha(200), SKColors.White.WithAlpha(0)));
+                Glow(c, x, y, radius, SKColors.White.WithAlpha(200));
         });
         output.Picture("demo/yard/star.png", 64, 64,
             c => Shape(c, SKColors.White, "M32 2 L40 23 L62 24 L45 38 L51 60 L32 47 L13 60 L19 38 L2 24 L24 23 Z"));

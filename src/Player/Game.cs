@@ -1,3 +1,4 @@
+using System.Reflection;
 using Engine;
 using Ostra.Script;
 using Zorvo;
@@ -32,24 +33,16 @@ static class Game
         }
     }
 
-    /// <summary>What comes with the program besides the framework: named here, it is known to scripts and to content.</summary>
-    static readonly Type[] parts =
-    [
-        typeof(Ostra.Battle.BattlePlayer),
-        typeof(DefaultMixerBehaviour),
-        typeof(ryx.IFGame),
-        typeof(BrylloEnter.BrylloEnter),
-        typeof(DovrikEnter.DovrikEnter),
-        typeof(Kestrin.KestrinEnter),
-        typeof(Olmeth.OlmethyEnter),
-        typeof(SnarvelMiniGame.SnarvelEnter),
-        typeof(TraxenEnter.TraxenEnter),
-        typeof(VelkorEnter.VelkorEnter),
-        typeof(AIService.CAIService),
-    ];
-
-    /// <summary>Before any script runs.</summary>
-    public static void AddParts() => LuaEnvironment.Assemblies.AddRange(parts.Select(part => part.Assembly));
+    /// <summary>
+    /// Makes what comes with the program besides the framework known to scripts and to content: all projects that this one refers to.
+    /// Before any script runs.
+    /// </summary>
+    public static void AddParts()
+    {
+        foreach (AssemblyMetadataAttribute known in typeof(Game).Assembly.GetCustomAttributes<AssemblyMetadataAttribute>())
+            if (known.Value == "part" && Assembly.Load(known.Key) is var part && !LuaEnvironment.Assemblies.Contains(part))
+                LuaEnvironment.Assemblies.Add(part);
+    }
 
     /// <param name="play">A game of the home screen and its level: content/lua/play.lua opens it as soon as home is there.</param>
     /// <param name="servers">Addresses of a release's configuration, in place of those that the content names.</param>

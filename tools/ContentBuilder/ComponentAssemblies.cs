@@ -5,7 +5,10 @@ using System.Runtime.Loader;
 
 namespace ContentBuilder;
 
-/// <summary>The program's assemblies that may hold components: its own and all that it uses, as far as these use the engine.</summary>
+/// <summary>
+/// The program's assemblies that may hold components: its own, all that it uses and all that it names as its parts, as far as these use
+/// the engine.
+/// </summary>
 sealed class ComponentAssemblies
 {
     readonly string folder;
@@ -29,8 +32,26 @@ sealed class ComponentAssemblies
         bool usesEngine = false;
         foreach (AssemblyReferenceHandle h in metadata.AssemblyReferences)
             usesEngine |= Visit(metadata.GetString(metadata.GetAssemblyReference(h).Name));
+        foreach (string part in PartsIn(metadata)) usesEngine |= Visit(part);
         if (usesEngine) found[name] = metadata.GetGuid(metadata.GetModuleDefinition().Mvid);
         return usesEngine;
+    }
+
+    /// <summary>A program that only loads an assembly by its name doesn't refer to it: it says AssemblyMetadata(name, "part").</summary>
+    static IEnumerable<string> PartsIn(MetadataReader metadata)
+    {
+        foreach (CustomAttributeHandle h in metadata.GetAssemblyDefinition().GetCustomAttributes())
+        {
+            CustomAttribute attribute = metadata.GetCustomAttribute(h);
+            if (attribute.Constructor.Kind != HandleKind.MemberReference) continue;
+            EntityHandle type = metadata.GetMemberReference((MemberReferenceHandle)attribute.Constructor).Parent;
+            if (type.Kind != HandleKind.TypeReference) continue;
+            string typeName = metadata.GetString(metadata.GetTypeReference((TypeReferenceHandle)type).Name);
+            if (typeName != nameof(AssemblyMetadataAttribute)) continue;
+            BlobReader values = metadata.GetBlobReader(attribute.Value);
+            values.ReadUInt16(); // the format's mark
+            if (values.ReadSerializedString() is { } name && values.ReadSerializedString() == "part") yield return name;
+        }
     }
 
     /// <summary>Another one whenever code changed.</summary>

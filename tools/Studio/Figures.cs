@@ -17,14 +17,13 @@ public sealed class Figures
     readonly record struct Stance(float FrontLeg, float FrontKnee, float BackLeg, float BackKnee, float Arm, float Sword, float BackArm,
         float Lift, float Lean = 0, float Power = 0);
 
-    static readonly SKColor ink = new(0x2b, 0x20, 0x2e), steel = new(0xc4, 0xd0, 0xe0), gold = new(0xff, 0xc8, 0x4a),
-        bone = new(0xf3, 0xe6, 0xc8),
+    static readonly SKColor ink = Palette.Ink, steel = Palette.Steel, gold = Palette.Gold, bone = Palette.Bone,
         wood = new(0x8a, 0x5a, 0x36);
 
     public static readonly Look
-        Soldier = new(new(0xf2, 0xbe, 0x94), new(0x2f, 0x7d, 0xf0), new(0x25, 0x4a, 0x8c), steel),
+        Soldier = new(Palette.Skin, Palette.Blue, new(0x25, 0x4a, 0x8c), steel),
         Enemy = new(new(0x86, 0xc0, 0x4e), new(0xd2, 0x38, 0x34), new(0x6b, 0x25, 0x2c), new(0x57, 0x46, 0x50), Wild: true),
-        Stray = new(new(0xf2, 0xbe, 0x94), new(0xe4, 0xdf, 0xd2), new(0x8c, 0x86, 0x7a), new(0xa9, 0xa4, 0x9a), Tool: Tool.None);
+        Stray = new(Palette.Skin, new(0xe4, 0xdf, 0xd2), new(0x8c, 0x86, 0x7a), new(0xa9, 0xa4, 0x9a), Tool: Tool.None);
 
     public const int Size = 128, IdleSteps = 4, RunSteps = 8, StrikeSteps = 5, CheerSteps = 6;
 

@@ -5,7 +5,7 @@ sealed class ArmyPictures : Generator
 {
     const string Folder = "casualgame/kestrin/art/";
 
-    static readonly SKColor ink = new(0x2b, 0x20, 0x2e);
+    static readonly SKColor ink = Palette.Ink;
 
     public override void Run(GeneratorOutput output)
     {
@@ -14,16 +14,16 @@ sealed class ArmyPictures : Generator
         Frames("soldier/cheer", Figures.CheerSteps, Figures.Soldier, Figures.Cheer);
         Frames("stray/idle", Figures.IdleSteps, Figures.Stray, Figures.Idle);
 
-        Tile("soil", 512, c => Earth(c, new(0xa4, 0x68, 0x3a), 1), unit: 512); // one unit, which the ground stretches
-        Tile("cave", 512, c => Earth(c, new(0x4d, 0x36, 0x38), 0.4f));
+        Tile("soil", 512, c => Earth(c, Palette.Earth, 1), unit: 512); // one unit, which the ground stretches
+        Tile("cave", 512, c => Earth(c, Palette.Cave, 0.4f));
         Tile("floor", 80, Floor);
         output.Picture(Folder + "sky.png", 960, 200, Sky);
         output.Picture(Folder + "tuft.png", 64, 64, Tuft);
         output.Picture(Folder + "blood.png", 96, 96, Blood);
         output.Picture(Folder + "hand.png", 160, 200, Hand);
 
-        Panel("multiply", new(0x2f, 0x8c, 0xf0));
-        Panel("subtract", new(0xe0, 0x3e, 0x3a));
+        Panel("multiply", Palette.Blue);
+        Panel("subtract", Palette.Red);
         Panel("hit", new(0xf5, 0x9e, 0x1b));
         output.Picture(Folder + "rock.png", 256, 160, Rock);
         output.Picture(Folder + "saw.png", 192, 192, Saw);
@@ -76,14 +76,13 @@ sealed class ArmyPictures : Generator
         for (int i = 0; i < 2; i++)
         {
             c.ClipRect(new(0, 0, 800, 480));
-            Earth(c, new(0xa4, 0x68, 0x3a), 1);
+            Earth(c, Palette.Earth, 1);
             c.Translate(512, 0);
         }
         c.Restore();
-        SKColor cave = new(0x4d, 0x36, 0x38);
         const string way = "M150 150 C200 250 330 200 400 290 C440 350 500 372 610 372 H720";
         Stroke(c, ink, 150, way);
-        Stroke(c, cave, 136, way);
+        Stroke(c, Palette.Cave, 136, way);
         Shape(c, new(0x3f, 0x9a, 0x32), "M0 88 H76 Q86 88 86 100 Q80 118 70 104 Q60 124 48 106 Q34 122 24 104 Q12 118 0 106 Z");
         Shape(c, new(0x3f, 0x9a, 0x32), "M224 88 H800 V106 Q786 122 770 104 Q750 124 734 104 Q716 122 700 106 Q676 124 660 104 Q640 124 620 106 Q600 122 580 104 Q560 126 540 104 Q520 122 500 106 Q480 124 460 104 Q440 122 420 106 Q396 124 380 104 Q360 124 340 106 Q320 122 300 104 Q280 124 262 106 Q240 120 224 100 Z");
         Figure(68, 40, 1.05f, Figures.Soldier, 2);
@@ -160,13 +159,9 @@ sealed class ArmyPictures : Generator
 
     static void Sky(SKCanvas c)
     {
-        using SKShader down = SKShader.CreateLinearGradient(new(0, 0), new(0, 120), [new(0x4c, 0xae, 0xf2), new(0xd4, 0xf1, 0xff)],
-            SKShaderTileMode.Clamp);
-        c.DrawRect(0, 0, 960, 200, new() { Shader = down });
+        Down(c, new(0, 0, 960, 200), 0, 120, Palette.Day, new(0xd4, 0xf1, 0xff));
         foreach ((float x, float y, float s) in ((float, float, float)[])[(190, 34, 1), (360, 22, 0.7f), (610, 30, 0.9f), (800, 42, 1.1f)])
-            for (int i = 0; i < 5; i++)
-                c.DrawCircle(x + (i - 2) * 17 * s, y - (i is 0 or 4 ? 0 : 6 * s), (i is 0 or 4 ? 9 : 14) * s,
-                    Fill(SKColors.White.WithAlpha(235)));
+            Cloud(c, SKColors.White.WithAlpha(235), x, y, s);
         Shape(c, new(0x9c, 0xd8, 0xb4), "M0 70 C80 36 170 40 270 66 C360 30 480 34 580 64 C680 34 800 30 960 62 V200 H0 Z");
         Shape(c, new(0x74, 0xc0, 0x7c), "M0 80 C140 56 230 66 340 82 C460 58 600 56 720 80 C800 64 900 62 960 76 V200 H0 Z");
     }
@@ -178,7 +173,7 @@ sealed class ArmyPictures : Generator
             for (int i = 0; i < 15; i++)
             {
                 float lean = (i - 7) / 7f, length = 25 - MathF.Abs(lean) * 9 + i * 7 % 5;
-                SKColor green = i % 3 == 0 ? new(0x8f, 0xd8, 0x4a) : i % 3 == 1 ? new(0x5f, 0xb8, 0x38) : new(0x3f, 0x9a, 0x32);
+                SKColor green = i % 3 == 0 ? new(0x8f, 0xd8, 0x4a) : i % 3 == 1 ? Palette.Green : new(0x3f, 0x9a, 0x32);
                 using SKPath blade = SKPath.ParseSvgPathData(FormattableString.Invariant(
                     $"M{28 + lean * 14} 40 Q{30 + lean * 20} {40 - length * 0.6f} {32 + lean * 30} {40 - length} Q{36 + lean * 22} {40 - length * 0.5f} {36 + lean * 14} 40 Z"));
                 c.DrawPath(blade, outline ? Line(new(0x20, 0x5c, 0x26), 4) : Fill(green));
@@ -243,7 +238,7 @@ sealed class ArmyPictures : Generator
             c.RotateDegrees(120);
         }
         c.DrawCircle(0, 0, 24, Fill(ink));
-        c.DrawCircle(0, 0, 18, Fill(new(0xe0, 0x3e, 0x3a)));
+        c.DrawCircle(0, 0, 18, Fill(Palette.Red));
         c.DrawCircle(-4, -5, 6, Fill(SKColors.White.WithAlpha(120)));
     }
 
@@ -259,10 +254,10 @@ sealed class ArmyPictures : Generator
         c.DrawRoundRect(8, 10, 240, 28, 12, 12, Fill(new(0xc9, 0x86, 0x4a)));
         c.DrawRoundRect(14, 12, 228, 8, 4, 4, Fill(new(0xe6, 0xae, 0x74)));
         for (int i = 0; i < 4; i++)
-            Shape(c, new(0xff, 0xd2, 0x4a),
+            Shape(c, Palette.Gold,
                 FormattableString.Invariant($"M{30 + i * 56} 10 H{50 + i * 56} L{38 + i * 56} 38 H{18 + i * 56} Z"));
         c.DrawCircle(128, 24, 16, Fill(ink));
-        c.DrawCircle(128, 24, 11, Fill(new(0xc4, 0xd0, 0xe0)));
+        c.DrawCircle(128, 24, 11, Fill(Palette.Steel));
         c.DrawCircle(128, 24, 4, Fill(ink));
     }
 }

@@ -19,7 +19,7 @@ public abstract class GameEntry : IFGame
     public int levelID = 1;
 
     Action<string, Action<EngineObject?>>? host; // as it was given
-    int opening; // the latest one's number
+    Opening? opening; // the latest one
 
     protected abstract string RootPath { get; }
 
@@ -35,12 +35,8 @@ public abstract class GameEntry : IFGame
     public virtual void Open(int levelId, Action<string, Action<EngineObject?>> loader, Action<string, object[]?> messager)
     {
         if (state != GAME_STATE.NONE) Leave();
-        int mine = ++opening;
-        host = loader;
-        Load = (path, done) => loader(path, asset =>
-        {
-            if (mine == opening) done(asset);
-        });
+        (host, opening) = (loader, new(loader));
+        Load = opening.Load;
         (this.messager, levelID, state) = (messager, levelId, GAME_STATE.LOADING);
         OnOpened();
         LoadRoot();
@@ -65,9 +61,9 @@ public abstract class GameEntry : IFGame
             Log.Error($"{GetType().Name}: there is no object template '{RootPath}'");
             return;
         }
-        int mine = opening;
+        Opening mine = opening!;
         SceneObject root = EngineObject.Copy(template);
-        if (mine != opening) // something in it closed the game, or opened it anew
+        if (mine.Over) // something in it closed the game, or opened it anew
         {
             EngineObject.DestroyNow(root);
             return;
@@ -86,7 +82,7 @@ public abstract class GameEntry : IFGame
 
     void Leave()
     {
-        opening++;
+        opening?.End();
         (Load, host) = (null, null);
         OnClosed();
     }

@@ -40,7 +40,7 @@ sealed class BubblePictures : Generator
             c.DrawCircle(16, 16, 14, Fill(SKColors.White.WithAlpha(120)));
             c.DrawCircle(16, 16, 12, Line(SKColors.White, 3));
         });
-        Save("glow", 96, 96, c => c.DrawCircle(48, 48, 48, Round(48, 48, 48, SKColors.White, SKColors.White.WithAlpha(0))), Bubble);
+        Save("glow", 96, 96, c => Glow(c, 48, 48, 48, SKColors.White), Bubble);
         Save("hand", 160, 200, Hand, 120);
         Interface(output);
         output.Picture("games/bubbles.png", 800, 480, Poster);
@@ -151,7 +151,7 @@ sealed class BubblePictures : Generator
         Outlined(c, 3.4f, c => c.DrawCircle(48, 48, 43.5f, Fill(SKColors.White)));
         using SKShader turning = SKShader.CreateSweepGradient(new(48, 48), [.. around, around[0]]);
         c.DrawCircle(48, 48, 43.5f, new() { IsAntialias = true, Shader = turning });
-        c.DrawCircle(48, 48, 36, Round(48, 48, 36, SKColors.White.WithAlpha(230), SKColors.White.WithAlpha(0)));
+        Glow(c, 48, 48, 36, SKColors.White.WithAlpha(230));
         c.DrawOval(28, 24, 13, 7, Fill(SKColors.White.WithAlpha(230)));
     }
 
@@ -160,9 +160,7 @@ sealed class BubblePictures : Generator
     static void Wood(SKCanvas c)
     {
         const int width = 960, height = 1600, ground = 1208; // the meadow's edge
-        using SKShader down = SKShader.CreateLinearGradient(new(0, 250), new(0, ground),
-            [new(0xa9, 0xd6, 0xea), new(0xd6, 0xee, 0xf0), new(0xf1, 0xf6, 0xe4)], SKShaderTileMode.Clamp);
-        c.DrawRect(0, 0, width, height, new() { Shader = down });
+        Down(c, new(0, 0, width, height), 250, ground, new(0xa9, 0xd6, 0xea), new(0xd6, 0xee, 0xf0), new(0xf1, 0xf6, 0xe4));
         Random random = new(3);
         foreach ((SKColor tone, int low, float high) in ((SKColor, int, float)[])
             [(new(0xc2, 0xe2, 0xdc), 1120, 250), (new(0xa9, 0xd3, 0xbf), 1170, 170)])
@@ -175,10 +173,8 @@ sealed class BubblePictures : Generator
             c.DrawRect(0, low - 1, width, height, Fill(tone));
         }
         Shape(c, new(0x8a, 0xc4, 0x6a), $"M0 {ground - 20} C200 {ground - 70} 420 {ground - 50} 560 {ground - 20} C700 {ground - 60} 860 {ground - 50} 960 {ground - 10} V{height} H0 Z");
-        using SKShader grass = SKShader.CreateLinearGradient(new(0, ground), new(0, 1440), [new(0x7c, 0xba, 0x58), new(0x4c, 0x8c, 0x48)],
-            SKShaderTileMode.Clamp);
-        using SKPath meadow = SKPath.ParseSvgPathData($"M0 {ground + 40} C240 {ground} 700 {ground} 960 {ground + 36} V{height} H0 Z");
-        c.DrawPath(meadow, new() { Shader = grass, IsAntialias = true });
+        Light(c, $"M0 {ground + 40} C240 {ground} 700 {ground} 960 {ground + 36} V{height} H0 Z", new(0, ground), new(0, 1440),
+            new(0x7c, 0xba, 0x58), new(0x4c, 0x8c, 0x48));
         for (int i = 0; i < 130; i++)
         {
             float x = random.NextSingle() * width, y = ground + 50 + random.NextSingle() * 300;

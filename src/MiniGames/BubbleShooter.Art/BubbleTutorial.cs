@@ -105,9 +105,7 @@ sealed class BubbleTutorial : Generator
             output.Picture($"casualgame/bryllo/art/page{i + 1:00}.png", Width, Height, c =>
             {
                 c.ClipRoundRect(new(SKRect.Create(0, 0, Width, Height), 36, 36), SKClipOperation.Intersect, true);
-                using SKShader sky = SKShader.CreateLinearGradient(new(0, 0), new(0, Height),
-                    [new(0x9c, 0xcf, 0xe6), new(0xd8, 0xee, 0xe6)], SKShaderTileMode.Clamp);
-                c.DrawRect(0, 0, Width, Height, new() { Shader = sky });
+                Down(c, new(0, 0, Width, Height), 0, Height, new(0x9c, 0xcf, 0xe6), new(0xd8, 0xee, 0xe6));
                 pages[i](c);
             });
     }

@@ -54,7 +54,7 @@ sealed class MinerPictures : Generator
         Thing("wheel", 44, Wheel);
         Thing("sign", 70, Sign);
         Thing("glint", 32, static c => Star(c, 0, 0, 30));
-        Thing("glow", 64, static c => c.DrawCircle(0, 0, 64, Round(0, 0, 64, SKColors.White, SKColors.White.WithAlpha(0))));
+        Thing("glow", 64, static c => Glow(c, 0, 0, 64, SKColors.White));
         Thing("chip", 16, static c => Shape(c, SKColors.White, "M-12 4 L-6 -11 L9 -9 L13 6 L-2 13 Z"));
         output.Picture("games/miner.png", 800, 480, Poster);
 

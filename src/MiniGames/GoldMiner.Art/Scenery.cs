@@ -7,17 +7,13 @@ static class Scenery
 {
     public const int Width = 1080, SkyHeight = 640, EarthHeight = 1500, GrassHeight = 64, PitRadius = 300;
 
-    static readonly SKColor earth = new(0x8e, 0x5c, 0x3c), deep = new(0x4a, 0x31, 0x38);
+    static readonly SKColor earth = new(0x8e, 0x5c, 0x3c), deep = Palette.Cave;
 
     public static void Sky(SKCanvas c)
     {
-        using SKShader down = SKShader.CreateLinearGradient(new(0, 0), new(0, 560), [new(0x6c, 0xb4, 0xe0), new(0xf4, 0xe0, 0xc4)],
-            SKShaderTileMode.Clamp);
-        c.DrawRect(0, 0, Width, SkyHeight, new() { Shader = down });
-        foreach ((float x, float y, float s) in ((float, float, float)[])[(150, 300, 1.5f), (610, 240, 1.1f), (930, 350, 1.7f)])
-            for (int i = 0; i < 5; i++)
-                c.DrawCircle(x + (i - 2) * 19 * s, y - (i is 0 or 4 ? 0 : 7 * s), (i is 0 or 4 ? 10 : 16) * s,
-                    Fill(SKColors.White.WithAlpha(150)));
+        Down(c, new(0, 0, Width, SkyHeight), 0, 560, new(0x6c, 0xb4, 0xe0), Palette.Bone);
+        foreach ((float x, float y, float s) in ((float, float, float)[])[(150, 300, 1.7f), (610, 240, 1.25f), (930, 350, 1.9f)])
+            Cloud(c, SKColors.White.WithAlpha(170), x, y, s);
         Ridge(new(0xb4, 0xb4, 0xd0), 430, 86, 3, 0.7f);
         Ridge(new(0x96, 0xa2, 0xc0), 500, 62, 4, 2.1f);
         Hills(new(0x86, 0xae, 0x92), 560, 22, 2, 0.4f);
@@ -45,7 +41,7 @@ static class Scenery
         c.ClipRect(new(0, 0, Width, EarthHeight));
         for (int i = 0; i < layers; i++)
         {
-            SKColor tone = Mixed(earth, deep, i / (layers - 1f));
+            SKColor tone = Mix(earth, deep, i / (layers - 1f));
             float top = i == 0 ? -40 : i * EarthHeight / layers, shift = i * 2.3f;
             Land(c, tone, EarthHeight, x => top + 20 * MathF.Sin(x * MathF.Tau + shift) + 9 * MathF.Sin(x * MathF.Tau * 3 + shift * 2));
             for (int n = 0; n < 46; n++)
@@ -125,7 +121,4 @@ static class Scenery
                 Fill(Darker(earth, i % 2 == 0 ? 0.7f : 0.84f)));
         }
     }
-
-    static SKColor Mixed(SKColor a, SKColor b, float share) => new((byte)(a.Red + (b.Red - a.Red) * share),
-        (byte)(a.Green + (b.Green - a.Green) * share), (byte)(a.Blue + (b.Blue - a.Blue) * share));
 }

@@ -79,7 +79,7 @@ static class Treasures
             }
             Solid(c, Palette.Plum, "M-74 -20 Q0 -8 74 -20 V2 Q0 14 -74 2 Z M-74 32 Q0 44 74 32 V54 Q0 66 -74 54 Z", 4);
         });
-        c.DrawCircle(36, -94, 24, Round(36, -94, 24, Palette.Apricot, Palette.Apricot.WithAlpha(0)));
+        Glow(c, 36, -94, 24, Palette.Apricot);
         Star(c, 36, -94, 17);
     }
 

@@ -56,7 +56,7 @@ sealed class RopePuzzleArt : Generator
     {
         output.Picture($"{Art}scrap.png", 32, 32, static c => c.DrawRoundRect(3, 7, 26, 18, 4, 4, Fill(SKColors.White)));
         output.Picture($"{Art}glow.png", 64, 64, static c =>
-            c.DrawCircle(32, 32, 32, Round(32, 32, 32, SKColors.White, SKColors.White.WithAlpha(0))));
+            Glow(c, 32, 32, 32, SKColors.White));
         output.Picture($"{Art}star.png", 64, 64, static c =>
             Shape(c, SKColors.White, "M32 2 L40 23 L62 24 L45 38 L51 60 L32 47 L13 60 L19 38 L2 24 L24 23 Z"));
         output.Picture($"{Art}thread.png", 32, 32, static c =>

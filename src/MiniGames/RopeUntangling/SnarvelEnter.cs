@@ -40,17 +40,14 @@ public class SnarvelEnter : Singleton<SnarvelEnter>, IFGame, IEventSink
     /// </summary>
     public Action<string, Action<EngineObject?>>? Loader { get; set; }
 
-    int opening; // the latest one's number
+    Opening? opening; // the latest one
     bool hostStaysAwake;
 
     public void Open(int levelId, Action<string, Action<EngineObject?>> loader, Action<string, object[]?> messager)
     {
-        int mine = ++opening;
-        this.messager = messager;
-        Loader = (path, done) => loader(path, asset =>
-        {
-            if (mine == opening) done(asset);
-        });
+        opening?.End();
+        opening = new(loader);
+        (this.messager, Loader) = (messager, opening.Load);
         Log.Info("SnarvelEnter:Open");
         Send(SnarvelEnter_MsgCode.STAGE_OPEM);
         curGameState = GAME_STATE.LOADING;
@@ -111,7 +108,7 @@ public class SnarvelEnter : Singleton<SnarvelEnter>, IFGame, IEventSink
     {
         Log.Info("Close");
         curGameState = GAME_STATE.FINISH;
-        opening++;
+        opening?.End();
         SceneObject? root = snarvelRoot;
         (snarvelRoot, Loader) = (null, null);
         EngineObject.Destroy(root); // at the end of the frame: its parts still hear the next line

@@ -5,9 +5,8 @@ sealed class TemplatePictures : Generator
 {
     const string Shared = "casualgame/ulvane/art/";
 
-    static readonly SKColor ink = new(0x2b, 0x20, 0x2e), night = new(0x1b, 0x1a, 0x3c), dusk = new(0x5b, 0x3a, 0x78);
-    static readonly SKColor paper = new(0xff, 0xf4, 0xe0), gold = new(0xff, 0xc8, 0x4a), ember = new(0xf2, 0x8a, 0x4b);
-    static readonly SKColor red = new(0xe0, 0x3e, 0x3a), green = new(0x5f, 0xb8, 0x38);
+    static readonly SKColor ink = Palette.Ink, dusk = Lighter(Palette.Dusk, 0.1f), paper = Palette.Cream, gold = Palette.Gold;
+    static readonly SKColor red = Palette.Red, green = Palette.Green;
 
     public override void Run(GeneratorOutput output)
     {
@@ -17,7 +16,7 @@ sealed class TemplatePictures : Generator
         Icon("shield", c =>
         {
             Shape(c, ink, "M64 8 L112 24 C112 76 98 104 64 122 C30 104 16 76 16 24 Z");
-            Shape(c, new(0x2f, 0x8c, 0xf0), "M64 20 L102 33 C101 74 90 96 64 110 C38 96 27 74 26 33 Z");
+            Shape(c, Palette.Blue, "M64 20 L102 33 C101 74 90 96 64 110 C38 96 27 74 26 33 Z");
             Shape(c, SKColors.White.WithAlpha(90), "M64 20 L64 110 C38 96 27 74 26 33 Z");
         });
         Icon("glove", Glove);
@@ -81,16 +80,12 @@ sealed class TemplatePictures : Generator
         Stroke(c, ink, 9, mouth);
     }
 
-    static void Sky(SKCanvas c, params SKColor[] colors)
-    {
-        using SKPaint paint = new() { Shader = SKShader.CreateLinearGradient(new(0, 0), new(0, 640), colors, SKShaderTileMode.Clamp) };
-        c.DrawRect(0, 0, 540, 960, paint);
-    }
+    static void Sky(SKCanvas c, params SKColor[] colors) => Down(c, new(0, 0, 540, 960), 0, 640, colors);
 
     /// <summary>A ring under lamps, before the fight.</summary>
     static void Ring(SKCanvas c)
     {
-        Sky(c, night, dusk, new(0x8c, 0x4a, 0x6e));
+        Sky(c, Palette.Night, dusk, new(0x8c, 0x4a, 0x6e));
         for (int x = 90; x <= 450; x += 120)
         {
             Shape(c, new SKColor(0xff, 0xe9, 0xb0, 26), $"M{x} 60 L{x - 110} 640 L{x + 110} 640 Z");
@@ -104,7 +99,7 @@ sealed class TemplatePictures : Generator
         Shape(c, ink, "M0 640 L540 640 L540 960 L0 960 Z");
         Shape(c, new(0xd9, 0xc6, 0xe8), "M30 650 L510 650 L600 960 L-60 960 Z");
         c.DrawOval(270, 770, 110, 44, Fill(new(0xc0, 0xaa, 0xd8)));
-        foreach ((int y, SKColor color) in new[] { (520, red), (565, paper), (610, new SKColor(0x2f, 0x8c, 0xf0)) })
+        foreach ((int y, SKColor color) in new[] { (520, red), (565, paper), (610, Palette.Blue) })
         {
             Stroke(c, ink, 15, $"M24 {y} L516 {y}");
             Stroke(c, color, 8, $"M24 {y} L516 {y}");
@@ -121,12 +116,8 @@ sealed class TemplatePictures : Generator
     {
         Sky(c, new(0x3f, 0x6f, 0xc8), new(0x9a, 0xc4, 0xf0), new(0xff, 0xe2, 0xb4));
         c.DrawCircle(270, 520, 84, Fill(new(0xff, 0xf0, 0xc4)));
-        foreach ((int x, int y, int size) in new[] { (110, 210, 40), (420, 290, 52), (60, 400, 30) })
-            for (int i = -1; i <= 1; i++)
-            {
-                int less = Math.Abs(i) * size / 4;
-                c.DrawCircle(x + i * size, y + less, size - less, Fill(new(0xf6, 0xfa, 0xff)));
-            }
+        foreach ((float x, float y, float size) in ((float, float, float)[])[(110, 220, 1.9f), (400, 300, 2.5f), (80, 410, 1.4f)])
+            Cloud(c, new(0xf6, 0xfa, 0xff), x, y, size);
         Shape(c, new(0x5a, 0x86, 0xb8), "M0 560 Q120 470 250 560 Q390 450 540 560 L540 960 L0 960 Z");
         Shape(c, green, "M0 620 Q270 560 540 620 L540 960 L0 960 Z");
         Shape(c, ink, "M238 588 L302 588 L520 960 L20 960 Z");
@@ -142,7 +133,7 @@ sealed class TemplatePictures : Generator
     /// <summary>A field before a castle.</summary>
     static void Field(SKCanvas c)
     {
-        Sky(c, dusk, ember, new(0xff, 0xd9, 0x8c));
+        Sky(c, dusk, new(0xf2, 0x8a, 0x4b), new(0xff, 0xd9, 0x8c));
         Shape(c, Darker(dusk, 0.8f), "M0 470 Q140 380 300 470 Q420 400 540 450 L540 960 L0 960 Z");
         Shape(c, ink, "M170 470 L170 330 L194 330 L194 350 L214 350 L214 330 L238 330 L238 380 L302 380 L302 330 L326 330 L326 350 L346 350 L346 330 L370 330 L370 470 Z");
         Shape(c, gold, "M256 470 L256 436 A14 14 0 0 1 284 436 L284 470 Z M196 384 L212 384 L212 410 L196 410 Z M328 384 L344 384 L344 410 L328 410 Z");

@@ -1,7 +1,12 @@
-namespace Ostra.Battle.Art;
+using SkiaSharp;
+using static ContentBuilder.Painting;
 
-/// <summary>What large figures are painted with: forms with more than one tone, in the same light as everything else.</summary>
-static class Brushes
+namespace ContentBuilder;
+
+/// <summary>
+/// Colours that run into each other: the forms of large figures in the light that everything stands in, skies, clouds, glows, shadows.
+/// </summary>
+public static class Brushes
 {
     /// <summary>A solid thing: lighter towards the upper left, with an edge of light there and one of shade across.</summary>
     public static void Form(SKCanvas c, SKColor color, string path, float depth = 9)
@@ -60,11 +65,31 @@ static class Brushes
         c.DrawPath(shape, new() { IsAntialias = true, Shader = light });
     }
 
-    /// <summary>A ball of light that fades outwards.</summary>
+    /// <summary>An area whose colours run from above to below: the first down to a height, the last from another on.</summary>
+    public static void Down(SKCanvas c, SKRect area, float from, float to, params SKColor[] colors)
+    {
+        using SKShader light = SKShader.CreateLinearGradient(new(0, from), new(0, to), colors, SKShaderTileMode.Clamp);
+        c.DrawRect(area, new() { Shader = light });
+    }
+
+    /// <summary>One colour that fades outwards until nothing is left.</summary>
+    public static void Glow(SKCanvas c, float x, float y, float radius, SKColor color) =>
+        Glow(c, x, y, radius, color, color.WithAlpha(0));
+
+    /// <summary>A ball of light, from its middle outwards.</summary>
     public static void Glow(SKCanvas c, float x, float y, float radius, params SKColor[] colors)
     {
         using SKShader light = SKShader.CreateRadialGradient(new(x, y), radius, colors, SKShaderTileMode.Clamp);
         c.DrawCircle(x, y, radius, new() { IsAntialias = true, Shader = light });
+    }
+
+    /// <summary>A small round cloud of a far sky, 86 wide at a size of 1.</summary>
+    public static void Cloud(SKCanvas c, SKColor color, float x, float y, float size)
+    {
+        using SKPathBuilder puffs = new(); // one form, so that half clear clouds have no seams
+        for (int i = -2; i <= 2; i++) puffs.AddCircle(x + i * 17 * size, y - (i is -2 or 2 ? 0 : 6 * size), (i is -2 or 2 ? 9 : 14) * size);
+        using SKPath cloud = puffs.Detach();
+        c.DrawPath(cloud, Fill(color));
     }
 
     public static void Oval(SKCanvas c, SKColor color, float x, float y, float width, float height) =>
