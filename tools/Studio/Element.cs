@@ -30,6 +30,14 @@ public sealed class Element : IEnumerable<Element>
     public int Line { get; private init; }
     public int Column { get; private init; }
 
+    /// <summary>Writes an attribute, in place of one of that name.</summary>
+    public Element Set(string attribute, object value)
+    {
+        Attributes.RemoveAll(a => a.Name == attribute);
+        Attributes.Add(new(attribute, Written(value)));
+        return this;
+    }
+
     public void Add(Element child) => children.Add(child);
     public void Add(IEnumerable<Element> more) => children.AddRange(more);
 

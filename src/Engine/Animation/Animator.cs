@@ -25,6 +25,7 @@ public sealed class Animator : Component
 
     internal int slot = -1;
     [Authored] AnimatorController? controller;
+    [Authored] List<BodyBone> bones = [];
     StateMachine? machine;
     Pose? pose;
     int showing; // the SceneObject.showings that the state belongs to
@@ -57,6 +58,14 @@ public sealed class Animator : Component
     {
         pose = null;
         machine = null;
+    }
+
+    /// <summary>A bone by what it is in the body; none if the figure has no such part. It may be turned in <see cref="Posed"/>.</summary>
+    public Transform? GetBone(BodyPart part)
+    {
+        foreach (ref readonly BodyBone b in CollectionsMarshal.AsSpan(bones))
+            if (b.part == part) return b.bone is { dead: false } ? b.bone : null;
+        return null;
     }
 
     // ---- parameters ----

@@ -21,7 +21,7 @@ enum ShaderForm
 public sealed partial class Shader : EngineObject
 {
     static readonly Shader broken = new("Broken", ReadBuiltIn("Broken"), builtIn: true);
-    static readonly Dictionary<string, Shader> builtIn = new[] { "Sprite", "SpriteMask", "Unlit", "Lit", "Copy", "Sky", "Panorama" }
+    static readonly Dictionary<string, Shader> builtIn = new[] { "Sprite", "SpriteMask", "Unlit", "Lit", "Soft", "Inked", "Copy", "Sky", "Panorama" }
         .ToDictionary(name => name, name => new Shader(name, ReadBuiltIn(name), builtIn: true));
 
     readonly ShaderSource? source;
@@ -43,8 +43,8 @@ public sealed partial class Shader : EngineObject
     }
 
     /// <summary>
-    /// A shader of the content, one of the engine's own ("Sprite", "Unlit", "Lit", "Sky" or "Panorama"), or one that came with the
-    /// program, by its path there.
+    /// A shader of the content, one of the engine's own ("Sprite", "Unlit", "Lit", "Soft", "Inked", "Sky" or "Panorama"), or one that came
+    /// with the program, by its path there.
     /// </summary>
     public static Shader? Find(string name) =>
         World.Current.Drawing.Shaders.TryGetValue(name, out Shader? own) && own
@@ -130,6 +130,7 @@ public sealed partial class Shader : EngineObject
 
     static string ReadBuiltIn(string name)
     {
+        if (name == "Inked") return ReadBuiltIn("Soft") + ReadBuiltIn("Ink");
         using Stream file = typeof(Shader).Assembly.GetManifestResourceStream($"Engine.Drawing.Shaders.{name}.glsl")!;
         return new StreamReader(file).ReadToEnd();
     }
