@@ -57,6 +57,7 @@ public sealed class World : IDisposable
     internal Tweens Tweens { get; } = new();
     internal Animators Animators { get; } = new();
     internal Directors Directors { get; } = new();
+    internal StepMotions Motions { get; } = new();
 
     /// <summary>Somebody asked the program to end; it does so after the frame.</summary>
     public bool QuitRequested { get; private set; }
@@ -71,11 +72,13 @@ public sealed class World : IDisposable
 
         while (Clock.BeginFixedStep())
         {
+            Motions.BeginStep();
             RunStarts();
             fixedUpdates.RunAll();
             if (physics2D is not null) Guarded(physics2D, static p => p.Step());
             if (physics3D is not null) Guarded(physics3D, static p => p.Step());
             Routines.Run(WaitFor.PhysicsStep);
+            Motions.EndStep();
             Clock.EndFixedStep();
         }
 
@@ -99,7 +102,12 @@ public sealed class World : IDisposable
         Guarded(Canvases, static c => c.Update());
         Guarded(Particles, static p => p.Step());
         Guarded(Sound, static s => s.Step());
-        if (Graphics is not null) Guarded(this, static w => w.Graphics!.DrawFrame(w.Drawing));
+        if (Graphics is not null)
+        {
+            Motions.Show();
+            Guarded(this, static w => w.Graphics!.DrawFrame(w.Drawing));
+            Motions.Hide();
+        }
 
         Routines.Run(WaitFor.EndOfFrame);
         Destructions.Run();

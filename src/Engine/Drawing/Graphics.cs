@@ -134,7 +134,9 @@ public sealed class Graphics : IDisposable
             World.Current.Canvases.Refresh();
             World.Current.Drawing.Prepare();
         }
-        Draw(camera);
+        World.Current.Motions.Show();
+        try { Draw(camera); }
+        finally { World.Current.Motions.Hide(); }
     }
 
     void Draw(Camera camera)

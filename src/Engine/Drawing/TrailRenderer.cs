@@ -52,7 +52,7 @@ public sealed class TrailRenderer : Renderer
     protected internal override void OnLateUpdate()
     {
         float now = Clock.Now;
-        Vector3 here = Transform.Position;
+        Vector3 here = Transform.SeenPosition;
         if (Emitting && (first == points.Count || Vector3.Distance(points[^1], here) >= MinDistance))
         {
             points.Add(here);

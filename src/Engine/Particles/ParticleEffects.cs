@@ -21,7 +21,9 @@ public sealed class ParticleEffects
         if (Clock.Delta <= 0 || all.Count == 0) return;
         foreach (Particles p in all)
             if (p.Playing) ended.Add(p);
-        Advance(all, Clock.Delta, LongestStep);
+        World.Current.Motions.Show(); // they come from where their objects are seen
+        try { Advance(all, Clock.Delta, LongestStep); }
+        finally { World.Current.Motions.Hide(); }
         ended.RemoveAll(static p => p.Playing);
         for (int i = 0; i < ended.Count; i++) TellEnd(ended[i]); // who is told may change anything
         ended.Clear();

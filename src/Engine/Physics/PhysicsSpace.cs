@@ -43,11 +43,13 @@ public abstract class PhysicsSpace : IColliderSpace
         foreach (Body b in bodies) fast |= b.Prepare(seconds);
         Solve(seconds, fast);
 
+        World.Current.Motions.Solving = true;
         foreach (Body b in bodies)
             if (b.depth == 0 && (b.active || b.Awake)) b.Follow();
         foreach (Body b in nested)
             if (b.Kind == BodyKind.Dynamic) b.Follow();
             else b.Note(); // goes where the upper one took it
+        World.Current.Motions.Solving = false;
         SpreadMoves(this);
 
         Solved();

@@ -56,7 +56,7 @@ public sealed partial class RopeSolver
             RopeBody rope = ropes[i];
             rope.Show(Clock.StepProgress);
             foreach (RopePin pin in rope.Pins)
-                if (pin.Holds) rope.ShowAt(pin.NumberInRope, pin.Transform.Position);
+                if (pin.Holds) rope.ShowAt(pin.NumberInRope, pin.Transform.SeenPosition);
             rope.TellShown();
         }
     }

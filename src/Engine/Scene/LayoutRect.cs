@@ -24,7 +24,15 @@ public sealed class LayoutRect : Transform
     public Vector2 Pivot { get => pivot; set => Change(ref pivot, value); }
 
     /// <summary>The pivot's place relative to the anchors.</summary>
-    public Vector2 AnchoredPosition { get => anchoredPosition; set => Change(ref anchoredPosition, value); }
+    public Vector2 AnchoredPosition
+    {
+        get => anchoredPosition;
+        set
+        {
+            if (MovesBetweenSteps()) motion!.Follow(Placement with { Position = LocalPosition + new Vector3(value - anchoredPosition, 0) });
+            Change(ref anchoredPosition, value);
+        }
+    }
 
     /// <summary>How much larger than the distance of its anchors the rectangle is.</summary>
     public Vector2 SizeDelta { get => sizeDelta; set => Change(ref sizeDelta, value); }

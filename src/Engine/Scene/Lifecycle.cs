@@ -67,6 +67,7 @@ static class Lifecycle
     {
         o.activeInHierarchy = true;
         o.showings++;
+        if (StepMotions.Watching) World.Current.Motions.Appear(o.Transform);
         World.Current.Names.Add(o);
         if (o.Tag.Length > 0) World.Current.Names.AddTag(o);
         walk.Add(o);

@@ -18,6 +18,7 @@ public class Transform : Component
     bool stale = true;
     internal bool watched; // the worlds of physics are told when this object moves
     internal bool told; // since they last looked
+    internal StepMotion? motion; // while fixed steps move it
 
     internal Transform() => model = TypeModel.Bare;
 
@@ -84,6 +85,7 @@ public class Transform : Component
         Unlink();
         if (newParent is null) (scene ?? World.Current.Scenes.Current).LinkRoot(SceneObject);
         else newParent.Link(this);
+        if (motion is not null || StepMotions.Watching) World.Current.Motions.Appear(this);
         ParentMoved();
 
         if (keepWorldPlacement) PlaceInWorld(position, rotation, scale);
@@ -175,7 +177,12 @@ public class Transform : Component
     public Vector3 LocalPosition
     {
         get { ResolveLocal(); return localPosition; }
-        set { SetLocalPosition(value); MarkStale(); }
+        set
+        {
+            if (MovesBetweenSteps()) motion!.Follow(Placement with { Position = value });
+            SetLocalPosition(value);
+            MarkStale();
+        }
     }
 
     private protected virtual void SetLocalPosition(Vector3 value) => localPosition = value;
@@ -183,13 +190,35 @@ public class Transform : Component
     public Quaternion LocalRotation
     {
         get => localRotation;
-        set { localRotation = value; MarkStale(); }
+        set
+        {
+            if (MovesBetweenSteps()) motion!.Follow(Placement with { Rotation = value });
+            localRotation = value;
+            MarkStale();
+        }
     }
 
     public Vector3 LocalScale
     {
         get => localScale;
-        set { localScale = value; MarkStale(); }
+        set
+        {
+            if (MovesBetweenSteps()) motion!.Follow(Placement with { Scale = value });
+            localScale = value;
+            MarkStale();
+        }
+    }
+
+    internal Placement Placement => new(LocalPosition, localRotation, localScale);
+
+    /// <summary>
+    /// Asked before each move. In a step the move is noted. Between two steps, what is on its way has to know of it: it is there at once.
+    /// </summary>
+    private protected bool MovesBetweenSteps()
+    {
+        if (!StepMotions.Watching) return motion is not null;
+        World.Current.Motions.Note(this);
+        return false;
     }
 
     /// <summary>Degrees about z, then x, then y; read back in 0 to 360.</summary>
@@ -200,6 +229,36 @@ public class Transform : Component
     {
         get => ToWorld.Translation;
         set => LocalPosition = parent is null ? value : parent.InverseTransformPoint(value);
+    }
+
+    /// <summary>
+    /// Where the object is seen in this frame: what fixed steps move is on its way between its last two places. For what follows it by
+    /// the eye, like a bar above a head.
+    /// </summary>
+    public Vector3 SeenPosition
+    {
+        get
+        {
+            if (!InMotion || StepMotions.Watching) return Position;
+            Vector3 place = World.Current.Motions.Seen(this).Position;
+            for (Transform? t = parent; t is not null; t = t.parent)
+            {
+                Placement p = World.Current.Motions.Seen(t);
+                place = p.Position + Vector3.Transform(place * p.Scale, p.Rotation);
+            }
+            return place;
+        }
+    }
+
+    /// <summary>Whether fixed steps move it, or something above it.</summary>
+    internal bool InMotion
+    {
+        get
+        {
+            for (Transform? t = this; t is not null; t = t.parent)
+                if (t.motion is not null) return true;
+            return false;
+        }
     }
 
     public Quaternion Rotation
@@ -262,6 +321,20 @@ public class Transform : Component
         told = true;
         World.Current.Moved.Add(this);
     }
+
+    // ---- seen elsewhere; see StepMotions ----
+
+    internal void Place(in Placement p) => (localPosition, localRotation, localScale) = (p.Position, p.Rotation, p.Scale);
+
+    /// <summary>Makes it compute its place in the world anew, without telling anybody.</summary>
+    internal Matrix4x4 Replace(int newVersion, out int version, out bool wasStale)
+    {
+        (version, wasStale) = (Version, stale);
+        (Version, stale) = (newVersion, true);
+        return toWorld;
+    }
+
+    internal void Restore(in Matrix4x4 place, int version, bool wasStale) => (toWorld, Version, stale) = (place, version, wasStale);
 
     public Vector3 TransformPoint(Vector3 local) => Vector3.Transform(local, ToWorld);
     public Vector3 TransformVector(Vector3 local) => Vector3.TransformNormal(local, ToWorld);

@@ -88,7 +88,7 @@ public class Text : Graphic, ILayoutSize
     {
         _ = Transform.ToWorld;
         int place = Transform.Version;
-        bool atRest = place == lastPlace || newMesh;
+        bool atRest = place == lastPlace && !Transform.InMotion || newMesh;
         lastPlace = place;
         if (newMesh) shift = default;
         if (!atRest || place == fittedPlace && !newMesh || Canvas is not { Alive: true, Root: { Mode: not CanvasMode.World } root }) return;
