@@ -14,6 +14,21 @@ public class BattleHudData
     /// <summary>The report counts health in thousandths.</summary>
     public bool isLargeHp;
     public BattleHudBossHpData bossHpData = new();
+
+    (double Hp, double Max)? atFirst; // once the report has set others
+
+    /// <summary>Health is about to be set in the midst of a battle.</summary>
+    internal void Note() => atFirst ??= (hp, hp_max);
+
+    /// <summary>Each showing begins with the same health.</summary>
+    internal void Restore()
+    {
+        if (atFirst is { } first) (hp, hp_max) = first;
+        Keep();
+    }
+
+    /// <summary>From now on it begins with what is there.</summary>
+    internal void Keep() => atFirst = null;
 }
 
 public class BattleHudBossHpData

@@ -66,6 +66,7 @@ public class Role : LoadingTask
         (hudData.id, hudData.hp, hudData.mp, hudData.level, hudData.faction) = (id, hp, mp, level, faction);
         (hudData.hp_max, hudData.mp_max) = (Math.Max(1, maxhp), Math.Max(1, maxmp));
         hudData.sp_max = (float)hudData.hp_max;
+        hudData.Keep();
         (hudData.isLargeHp, hudData.layerCount, hudData.bossHpData.isBoss) = (isLargeHp, hpLayer, isBoss);
     }
 
@@ -88,8 +89,8 @@ public class Role : LoadingTask
         if (loadingState == LoadingState.Loaded) return;
         if (string.IsNullOrEmpty(res))
         {
-            Attach();
             loadingState = LoadingState.Loaded;
+            Attach();
             return;
         }
         isDefaultRes = false;
@@ -117,8 +118,8 @@ public class Role : LoadingTask
             return;
         }
         instance.Active = true;
+        loadingState = LoadingState.Loaded; // first: whoever hears of him may clear the battle
         Attach(instance);
-        loadingState = LoadingState.Loaded;
     }
 
     static void LoadProto()
@@ -139,7 +140,7 @@ public class Role : LoadingTask
             bool missing = requested != res;
             if (!missing && Clock.Now < late) continue;
             LoadDefault();
-            if (loadingState == LoadingState.Loaded || Clock.Now < late && protoAskedIn == World.Current) continue;
+            if (load != loads || loadingState != LoadingState.Loading || Clock.Now < late && protoAskedIn == World.Current) continue;
             Log.Error($"{res} fights unseen: neither it nor {roleRes} could be loaded");
             loadingState = LoadingState.Loaded;
         }
@@ -151,8 +152,8 @@ public class Role : LoadingTask
         isDefaultRes = true;
         SceneObject instance = (SceneObject)PrefabObjectPool.Get(roleProto);
         instance.Active = true;
-        Attach(instance);
         loadingState = LoadingState.Loaded;
+        Attach(instance);
     }
 
     void Attach(SceneObject go)
@@ -246,9 +247,11 @@ public class Role : LoadingTask
     {
         RemoveState(State.OnHit);
         if (director == null) return;
+        int playing = player != null ? player.PlayingNumber : 0;
         director.Timeline = action.skill;
         bind(director, action.skill);
-        director.Play();
+        bool left = player != null && player.PlayingNumber != playing; // scripts heard of it
+        if (!left && director != null) director.Play();
     }
 
     public bool IsPlayingSkill() => director != null && director.Playing;

@@ -122,6 +122,7 @@ public partial class BattleHud : Component
     {
         double max = Math.Max(1, Scaled(maxhp));
         if (data!.hp_max == max) return;
+        data.Note();
         data.hp_max = max;
         if (max < hp) hp = data.hp = max;
         AnimateHp(0, 0, caster, 0);
@@ -131,6 +132,7 @@ public partial class BattleHud : Component
     {
         double value = Clamp(Scaled(hp), 0, data!.hp_max);
         if (value == this.hp) return;
+        data.Note();
         this.hp = data.hp = value;
         AnimateHp(0, 0, caster, 0);
     }

@@ -39,22 +39,28 @@ public class BattleHudManager : BattleComponent
 
     public void RegisterHud(BattleHud hud) => huds.Add(hud);
 
-    public override void InitializeAfterLoad() => Reset();
+    /// <summary>What the last battle left in the data of those who stay is what this one begins with.</summary>
+    public override void InitializeAfterLoad()
+    {
+        foreach (BattleHud hud in huds) hud.data?.Keep();
+        Reset();
+    }
 
     public override void Reset()
     {
         foreach (BattleHud hud in huds)
         {
+            hud.ClearAllBuff();
             if (hud.GetIsSkipResetHud())
             {
                 hud.ResetSp();
-                hud.ClearAllBuff();
                 hud.RefreshMpEffect();
                 hud.RefreshHpEffect();
                 continue;
             }
             hud.SceneObject.Active = hud.HasData();
             hud.SetAlpha(1);
+            hud.data?.Restore();
             if (hud.HasData()) hud.ResetHud();
         }
     }

@@ -32,6 +32,11 @@ public class BattleBackgroundLoader : LoadingTask
         }
         if (instance != null) GameObjectPool.Release(instance);
         if (awaited) Log.Error($"the battle has no background '{path}'");
+        else if (loadingState == LoadingState.Loading) // somebody has named another one meanwhile
+        {
+            loadingState = LoadingState.Unloaded;
+            Load();
+        }
     }
 
     public void Unload()

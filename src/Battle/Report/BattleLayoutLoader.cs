@@ -42,6 +42,9 @@ public class BattleLayoutLoader : LoadingTask
         if (loadingState != LoadingState.Loading || from != path)
         {
             if (instance != null) GameObjectPool.Release(instance);
+            if (loadingState != LoadingState.Loading) return;
+            loadingState = LoadingState.Unloaded; // somebody has named another one meanwhile
+            Load();
             return;
         }
         loadingState = LoadingState.Loaded;

@@ -8,6 +8,7 @@ namespace Ostra.Battle;
 public partial class BattlePlayer
 {
     int loads, plays; // the loading and the playing of now
+    bool hasPlayed;
     bool deaf; // skills are ended, not played: what they still had to tell comes too late
     Episode? around; // the one of prelude or postlude that plays
 
@@ -18,6 +19,15 @@ public partial class BattlePlayer
         plays++;
         StopAllRoutines();
     }
+
+    /// <summary>Another one after the battle was stopped, skipped, cleared or begun.</summary>
+    internal int PlayingNumber => plays;
+
+    /// <summary>
+    /// Another one after the battle was begun anew or cleared, but not after it was stopped: whoever plays several episodes in a row leaves
+    /// off then.
+    /// </summary>
+    internal int ShowNumber { get; private set; }
 
     // ---- loading ----
 
@@ -44,6 +54,7 @@ public partial class BattlePlayer
         }
         if (mine != loads) yield break;
         if (hub != null) hub.LayoutLoaded();
+        if (mine != loads) yield break;
         BattleEvent.OnLoadingProgressChanged?.Invoke(total > 0 ? 1f / total : 1);
 
         Array.Clear(concurrent);
@@ -51,7 +62,7 @@ public partial class BattlePlayer
         bool changed = true;
         while (mine == loads && done < total)
         {
-            for (int i = 0; i < concurrent.Length; i++)
+            for (int i = 0; mine == loads && i < concurrent.Length; i++) // who has just come is told of
             {
                 if (concurrent[i] is not { } task)
                 {
@@ -66,6 +77,7 @@ public partial class BattlePlayer
                     concurrent[i] = null;
                 }
             }
+            if (mine != loads) yield break;
             if (changed) BattleEvent.OnLoadingProgressChanged?.Invoke((float)done / total);
             changed = false;
             yield return null;
@@ -98,12 +110,14 @@ public partial class BattlePlayer
     public void Play()
     {
         PlayCoroutin?.Stop();
+        hasPlayed = true;
         PlayCoroutin = StartRoutine(PlayWork());
     }
 
     public IEnumerator PlayWork()
     {
         int mine = ++plays;
+        ShowNumber++;
         lightTargetsSet.Clear();
         if (dimPlaneRenderer != null) dimPlaneRenderer.SetBattlePlayer(this);
         if (hub != null) hub.NotifyBattleBegin();
@@ -186,27 +200,27 @@ public partial class BattlePlayer
     /// <summary>Does nothing for a player that never played.</summary>
     public void Stop()
     {
-        if (PlayCoroutin is null) return;
-        StopEpisodes();
+        if (!hasPlayed || !StopEpisodes()) return;
         EndTasks();
         End("BattleSkip");
     }
 
     public void SkipToPostlude()
     {
-        if (PlayCoroutin is not null)
+        if (hasPlayed)
         {
-            StopEpisodes();
+            if (!StopEpisodes()) return;
             EndTasks();
             if (hub != null) hub.NotifyBattleEnd();
         }
+        hasPlayed = true;
         PlayCoroutin = StartRoutine(PlayPostlude());
     }
 
     /// <summary>The player is no longer wanted. <see cref="Instance"/> is none then, also if others live.</summary>
     public void Close()
     {
-        if (PlayCoroutin is not null)
+        if (hasPlayed)
         {
             StopEpisodes();
             EndTasks();
@@ -217,16 +231,21 @@ public partial class BattlePlayer
         Instance = null;
     }
 
-    void StopEpisodes()
+    /// <summary>False if whoever heard what they still had to tell has ended the battle by himself, or begun it anew.</summary>
+    bool StopEpisodes()
     {
-        for (int i = 0; i < episodes.Count; i++) episodes[i].Stop();
-        around?.Stop();
+        int mine = plays;
+        for (int i = 0; mine == plays && i < episodes.Count; i++) episodes[i].Stop();
+        if (mine == plays) around?.Stop();
+        if (mine != plays) return false;
         around = null;
+        return true;
     }
 
     /// <summary>Gives back all that the battle had; the player is ready for the next one.</summary>
     public void ClearBattle()
     {
+        ShowNumber++;
         StopDirectors();
         if (UICanvas != null) UICanvas.Camera = UICanvas.GetInChildren<Camera>(includeInactive: true);
         if (hub != null) hub.Clear();
@@ -248,6 +267,7 @@ public partial class BattlePlayer
     /// <summary>Keeps the field and those of the lower side, for the next who come against them.</summary>
     public void ClearBattleRightPals()
     {
+        ShowNumber++;
         StopDirectors();
         if (hub != null && hub.fxManager != null) hub.fxManager.Reset();
         foreach (List<Episode> list in (ReadOnlySpan<List<Episode>>)[prelude, episodes, postlude]) UnloadEpisodes(list);

@@ -58,5 +58,20 @@ public abstract class Episode : LoadingTask
     public virtual void CollectLoadingTask(List<LoadingTask> taskList) { }
     public virtual string? GetResourceName() => null;
 
+    /// <summary>Begins all that follows from this episode at a moment, unless what it tells ends this show of the battle.</summary>
+    protected void PlayAll(List<Episode>? list)
+    {
+        BattlePlayer battle = player!;
+        int show = battle.ShowNumber;
+        for (int i = 0; show == battle.ShowNumber && i < list?.Count; i++) list[i].Play(false);
+    }
+
+    protected void StopAll(List<Episode>? list)
+    {
+        BattlePlayer battle = player!;
+        int show = battle.ShowNumber;
+        for (int i = 0; show == battle.ShowNumber && i < list?.Count; i++) list[i].Stop();
+    }
+
     public static void TimeOutCallback(Episode episode, string? des) => playEpisodeTimeOut?.Invoke(episode, des);
 }

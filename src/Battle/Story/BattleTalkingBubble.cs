@@ -11,6 +11,8 @@ public class BattleTalkingBubble : Component
     public BubbleStyle style;
     [Runtime] public Image? image;
     [Runtime] public Text? text;
+    /// <summary>It goes with him.</summary>
+    [Runtime] internal BattleActorNode? speaker;
 
     protected override void OnCreated()
     {

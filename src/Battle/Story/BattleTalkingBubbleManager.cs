@@ -52,24 +52,35 @@ public class BattleTalkingBubbleManager : BattleComponent
 
     public override void Reset()
     {
+        Clear();
         foreach (BattleStaticBubble bubble in staticBubbles) bubble.SceneObject.Active = !bubble.Silent;
     }
 
     public override void Clear()
     {
-        foreach (BattleTalkingBubble bubble in dynamicBubbles)
+        Silence(null);
+        DestroyBattleIntroductionBubble();
+    }
+
+    /// <summary>Ends what somebody says, or all that is said.</summary>
+    void Silence(BattleActorNode? speaker)
+    {
+        foreach (BattleTalkingBubble bubble in dynamicBubbles.ToArray())
         {
+            if (speaker != null && bubble != null && bubble.speaker != speaker) continue;
+            dynamicBubbles.Remove(bubble!);
             if (bubble == null) continue;
             bubble.StopAllRoutines();
             Destroy(bubble.SceneObject);
         }
-        dynamicBubbles.Clear();
-        DestroyBattleIntroductionBubble();
     }
 
     public override void NotifyDead(Role role)
     {
-        if (role.node != null) SetStaticBubbleActive(role.node, false);
+        if (role.node == null) return;
+        SetStaticBubbleActive(role.node, false);
+        Silence(role.node);
+        if (role.node == actorNode) DestroyBattleIntroductionBubble();
     }
 
     public override void NotifyBattleBegin() => ignoreClick = false;
@@ -82,15 +93,17 @@ public class BattleTalkingBubbleManager : BattleComponent
         if (collection == null || node == null || node.card == null) return;
         BattleRandom? random = hub != null && hub.player != null ? hub.player.random : null;
         BattleTalkingBubble? template = collection.SelectTalkingBubble(node.bubbleStyle, random);
-        if (template != null) Show(template.SceneObject, text, new(node.card.GetAnchorPoint(null), 0));
+        if (template != null) Show(template.SceneObject, text, new(node.card.GetAnchorPoint(null), 0), node);
     }
 
-    public void Show(SceneObject? template, string? text, Vector3 position)
+    public void Show(SceneObject? template, string? text, Vector3 position) => Show(template, text, position, null);
+
+    void Show(SceneObject? template, string? text, Vector3 position, BattleActorNode? speaker)
     {
         if (string.IsNullOrEmpty(text) || template == null) return;
         BattleTalkingBubble bubble = Copy(template, Transform, false).Get<BattleTalkingBubble>()!;
         bubble.SceneObject.Active = true;
-        bubble.manager = this;
+        (bubble.manager, bubble.speaker) = (this, speaker);
         Place(bubble.Transform, position);
         bubble.Show(text);
     }

@@ -61,6 +61,7 @@ public partial class AssetBundleManager
         if (GetLoadState(name) is not { } bundle)
         {
             Log.Error($"{(all ? nameof(LoadAssetBundleLoadAllAssetsAsync) : nameof(LoadAssetAsync))} error no GetLoadState:{name}");
+            m_ListToCallback.Enqueue(new(callback, null));
             return;
         }
         BundleAnswer answer = all ? bundle.All : bundle.First;
@@ -70,6 +71,7 @@ public partial class AssetBundleManager
             return;
         }
         answer.Add(callback);
+        if (!awaited.Contains(bundle)) awaited.Add(bundle);
         if (usable) TriggerCheckLoaded(bundle.Name);
     }
 

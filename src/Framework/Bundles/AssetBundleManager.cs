@@ -24,6 +24,8 @@ public partial class AssetBundleManager : Component
     static readonly Queue<CallBackConfig> m_ListToCallback = [];
     static readonly LinkedList<LoadedAssetBundle> m_BundleToUnLoad = []; // releases, the newest first; a bundle may have several
 
+    static readonly List<LoadedAssetBundle> awaited = []; // somebody asked for something out of them
+
     const int StartsPerPass = 200; // of asset loads, which take some microseconds each
     static int startsLeft;
 
@@ -84,6 +86,7 @@ public partial class AssetBundleManager : Component
     {
         CheckBundleToLoad();
         CheckBundleToCallBack();
+        AnswerForWhatIsLost();
         CheckListToCallBack();
         CheckRemoveBundle();
         CheckFakeBundle();
@@ -148,6 +151,22 @@ public partial class AssetBundleManager : Component
         return true;
     }
 
+    /// <summary>Whoever waits for what nothing brings gets nothing: he may have to go on without it.</summary>
+    static void AnswerForWhatIsLost()
+    {
+        for (int i = awaited.Count - 1; i >= 0; i--)
+        {
+            LoadedAssetBundle bundle = awaited[i];
+            bool wanted = bundle.First.Wanted || bundle.All.Wanted;
+            if (wanted && (bundle.m_IsLoadingAssetBundleManifest || !IsLost(bundle))) continue; // start-up tries again by itself
+            awaited.RemoveAt(i);
+            if (!wanted) continue;
+            Log.Error($"{bundle.Name} never comes");
+            foreach (LoadConfig caller in bundle.First.TakeCallers().Concat(bundle.All.TakeCallers()))
+                if (bundle.m_ReferencedCount > 0) m_ListToCallback.Enqueue(new(caller.callback, null));
+        }
+    }
+
     static void CheckListToCallBack()
     {
         for (int count = m_ListToCallback.Count; count > 0; count--) // who asks again in his callback gets it in the next pass
@@ -207,6 +226,7 @@ public partial class AssetBundleManager : Component
         m_BundleToLoading.Clear();
         m_InProgressOperations.Clear();
         m_BundleToCallback.Clear();
+        awaited.Clear();
         m_ListToCallback.Clear();
         m_BundleToUnLoad.Clear();
         secondUnloadSet.Clear();

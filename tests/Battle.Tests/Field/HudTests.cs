@@ -118,6 +118,25 @@ public sealed class HudTests : IDisposable
     }
 
     [Fact]
+    public void Every_showing_begins_with_the_health_that_the_battle_was_loaded_with()
+    {
+        (double, double) Health() => (hud.hp, hud.data!.hp_max);
+        Begin(BattleHudStyle.Direction.Fill, 80);
+        for (int showing = 0; showing < 2; showing++)
+        {
+            hud.ModifyMaxHp(1, 50);
+            hud.ModifyHp(1, 20);
+            Assert.Equal((20, 50), Health());
+            manager.Reset();
+            Assert.Equal((80, 100), Health());
+        }
+        hud.ModifyHp(1, 20);
+        manager.InitializeAfterLoad(); // he stays for the next enemies
+        manager.Reset();
+        Assert.Equal((20, 100), Health());
+    }
+
+    [Fact]
     public void A_shield_lies_behind_the_health_or_over_its_end()
     {
         (double Hp, int Shield, float Shown, FillOrigin From)[] table =
@@ -136,7 +155,7 @@ public sealed class HudTests : IDisposable
     }
 
     [Fact]
-    public void Buffs_are_counted_and_leave_with_the_hero()
+    public void Buffs_are_counted_and_leave_with_the_hero_or_with_the_battle()
     {
         Begin(BattleHudStyle.Direction.Fill);
         GameObjectPool.Initialize();
@@ -154,6 +173,9 @@ public sealed class HudTests : IDisposable
         hud.RemoveBuff(4, 8);
         Assert.Equal("-", Icons());
         hud.NotifyDead();
+        Assert.Equal("", Icons());
+        hud.AddBuff(role, 7, "fire");
+        manager.Reset(); // the battle begins anew
         Assert.Equal("", Icons());
         GameObjectPool.Destroy();
 

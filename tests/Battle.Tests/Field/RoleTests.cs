@@ -103,6 +103,32 @@ public sealed class RoleTests : ContentTests
     }
 
     [Fact]
+    public void Whoever_clears_the_battle_as_somebody_comes_meets_nobody_in_the_next_one()
+    {
+        Role early = Add(1, 0, knight);
+        Add(2, 6, knight);
+        SceneObject? figure = null;
+        BattleEvent.BattleRoleLoaded leave = role =>
+        {
+            figure = role.roleGO;
+            player.ClearBattle();
+        };
+        player.RegisterRoleLoadedHandler(leave);
+        player.Load();
+        Until(() => figure != null);
+        player.UnRegisterRoleLoadedHandler(leave);
+        for (int i = 0; i < 50; i++) world.Step(0.02);
+        Assert.False(figure!.ActiveInHierarchy);
+        Assert.Equal((LoadingState.Unloaded, null), (early.loadingState, early.roleGO));
+
+        player.BattleBegin(field);
+        Role next = Add(1, 0, "art/characters/witch.prefab");
+        Load();
+        Assert.Same(next.roleGO, next.node!.card!.SceneObject);
+        Assert.Equal(1, next.node.Transform.ChildCount);
+    }
+
+    [Fact]
     public void Asking_twice_brings_one_figure_and_leaving_early_none()
     {
         Load();

@@ -76,13 +76,15 @@ public sealed class PlayingTests : IDisposable
     [InlineData("SkipToPostlude", "round 1; end; end; BattleEnd")]
     [InlineData("ClearBattle", "round 1; clear")]
     [InlineData("Close", "round 1; end")]
-    public void A_listener_may_end_the_battle_at_once(string way, string expected)
+    [InlineData("Stop", "round 1; end; BattleSkip", true)]
+    [InlineData("SkipToPostlude", "round 1; end; end; BattleEnd", true)]
+    public void A_listener_may_end_the_battle_at_once(string way, string expected, bool firstPlaying = false)
     {
         stage.Add(1);
         for (int i = 1; i <= 3; i++) Player.RoundStart(i, i); // all of them in one frame
         BattleEvent.RoundEventHandler leave = _ => typeof(BattlePlayer).GetMethod(way)!.Invoke(Player, null);
-        Player.Play();
-        Assert.Equal("BattleBegin; round 1; round 2; round 3; end; BattleEnd", stage.Tell());
+        if (!firstPlaying) Player.Play();
+        Assert.Equal(firstPlaying ? "" : "BattleBegin; round 1; round 2; round 3; end; BattleEnd", stage.Tell());
         BattleEvent.OnRoundBegin += leave;
         try
         {
@@ -90,6 +92,40 @@ public sealed class PlayingTests : IDisposable
             Assert.Equal("BattleBegin; " + expected, stage.Tell(1));
         }
         finally { BattleEvent.OnRoundBegin -= leave; }
+        Assert.Empty(stage.Errors);
+    }
+
+    /// <summary>Three things are told at once, and whoever hears the first one acts.</summary>
+    [Theory]
+    [InlineData("ClearBattle", "1")]
+    [InlineData("Replay", "1 1 2 3")]
+    [InlineData("Stop", "1 2 3")]
+    public void A_listener_in_the_midst_of_an_episode_ends_the_rest_of_it(string way, string expected)
+    {
+        Action[] beginnings =
+        [
+            () => Player.SetupContainer(null), () => Player.SetupPrelude(null), () => Player.RoundStart(1, 0),
+            () => stage.Begin(1, ReportStage.Skill(1, "0.1 OnHit 0")),
+        ];
+        List<string> heard = [];
+        BattleEvent.BattleLuaCallBack listen = told =>
+        {
+            heard.Add(told.Split('#')[^1]);
+            if (heard.Count == 1) typeof(BattlePlayer).GetMethod(way)!.Invoke(Player, null);
+        };
+        BattleEvent.OnBattleLuaCallBack += listen;
+        foreach (Action begin in beginnings)
+        {
+            stage.Add(1);
+            begin();
+            for (int buff = 1; buff <= 3; buff++) Player.AppendRemoveBuff(1, buff, 0);
+            heard.Clear();
+            Player.Play();
+            stage.Step(2);
+            Assert.Equal(expected, string.Join(' ', heard));
+            Player.ClearBattle();
+        }
+        BattleEvent.OnBattleLuaCallBack -= listen;
         Assert.Empty(stage.Errors);
     }
 

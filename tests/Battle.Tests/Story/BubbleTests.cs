@@ -36,6 +36,25 @@ public sealed class BubbleTests : IDisposable
         Assert.Equal([true, false], bubbles.staticBubbles.Select(static label => label.SceneObject.Active));
     }
 
+    [Fact]
+    public void What_somebody_says_ends_with_him_and_all_that_is_said_with_the_battle()
+    {
+        BattleActorNode[] nodes = [.. ((uint[])[1, 2]).Select(id => stage.Add(id).node!)];
+        bubbles.collection = DataAsset.Create<BattleTalkingBubbleCollection>();
+        bubbles.collection.bubbles.Add(bubbles.Transform.Find("bubble")!.Get<BattleTalkingBubble>()!);
+        bubbles.collection.bubbles[0].style = BubbleStyle.TopLeft;
+        foreach (BattleActorNode node in nodes)
+        {
+            (node.card, node.bubbleStyle) = (Effects.Hero(node), BubbleStyle.TopLeft);
+            bubbles.Show(node, "Ha!");
+        }
+        Assert.Equal(2, bubbles.dynamicBubbles.Count);
+        bubbles.NotifyDead(stage.Player.roles[1]);
+        Assert.Same(nodes[1], Assert.Single(bubbles.dynamicBubbles).speaker);
+        bubbles.Reset();
+        Assert.Empty(bubbles.dynamicBubbles);
+    }
+
     [Theory]
     [InlineData("Oh.")]
     [InlineData("Unbelievable adventurers everywhere nowadays")]

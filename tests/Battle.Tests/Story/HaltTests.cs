@@ -29,6 +29,22 @@ public sealed class HaltTests : IDisposable
     }
 
     [Fact]
+    public void Scripts_that_hear_of_a_halt_may_take_its_taps()
+    {
+        stage.Add(1);
+        int taken = 0;
+        BattleEvent.BattleSuspendHandler take = _ => input.RegisterOnClickHandler(_ => ++taken == 1);
+        BattleEvent.OnBattleSuspend += take;
+        Play(player => player.SetupSuspend(1, null));
+        BattleEvent.OnBattleSuspend -= take;
+        input.ExcuteOnClick(default);
+        Assert.DoesNotContain("round 2", stage.Tell(0.2));
+        input.ExcuteOnClick(default);
+        Assert.Equal(2, taken);
+        Assert.Contains("round 2", stage.Tell(0.2));
+    }
+
+    [Fact]
     public void A_halt_that_is_cut_short_gives_the_taps_back()
     {
         stage.Add(1);

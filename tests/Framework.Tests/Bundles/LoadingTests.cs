@@ -93,15 +93,18 @@ public class LoadingTests
         byte[] scripts = File.ReadAllBytes(stage.House.BuiltIn + "luascript.zip");
         scripts[^1] ^= 1;
         File.WriteAllBytes(stage.House.BuiltIn + "luascript.zip", scripts);
-        foreach (string bundle in new[] { "lost", "cut", "luascript" })
-            AssetLoader.LoadAssetAsync(bundle, "", _ => Assert.Fail("there is nothing to hand over"));
-        AssetLoader.LoadAssetAsync("hero", "", _ => Assert.Fail("what it needs is missing"));
+        List<string> without = [];
+        foreach (string bundle in new[] { "lost", "cut", "luascript", "hero", "unheard of", "" })
+            AssetLoader.LoadAssetAsync(bundle, "", asset => without.Add(asset == null ? bundle : "something"));
         File.WriteAllText(stage.House.BuiltIn + "art", "damaged meanwhile");
         stage.Finish("hero");
         stage.Finish("art");
-        stage.Until(() => stage.Events.Contains("asset_load_error"));
+        stage.Until(() => without.Count == 6); // whoever waits hears that he waits in vain, also for what his bundle needs
+        Assert.Equal(["", "cut", "hero", "lost", "luascript", "unheard of"], without.Order(StringComparer.Ordinal));
+        Assert.Contains("asset_load_error", stage.Events);
 
         string[] errors = stage.Log.Lines.Where(line => line.Level == LogLevel.Error).Select(line => line.Text).ToArray();
+        foreach (string bundle in new[] { "cut", "hero", "unheard of" }) Assert.Contains(bundle + " never comes", errors);
         foreach (string bundle in new[] { "lost", "cut", "art" })
         {
             Assert.Contains("m_AssetBundle create null:" + bundle, errors);

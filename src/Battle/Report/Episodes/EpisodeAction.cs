@@ -70,30 +70,34 @@ public class EpisodeAction : Episode
 
     public override void Play(bool main)
     {
+        BattlePlayer battle = player!;
+        int show = battle.ShowNumber;
         playState = EpisodePlayState.Play;
         isMain = main;
         playTime = Clock.Now;
-        if (main) player!.SetCurrentAction(this);
+        if (main) battle.SetCurrentAction(this);
         foreach (Episode text in multiSegmentAction ?? []) (text as EpisodeMultiSegmentFloatText)?.Restart();
         role = GetRole(true);
         if (role is not null && skill != null)
         {
             role.PlayDirector(this, SkillType.Unknown, Bind);
-            ClearWeaponPower();
-            if (Dies) BattleEvent.OnRoleDeadInfo?.Invoke(role.id);
+            if (show == battle.ShowNumber) ClearWeaponPower();
+            if (show == battle.ShowNumber && Dies) BattleEvent.OnRoleDeadInfo?.Invoke(role.id);
         }
-        for (int i = 0; i < viceAction?.Count; i++)
+        for (int i = 0; show == battle.ShowNumber && i < viceAction?.Count; i++)
         {
-            if (viceAction[i] is EpisodeAction { Dies: true } dying && dying.GetRole(true) is { } dead)
-                BattleEvent.OnRoleDeadInfo?.Invoke(dead.id);
-            viceAction[i].Play(false);
+            Episode vice = viceAction[i];
+            if (vice is EpisodeAction { Dies: true } dying && dying.GetRole(true) is { } dead) BattleEvent.OnRoleDeadInfo?.Invoke(dead.id);
+            if (show == battle.ShowNumber) vice.Play(false);
         }
     }
 
     public void PlayRoleOnHit(bool main)
     {
+        BattlePlayer battle = player!;
+        int show = battle.ShowNumber;
         Play(main);
-        GetRole(true)?.SetSkillType(this, SkillType.OnHit);
+        if (show == battle.ShowNumber) GetRole(true)?.SetSkillType(this, SkillType.OnHit);
     }
 
     public void ClearWeaponPower()
@@ -111,7 +115,9 @@ public class EpisodeAction : Episode
     {
         if (segment >= onHitAction.Count) return;
         List<Episode> struck = onHitAction[segment];
-        for (int i = 0; i < struck.Count; i++)
+        BattlePlayer battle = player!;
+        int show = battle.ShowNumber;
+        for (int i = 0; show == battle.ShowNumber && i < struck.Count; i++)
         {
             try
             {
@@ -125,18 +131,17 @@ public class EpisodeAction : Episode
             }
             catch (Exception e)
             {
-                Log.Exception(e, player);
+                Log.Exception(e, battle);
             }
         }
-        for (int i = 0; i < multiSegmentAction?.Count; i++) multiSegmentAction[i].Play(false);
+        if (show == battle.ShowNumber) PlayAll(multiSegmentAction);
     }
 
     public void OnDie() => GetRole(true)?.NotifyDead();
 
     public void OnRevive(int segment)
     {
-        if (segment >= onReviveAction.Count) return;
-        foreach (Episode episode in onReviveAction[segment]) episode.Play(false);
+        if (segment < onReviveAction.Count) PlayAll(onReviveAction[segment]);
     }
 
     public override bool IsPlaying()
@@ -186,14 +191,12 @@ public class EpisodeAction : Episode
 
     public override void Stop()
     {
+        BattlePlayer battle = player!;
+        int show = battle.ShowNumber;
         playState = EpisodePlayState.Stop;
         GetRole(false)?.StopDirector(this);
-        foreach (List<Episode> struck in onHitAction) StopAll(struck);
-        foreach (List<Episode> revived in onReviveAction) StopAll(revived);
-        StopAll(viceAction);
-        StopAll(multiSegmentAction);
-
-        static void StopAll(List<Episode>? list) => list?.ForEach(static episode => episode.Stop());
+        List<Episode>?[] all = [.. onHitAction, .. onReviveAction, viceAction, multiSegmentAction];
+        for (int i = 0; show == battle.ShowNumber && i < all.Length; i++) StopAll(all[i]);
     }
 
     // ---- the timeline ----

@@ -8,7 +8,10 @@ public class EpisodeContainer : Episode
 
     public override void Play(bool main)
     {
-        foreach (Episode episode in viceAction ?? []) episode.Play(false);
+        BattlePlayer battle = player!;
+        int show = battle.ShowNumber;
+        PlayAll(viceAction);
+        if (show != battle.ShowNumber) return;
         Action? once = action;
         action = null;
         once?.Invoke();
@@ -18,8 +21,9 @@ public class EpisodeContainer : Episode
 
     public override void Stop()
     {
-        foreach (Episode episode in viceAction ?? []) episode.Stop();
-        if (player!.eventDirector != null) player.eventDirector.Stop();
+        Director? director = player!.eventDirector;
+        StopAll(viceAction);
+        if (director != null) director.Stop();
     }
 
     public override void AppendSubEpisode(Episode vice, int segment)

@@ -9,7 +9,10 @@ public class EpisodeHud : Episode
     public override void Play(bool main)
     {
         if (HudOf(player!.GetRole(caster, true)) is not { Alive: true } hud) return;
+        BattlePlayer battle = player!;
+        int show = battle.ShowNumber;
         if (deltaHP != 0) hud.AnimateHp(deltaHP, from, caster, dmg);
+        if (show != battle.ShowNumber) return; // scripts hear of a boss's health
         if (deltaMP != 0) hud.AnimateMp(deltaMP);
         if (deltaSP != 0) hud.AnimateSp(deltaSP);
     }

@@ -22,7 +22,7 @@ public class EpisodeLudus : Episode
             BindDirector(director, timeline);
             director.Play();
         }
-        foreach (Episode sub in subAction) sub.Play(false);
+        PlayAll(subAction);
     }
 
     /// <summary>Animations move the field, and transforms the player.</summary>
@@ -44,7 +44,7 @@ public class EpisodeLudus : Episode
     public override void Stop()
     {
         if (IsDirecting) player!.eventDirector!.Stop();
-        foreach (Episode sub in subAction) sub.Stop();
+        StopAll(subAction);
     }
 
     public override double GetDuration() => timeline != null ? timeline.Length : 0;

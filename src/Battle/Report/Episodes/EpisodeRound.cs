@@ -16,7 +16,7 @@ public abstract class EpisodeRound : Episode
     public override void Play(bool main)
     {
         playedTime = Clock.Now;
-        for (int i = 0; i < actions?.Count; i++) actions[i].Play(false);
+        PlayAll(actions);
     }
 
     public override bool IsPlaying()
@@ -32,7 +32,7 @@ public abstract class EpisodeRound : Episode
         return duration;
     }
 
-    public override void Stop() => actions?.ForEach(static episode => episode.Stop());
+    public override void Stop() => StopAll(actions);
     public override void PlayComplete() => player!.realTimeOfBattle += Clock.Now - playedTime;
 
     public override void Clear()
@@ -57,8 +57,10 @@ public class EpisodeRoundStart : EpisodeRound
     public override void Play(bool main)
     {
         playedTime = Clock.Now;
-        player!.FireRoundStart(round);
-        base.Play(main);
+        BattlePlayer battle = player!;
+        int show = battle.ShowNumber;
+        battle.FireRoundStart(round);
+        if (show == battle.ShowNumber) base.Play(main);
     }
 
     public override bool IsPlaying() => base.IsPlaying() || actions is { Count: > 0 } && Clock.Now - playedTime < Shortest;

@@ -43,6 +43,14 @@ public class EpisodeWinningStreak : EffectEpisode
         Run(copy);
     }
 
+    /// <summary>What hasn't appeared yet never does.</summary>
+    public override void Stop()
+    {
+        delayPlayTask?.Stop();
+        delayPlayTask = null;
+        base.Stop();
+    }
+
     protected override void EndEffect()
     {
         delayPlayTask?.Stop();

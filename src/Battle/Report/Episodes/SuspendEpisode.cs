@@ -21,12 +21,16 @@ public abstract class SuspendEpisode : TemplateEpisode
         BattleComponentHub hub = player.hub!;
         if (objectTemplate != null) ShowOver(node, hub);
         InstallMask(node);
+        Listen(hub);
         if (hub.bubbleManager != null) hub.bubbleManager.DestroyBattleIntroductionBubble();
         suspend = true;
         BattleEvent.OnBattleSuspend?.Invoke((int)caster);
     }
 
     protected abstract bool CanEnd { get; }
+
+    /// <summary>Before scripts are told: a handler that they register then comes before its own.</summary>
+    protected virtual void Listen(BattleComponentHub hub) { }
 
     void ShowOver(BattleActorNode node, BattleComponentHub hub)
     {
@@ -89,11 +93,9 @@ public class EpisodeSuspend : SuspendEpisode
 
     protected override bool CanEnd => player!.hub != null && player.hub.input != null;
 
-    public override void Play(bool main)
+    protected override void Listen(BattleComponentHub hub)
     {
-        base.Play(main);
-        if (!suspend) return;
-        input = player!.hub!.input!;
+        input = hub.input!;
         input.RegisterOnClickHandler(OnClick);
     }
 
