@@ -4,6 +4,7 @@ local language = require "language"
 local battles, telling, spectacle = require "battles", require "telling", require "spectacle"
 local E, Battle = native.Engine, native.Ostra.Battle
 local EngineObject, StateButton, Numerics = E.EngineObject, native.Ostra.UI.StateButton, native.System.Numerics
+local Pool, PoolType = native.Ostra.Base.GameObjectPool, native.PoolType
 
 local PLACES, FIGURES, SKILLS = "art/maps/battle/background/%s.prefab", "art/characters/%s.prefab", "battle/skills/"
 
@@ -253,10 +254,19 @@ local LISTENERS = {
     OnLuaCallback = lean, RequireBubbleText = function() return telling.sign(fight) end,
 }
 
+-- What comes and goes in a battle is used again, until the battle is cleared: the next one loads its effects anew.
+local POOLED = {PoolType.ParticleSystemDriver, PoolType.BuffFx, PoolType.BuffIcon, PoolType.MpEffect, PoolType.IntroductionBubble, PoolType.WinningStreak}
+
 local function clear()
     ready = false
     if player.hub then player.hub.input:DeregisterOnClickHandler(greet) end
     player:ClearBattle()
+    for _, kind in ipairs(POOLED) do Pool.GetPrefabPool():ClearPool(kind, true) end
+end
+
+local function switch(on)
+    spectacle.switch(on)
+    for _, kind in ipairs(POOLED) do Pool.GetPrefabPool():SetActive(kind, on) end
 end
 
 local function show(level)
@@ -278,7 +288,7 @@ function battle:Open(level, load, listener)
     load("battle/screen", function(template)
         if visit ~= visits then return end
         screen = EngineObject.Copy(template)
-        spectacle.switch(true)
+        switch(true)
         player = screen.Transform:Find("player").SceneObject:Get(Battle.BattlePlayer)
         for event, listen in pairs(LISTENERS) do player["Register" .. event .. "Handler"](player, listen) end
         write("skip/label", language.text("battle.skip"))
@@ -303,7 +313,7 @@ function battle:Close()
     player:Close()
     EngineObject.Destroy(screen)
     screen, player = nil, nil
-    spectacle.switch(false)
+    switch(false)
 end
 
 return battle

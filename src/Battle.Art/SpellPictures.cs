@@ -41,38 +41,46 @@ sealed class SpellPictures : Generator
         }
     }
 
-    /// <summary>As in glass that something has struck: rays that break off, and rings between them.</summary>
+    /// <summary>As in stone that something has struck: rays that fork and run out, with a lit edge, and splinters in the middle.</summary>
     static void Cracks(SKCanvas c)
     {
-        const int Rays = 11, Rings = 5;
+        const int Rays = 6;
         RandomSource chance = new(5);
-        SKPoint middle = new(Size * 0.5f, Size * 0.46f);
-        SKPoint[,] web = new SKPoint[Rays, Rings + 1];
+        SKPoint middle = new(Size * 0.5f, Size * 0.47f);
+        using SKPathBuilder rays = new();
         for (int ray = 0; ray < Rays; ray++)
-            for (int ring = 0; ring <= Rings; ring++)
-            {
-                float angle = (ray + chance.Range(-0.22f, 0.22f)) * MathF.Tau / Rays;
-                float far = ring == 0 ? 5 : ring * ring * 7.2f * chance.Range(0.8f, 1.2f) + 9;
-                web[ray, ring] = new(middle.X + MathF.Cos(angle) * far, middle.Y + MathF.Sin(angle) * far);
-            }
-        using SKPathBuilder lines = new();
-        for (int ray = 0; ray < Rays; ray++)
-        {
-            lines.MoveTo(middle);
-            for (int ring = 0; ring <= Rings; ring++) lines.LineTo(web[ray, ring]);
-            for (int ring = 1; ring < Rings; ring++)
-            {
-                if (chance.Value < 0.3f) continue;
-                lines.MoveTo(web[ray, ring]);
-                lines.LineTo(web[(ray + 1) % Rays, ring]);
-            }
-        }
-        using SKPath cracks = lines.Detach();
+            Run(middle, (ray + chance.Range(-0.3f, 0.3f)) * MathF.Tau / Rays, chance.Range(11f, 15f), ray % 2 == 0 ? 7 : 5);
+        using SKPath cracks = rays.Detach();
         c.Save();
-        c.Translate(1.5f, 2);
-        c.DrawPath(cracks, Line(Palette.Ink.WithAlpha(210), 5));
+        c.Translate(2, 2.5f);
+        c.DrawPath(cracks, Fill(white.WithAlpha(210)));
         c.Restore();
-        c.DrawPath(cracks, Line(white, 2.2f));
-        Glow(c, middle.X, middle.Y, 26, white.WithAlpha(230), white.WithAlpha(0));
+        c.DrawPath(cracks, Fill(Palette.Ink));
+        for (int i = 0; i < 7; i++)
+        {
+            float angle = chance.Range(0, MathF.Tau), far = chance.Range(8f, 30f), size = chance.Range(5f, 9f);
+            float x = middle.X + MathF.Cos(angle) * far, y = middle.Y + MathF.Sin(angle) * far;
+            Shape(c, i % 2 == 0 ? white.WithAlpha(200) : Palette.Ink,
+                FormattableString.Invariant($"M{x - size} {y + size * 0.4f} L{x + size * 0.3f} {y - size} L{x + size} {y + size * 0.7f} Z"));
+        }
+
+        // Out along one side and back along the other, thinner with each bend.
+        void Run(SKPoint from, float angle, float width, int bends)
+        {
+            List<SKPoint> there = [], back = [];
+            for (int bend = 0; bend <= bends; bend++)
+            {
+                float half = width * (1 - (float)bend / bends) / 2;
+                there.Add(new(from.X - MathF.Sin(angle) * half, from.Y + MathF.Cos(angle) * half));
+                back.Insert(0, new(from.X + MathF.Sin(angle) * half, from.Y - MathF.Cos(angle) * half));
+                if (bend == bends) break;
+                float turned = angle + (bend % 2 == 0 ? 1 : -1) * chance.Range(0.2f, 0.75f), length = chance.Range(13f, 24f);
+                from = new(from.X + MathF.Cos(turned) * length, from.Y + MathF.Sin(turned) * length);
+                if (bend is 1 or 3 && bends > 3) Run(from, angle + (bend == 1 ? 0.8f : -0.7f), half * 1.3f, bends - bend - 1);
+            }
+            rays.MoveTo(there[0]);
+            foreach (SKPoint point in there.Skip(1).Concat(back)) rays.LineTo(point);
+            rays.Close();
+        }
     }
 }

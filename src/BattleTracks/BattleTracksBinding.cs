@@ -17,11 +17,7 @@ public class BattleTracksBinding
         Add<AnimationTrack>(static (director, track, action) => director.Bind(track, AnimatorOf(action)));
         Add<AnimationTriggerTrack>(BindAnimationTrigger);
         Add<SoundTrack>(BindSound);
-        Add<AudioExTrack>(static (director, track, action) =>
-        {
-            BindSound(director, track, action);
-            track.muted = !action.IsTrackValid(((AudioExTrack)track).segment);
-        });
+        Add<AudioExTrack>(BindSound);
         Add<CardDissolveTrack>(BindNode);
         Add<CameraShakeTrack>(static (director, track, action) =>
         {
@@ -52,7 +48,7 @@ public class BattleTracksBinding
 
     public void Bind(Director director, TimelineTrack? track, EpisodeAction action)
     {
-        if (track is HitTrack hit) hit.muted = !action.IsTrackValid(hit.segment);
+        if (track is IHitTrack hit) track.muted = !action.IsTrackValid(hit.Segment);
         if (track == null) this.PrintError("BattleTracksBinding bind error binding.sourceObject==null", director.Name);
         else if (bindings.TryGetValue(track.GetType(), out BindingHandler? bind)) bind(director, track, action);
     }

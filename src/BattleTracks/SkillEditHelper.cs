@@ -97,6 +97,8 @@ public class SkillEditHelper : Component
     {
         if (action is null || director == null || director.Timeline == null) return;
         action.skill = director.Timeline;
+        int hits = director.Timeline.tracks.OfType<IHitTrack>().Select(static track => track.Segment + 1).DefaultIfEmpty(1).Max();
+        while (action.targets.Count < hits) action.targets.Add([dest!.id]); // each hit has targets of its own
         foreach (TimelineTrack track in director.Timeline.tracks) trackBinding.Bind(director, track, action);
     }
 

@@ -5,7 +5,7 @@ public class SkillPreview : Component
 {
     const float Frame = 1f / 60;
 
-    /// <summary>To choose skills from. What isn't a timeline doesn't count.</summary>
+    /// <summary>To choose skills from. Only timelines count, and only those that act on heroes.</summary>
     public List<EngineObject> files = [];
     public List<SceneObject> heroes = [];
     /// <summary>Effects that last as long as buffs.</summary>
@@ -23,7 +23,8 @@ public class SkillPreview : Component
     bool halted, shown, following;
     int? steppedIn; // the frame in which somebody asked for one more
 
-    public Timeline[] Skills => [.. files.OfType<Timeline>()];
+    public Timeline[] Skills =>
+        [.. files.OfType<Timeline>().Where(static timeline => timeline.tracks.Exists(static track => track is EffectTrack))];
     public Timeline? Skill => director.Timeline;
 
     /// <summary>Time stands still, or goes on.</summary>
@@ -175,12 +176,25 @@ public class SkillPreview : Component
         Halted = true;
         Begin();
         TimelinePreview.Active = true;
-        director.Time = time;
-        director.Evaluate();
         if (director.Timeline == null) return;
+        // Effects are aimed as they begin, at where the heroes are then.
+        foreach (double start in director.Timeline.tracks.OfType<ParticleAttackTrack>().SelectMany(static track => track.clips)
+            .Select(static clip => clip.start).Where(start => start > 0 && start < time).Distinct().Order())
+        {
+            GoTo(start - 0.001);
+            GoTo(start);
+        }
+        GoTo(time);
+        Clock.Scale = 0; // whatever the skill does to it
         AnimationTriggerClip? move = director.Timeline.tracks.Where(static track => !track.muted).SelectMany(static track => track.clips)
             .OfType<AnimationTriggerClip>().Where(clip => clip.start <= time).MaxBy(static clip => clip.start);
         if (move is { animator: { Alive: true } animator }) Pose(animator, move.template.trigger, time - (float)move.start);
+    }
+
+    void GoTo(double time)
+    {
+        director.Time = time;
+        director.Evaluate();
     }
 
     static void Pose(Animator animator, string trigger, float time)

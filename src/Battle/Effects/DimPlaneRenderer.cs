@@ -58,7 +58,8 @@ public class DimPlaneRenderer : Component
             Log.Error("AddDimObject rootObj不能为空");
             return;
         }
-        dimRendererSet[dimRendererInfo.rootObj] = dimRendererInfo;
+        RemoveDimObject(dimRendererInfo.rootObj); // its own layers are known only while it isn't lit
+        dimRendererSet.Add(dimRendererInfo.rootObj, dimRendererInfo);
         dimRendererInfo.ResetSortingLayer(false, player);
     }
 

@@ -119,8 +119,12 @@ public class ParticleConfig : Component
     public Vector3 GetShoujiPosClamped(BattleActorNode node) => node == null ? Vector3.Zero : node.card == null ? node.Transform.Position
         : Clamped(node, node.card.GetAvatarCard().GetShoujiPoint(null), overrideDestPoint);
 
-    static Vector3 Clamped(BattleActorNode node, Vector3 point, bool useNode) =>
-        !useNode && node.gridBounds.Contains(point) ? point : node.Transform.Position;
+    /// <summary>In the cell as one sees it: how near the viewer both lie doesn't matter.</summary>
+    static Vector3 Clamped(BattleActorNode node, Vector3 point, bool useNode)
+    {
+        Bounds cell = node.gridBounds;
+        return !useNode && cell.Contains(point with { Z = cell.Center.Z }) ? point : node.Transform.Position;
+    }
 
     public Vector3 GetRowPosClamped(BattleActorNode node) => (node.row != null ? node.row : node.Transform).Position;
     public Vector3 GetAreaPosClamped(BattleActorNode node) => (node.area != null ? node.area : node.Transform).Position;

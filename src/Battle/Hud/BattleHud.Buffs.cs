@@ -3,40 +3,45 @@ namespace Ostra.Battle;
 // The icons of what helps or harms a hero, with the number of layers on each.
 public partial class BattleHud
 {
+    public class ShownBuff(SceneObject icon)
+    {
+        public readonly SceneObject icon = icon;
+        public int count = 1;
+    }
+
     /// <summary>By role, then by buff. They are made when the first one comes.</summary>
-    [Runtime] public Dictionary<uint, Dictionary<int, (SceneObject Icon, int Count)>>? buffs;
+    [Runtime] public Dictionary<uint, Dictionary<int, ShownBuff>>? buffs;
 
     /// <param name="icon">A name among the style's icons.</param>
     public void AddBuff(Role role, int buffID, string? icon)
     {
         buffs ??= [];
-        if (!buffs.TryGetValue(role.id, out Dictionary<int, (SceneObject Icon, int Count)>? own)) buffs[role.id] = own = [];
-        if (own.TryGetValue(buffID, out (SceneObject Icon, int Count) shown)) (shown.Count, icon) = (shown.Count + 1, null);
-        else
+        if (!buffs.TryGetValue(role.id, out Dictionary<int, ShownBuff>? own)) buffs[role.id] = own = [];
+        if (own.TryGetValue(buffID, out ShownBuff? shown))
         {
-            if (manager == null || manager.style == null || manager.style.buffIcons == null || manager.style.buffTemplate == null) return;
-            Transform? row = manager.buffListDict?.GetValueOrDefault((uint)role.position);
-            SceneObject? made = GameObjectPool.GetPrefabPoolGameObject(manager.style.buffTemplate, PoolType.BuffIcon, row ? row : buffList);
-            if (made == null) return;
-            made.Transform.LocalScale = Vector3.One;
-            made.Active = true;
-            shown = (made, 1);
+            UpdateBuffGo(shown.icon, null, ++shown.count);
+            return;
         }
-        UpdateBuffGo(shown.Icon, icon, shown.Count);
-        own[buffID] = shown;
+        if (manager == null || manager.style == null || manager.style.buffIcons == null || manager.style.buffTemplate == null) return;
+        Transform? row = manager.buffListDict?.GetValueOrDefault((uint)role.position);
+        SceneObject? made = GameObjectPool.GetPrefabPoolGameObject(manager.style.buffTemplate, PoolType.BuffIcon, row ? row : buffList);
+        if (made == null) return;
+        made.Transform.LocalScale = Vector3.One;
+        made.Active = true;
+        own[buffID] = new(made);
+        UpdateBuffGo(made, icon, 1);
     }
 
     public void RemoveBuff(uint roleID, int buffID)
     {
-        if (buffs?.GetValueOrDefault(roleID) is not { } own || !own.TryGetValue(buffID, out (SceneObject Icon, int Count) shown)) return;
-        if (shown.Count <= 1)
+        if (buffs?.GetValueOrDefault(roleID) is not { } own || !own.TryGetValue(buffID, out ShownBuff? shown)) return;
+        if (--shown.count > 0)
         {
-            GameObjectPool.ReleasePrefabPoolGameObject(PoolType.BuffIcon, shown.Icon);
-            own.Remove(buffID);
+            UpdateBuffGo(shown.icon, null, shown.count);
             return;
         }
-        own[buffID] = (shown.Icon, shown.Count - 1);
-        UpdateBuffGo(shown.Icon, null, shown.Count - 1);
+        own.Remove(buffID);
+        GameObjectPool.ReleasePrefabPoolGameObject(PoolType.BuffIcon, shown.icon);
     }
 
     /// <param name="icon">None leaves the picture as it is.</param>
@@ -51,8 +56,8 @@ public partial class BattleHud
     public void ClearAllBuff()
     {
         if (buffs == null) return;
-        foreach ((SceneObject icon, _) in buffs.Values.SelectMany(static own => own.Values))
-            GameObjectPool.ReleasePrefabPoolGameObject(PoolType.BuffIcon, icon);
+        foreach (ShownBuff shown in buffs.Values.SelectMany(static own => own.Values))
+            GameObjectPool.ReleasePrefabPoolGameObject(PoolType.BuffIcon, shown.icon);
         buffs.Clear();
     }
 }

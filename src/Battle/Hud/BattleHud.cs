@@ -87,9 +87,14 @@ public partial class BattleHud : Component
     public void ResetSp()
     {
         if (sp_bar == null || data == null) return;
-        (sp_size, sp) = (sp_bar.FillAmount, data.sp);
-        spFillHelp.SetFillTarget(sp_size + hp_size);
-        spFillHelp.SetHorizontalChangeOriginLimit(hp_size);
+        sp = data.sp;
+        sp_size = TargetFor(data.sp_max > 0 ? sp / data.sp_max : 0, sp_bg, sp_size);
+        if (direction == Direction.Fill)
+        {
+            spFillHelp.SetFillTarget(sp_size + hp_size);
+            spFillHelp.SetHorizontalChangeOriginLimit(hp_size);
+            spFillHelp.Show(sp_size + hp_size);
+        }
         UpdateSpActive();
     }
 
@@ -158,6 +163,7 @@ public partial class BattleHud : Component
             Log.Error("Invalid sp max value");
             return;
         }
+        if (sp <= 0 && direction == Direction.Fill) spFillHelp.Show(hp_size); // a new shield grows from nothing
         sp = Math.Clamp(sp + deltaSp, 0, data.sp_max);
         if (sp_bar == null) return;
         sp_size = TargetFor(sp / data.sp_max, sp_bg, sp_size);
@@ -269,8 +275,14 @@ public partial class BattleHud : Component
 
         public void UpdateFill()
         {
-            if (curFillAmount == fillTarget || image == null) return;
-            curFillAmount = UpdateFillAmount(curFillAmount, fillTarget, animateSpeed * Clock.Delta);
+            if (curFillAmount != fillTarget) Show(UpdateFillAmount(curFillAmount, fillTarget, animateSpeed * Clock.Delta));
+        }
+
+        /// <summary>At once.</summary>
+        internal void Show(float amount)
+        {
+            curFillAmount = amount;
+            if (image == null) return;
             if (image.FillMethod != FillMethod.Horizontal)
             {
                 Log.Error($"sp do not supported fill method:{image.FillMethod}");

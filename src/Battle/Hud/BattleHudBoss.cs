@@ -21,7 +21,7 @@ public class BattleHudBoss : BattleHud
     [Runtime] public float currentPercent, targetPercent;
     [Runtime] public int currentLayer, targetLayer;
     [Runtime] public double hpPerLayer, totalDamage;
-    [Runtime] public List<(float Key, Image? Image)> sortinglist = [];
+    [Runtime] public List<KeyValuePair<float, Image?>> sortinglist = [];
     [Runtime] public bool needSort;
     [Runtime] public float hpSpeed = 1, mpSpeed = 1;
 
@@ -53,7 +53,10 @@ public class BattleHudBoss : BattleHud
     {
         hpPerLayer = data!.hp_max / Math.Max(1, data.layerCount);
         (hp, totalDamage) = (InStages ? 0 : data.hp, 0);
-        (int layer, float percent) = InStages ? GetBossLayerAndPercent(0) : GetLayerAndPercent(hp);
+        int layer;
+        float percent;
+        if (InStages) GetBossLayerAndPercent(0, out layer, out percent);
+        else GetLayerAndPercent(hp, out layer, out percent);
         SetCurrentLayer(layer, percent);
         SetTargetLayer(layer, percent);
         hp_size = currentPercent;
@@ -61,23 +64,24 @@ public class BattleHudBoss : BattleHud
 
     // ---- where a value lies ----
 
-    public (int Layer, float Percent) GetLayerAndPercent(double hp)
+    public void GetLayerAndPercent(double hp, out int layer, out float percent)
     {
-        int layer = (int)(hp / hpPerLayer);
-        float percent = (float)((hp - hpPerLayer * layer) / hpPerLayer);
-        return percent == 0 && layer > 0 ? (layer - 1, 1) : (layer, percent); // a full layer, not an empty one above it
+        layer = (int)(hp / hpPerLayer);
+        percent = (float)((hp - hpPerLayer * layer) / hpPerLayer);
+        if (percent == 0 && layer > 0) (layer, percent) = (layer - 1, 1); // a full layer, not an empty one above it
     }
 
-    public (int Layer, float Percent) GetBossLayerAndPercent(double damage)
+    public void GetBossLayerAndPercent(double damage, out int layer, out float percent)
     {
         List<BossHpData> stages = data!.bossHpData.data;
-        for (int i = 0; i < stages.Count - 1; i++)
+        for (layer = 0; layer < stages.Count - 1; layer++)
         {
-            BossHpData stage = stages[i];
+            BossHpData stage = stages[layer];
             if (damage < stage.hpStart || damage >= stage.hpEnd) continue;
-            return (i, (float)((damage - stage.hpStart) / (stage.hpEnd - stage.hpStart)));
+            percent = (float)((damage - stage.hpStart) / (stage.hpEnd - stage.hpStart));
+            return;
         }
-        return (Math.Max(0, stages.Count - 1), stages.Count > 0 ? 1 : 0);
+        percent = stages.Count > 0 ? 1 : 0;
     }
 
     public Image? GetHpBar(int layer) => Of(bar, layer);
@@ -131,14 +135,14 @@ public class BattleHudBoss : BattleHud
         {
             hp = Clamp(hp - deltaHp, 0, data.hp_max);
             totalDamage += Math.Abs((double)deltaHp);
-            (int stage, float part) = GetBossLayerAndPercent(totalDamage);
+            GetBossLayerAndPercent(totalDamage, out int stage, out float part);
             SetCurrentLayer(stage, part);
             SetTargetLayer(stage, part);
             BattleEvent.OnBattleBossHpChange?.Invoke(deltaHp, hp, data.hp_max);
             return;
         }
         hp = Clamp(hp + Scaled(deltaHp), 0, data.hp_max);
-        (int layer, float percent) = GetLayerAndPercent(hp);
+        GetLayerAndPercent(hp, out int layer, out float percent);
         if (deltaHp >= 0) SetCurrentLayer(layer, percent);
         else hpSpeed = Speed(GetDistance(currentLayer, currentPercent, layer, percent), manager!.style!.bossHpAnimSpeed,
             manager.style.bossHpAnimMaxTime);
@@ -188,10 +192,10 @@ public class BattleHudBoss : BattleHud
         if (top != null) top.Color = Color.White.WithAlpha(top.Color.A);
         if (next != null) next.Color = below.WithAlpha(next.Color.A);
         sortinglist.Clear();
-        sortinglist.Add((targetLayer + 0.5f, top));
-        sortinglist.Add((targetLayer - 0.5f, next));
-        sortinglist.Add((currentLayer, GetDiBar(currentLayer)));
-        sortinglist.Add((currentLayer - 1, GetDiBar(currentLayer - 1)));
+        sortinglist.Add(new(targetLayer + 0.5f, top));
+        sortinglist.Add(new(targetLayer - 0.5f, next));
+        sortinglist.Add(new(currentLayer, GetDiBar(currentLayer)));
+        sortinglist.Add(new(currentLayer - 1, GetDiBar(currentLayer - 1)));
         sortinglist.Sort(static (a, b) => a.Key.CompareTo(b.Key));
         foreach ((_, Image? image) in sortinglist)
             if (image != null) image.Transform.MoveToEnd();

@@ -15,6 +15,7 @@ public class BattleFloatText
     public Vector2 offset;
     /// <summary>Seconds since it appeared; below 0 it waits.</summary>
     public float timeElapsed;
+    /// <summary>Where in the picture he was seen last: he moves there, and so does the camera.</summary>
     public Vector3 prePosition;
     public bool hasSyncPosition;
     public Vector3 localScale = Vector3.One;
@@ -120,11 +121,13 @@ public class BattleFloatText
         if (timeElapsed < 0)
         {
             timeElapsed += deltaTime;
-            if (timeElapsed >= 0) root!.Active = true;
-            return false;
+            if (timeElapsed < 0) return false;
+            root!.Active = true;
+            deltaTime = 0; // it is placed before it is seen
         }
         if (timeElapsed <= length)
         {
+            if (needScale) animated!.Transform.LocalScale = Vector3.One; // not every animation has a scale
             if (now.animation != null) now.animation.Sample(animated!, timeElapsed);
             if (needScale) animated!.Transform.LocalScale *= localScale;
             if (binded != null) Follow(binded.Position, camera);
@@ -147,10 +150,11 @@ public class BattleFloatText
     void Follow(Vector3 position, Camera? camera)
     {
         LayoutRect? space = rect != null ? rect.Parent as LayoutRect : null;
-        if (hasSyncPosition && position == prePosition || camera == null || space == null) return;
-        Vector2 screen = camera.WorldToScreen(position).AsVector2();
-        if (space.TryGetLocalPoint(screen, camera, out Vector2 point)) rect!.AnchoredPosition = point + offset;
-        (prePosition, hasSyncPosition) = (position, true);
+        if (camera == null || space == null) return;
+        Vector3 screen = camera.WorldToScreen(position);
+        if (hasSyncPosition && screen == prePosition) return;
+        if (space.TryGetLocalPoint(screen.AsVector2(), camera, out Vector2 point)) rect!.AnchoredPosition = point + offset;
+        (prePosition, hasSyncPosition) = (screen, true);
     }
 
     public void Unbind()

@@ -25,11 +25,12 @@ public abstract class EffectTrack : TimelineTrack
     }
 }
 
-/// <summary>A track of one hit of a skill. Battles mute it if the action has no such hit.</summary>
-public abstract class HitTrack : EffectTrack
+/// <summary>A track of one hit of a skill.</summary>
+public abstract class HitTrack : EffectTrack, IHitTrack
 {
     /// <summary>The hit's number, from 0 on.</summary>
     public int segment;
+    int IHitTrack.Segment => segment;
 }
 
 /// <summary>A track that acts on a hero's node.</summary>

@@ -18,9 +18,10 @@ public class EventTrack : EffectTrack
     }
 }
 
-public class EventClip : TimelineClip
+public class EventClip : TimelineClip, ISkillEvent
 {
     public EventBehaviour template = new();
+    string ISkillEvent.EventName => template.eventName;
     public Episode? bindEvent { get; set; }
 
     public override TimelineNode? CreateNode(TimelineGraph graph, SceneObject owner)

@@ -20,6 +20,7 @@ public class HudBehaviour : NodeBehaviour
 
     public override void OnFrame(TimelineNode clip, TimelineFrame frame, EngineObject? bound) => Fade(alpha.Evaluate(clip.Part));
 
+    public override void OnLeave(TimelineNode clip, TimelineFrame frame) { } // for scripts to replace
     public override void OnGraphStop(TimelineNode clip) => Fade(1);
 
     void Fade(float to)

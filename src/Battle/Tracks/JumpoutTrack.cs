@@ -79,6 +79,8 @@ public class JumpoutBehaviour : NodeBehaviour
         return true;
     }
 
+    public override void OnEnter(TimelineNode clip, TimelineFrame frame) { } // for scripts to replace
+
     public override void OnFrame(TimelineNode clip, TimelineFrame frame, EngineObject? bound)
     {
         if (jumperCard == null) return;

@@ -48,7 +48,7 @@ public class UIAssistant : Component
     {
         foreach (TimelineTrack track in timeline.tracks)
         {
-            if (track is HitTrack) track.muted = false; // the last battle may have had no such hit
+            if (track is IHitTrack) track.muted = false; // the last battle may have had no such hit
             if (track != null && bindings.TryGetValue(track.GetType(), out BindingHandler? bind)) bind(track, this);
         }
     }

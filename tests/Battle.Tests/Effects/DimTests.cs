@@ -173,6 +173,40 @@ public sealed class DimTests : IDisposable
     }
 
     [Fact]
+    public void An_effect_that_is_shown_anew_while_its_hero_is_lit_finds_back_to_its_own_layer()
+    {
+        Light(1);
+        stage.Player.Play();
+        stage.Step(0.8);
+        DimPlaneRenderer dim = stage.Player.dimPlaneRenderer!;
+        SceneObject flash = EngineObject.Copy(Markup.Make<SceneObject>("""<object name="flash"><Particles/></object>"""));
+        for (int time = 0; time < 2; time++) // a skill that pauses and goes on
+        {
+            dim.AddDimObject(new() { roleId = 1, rootObj = flash, dimSortingLayerName = "HeroLayer1", dimPlaneRenderer = dim });
+            Assert.Equal("HeroLayer1", flash.Get<Particles>()!.SortingLayer);
+        }
+        dim.RemoveDimObject(flash);
+        Assert.Equal("Default", flash.Get<Particles>()!.SortingLayer);
+    }
+
+    [Theory]
+    [InlineData("""<object name="stars"><Particles duration="0.2" life="0.1"/></object>""", true)]
+    [InlineData("""<object name="stars"><object><Particles duration="0.1" life="0.1"/></object><object><Particles duration="0.2" life="0.1"/></object></object>""", true)]
+    [InlineData("""<object name="stars"/>""", false)]
+    public void Stars_of_a_streak_shine_as_long_as_any_of_them_and_go_back(string drawn, bool shines)
+    {
+        EpisodeWinningStreak streak = new()
+        {
+            player = stage.Player, caster = 1, state = LoadingState.Loaded, objectTemplate = Markup.Make<SceneObject>(drawn),
+        };
+        streak.Play(false);
+        stage.Step(0.1);
+        Assert.Equal(shines, SceneObject.Find("stars(Clone)") is { Alive: true, ActiveInHierarchy: true });
+        stage.Step(0.4);
+        Assert.False(SceneObject.Find("stars(Clone)") is { Alive: true, ActiveInHierarchy: true });
+    }
+
+    [Fact]
     public void The_field_stays_dark_while_anybody_is_lit()
     {
         Light(1, 2);

@@ -147,6 +147,9 @@ public sealed class HudTests : IDisposable
         {
             Begin(BattleHudStyle.Direction.Fill, hp);
             hud.AnimateSp(shield);
+            world.Step(0.02);
+            float hidden = hp < 100 ? (float)hp / 100 : 0; // behind the health, or there is none yet
+            if (shield > 0) Assert.InRange(hud.sp_bar!.FillAmount, hidden, hidden + 0.02f);
             Bars(6);
             Assert.Equal((shield > 0, shield == 0), (hud.sp_bar!.SceneObject.Active, hud.sp_bg!.SceneObject.Active));
             if (shield > 0) Assert.Equal((shown, from), (MathF.Round(hud.sp_bar.FillAmount, 3), hud.sp_bar.FillOrigin));

@@ -37,14 +37,25 @@ public sealed class TimesTests : IDisposable
     [Fact]
     public void A_skill_lasts_until_the_next_one_may_begin_and_tracks_of_hits_that_never_come_are_silent()
     {
-        EventTrack[] tracks = [.. Enumerable.Range(0, 3).Select(hit => new EventTrack { segment = hit })];
+        TimelineTrack[] tracks =
+        [
+            new EventTrack(), new EventTrack { segment = 1 }, new AudioExTrack { segment = 2 }, new Ostra.Hotfix.FlashTrack { segment = 2 },
+        ];
         EpisodeAction action = stage.Begin(1, new() { duration = 3, tracks = [.. tracks] });
-        Assert.Equal((3, false), (action.GetDuration(), tracks[2].muted)); // nobody knows how many hits there are
-        foreach (double start in (double[])[2.5, 1.8])
-            tracks[0].clips.Add(new EventClip { start = start, duration = 0.1, template = new() { eventName = "OnNext" } });
-        stage.Player.AppendHud(7, -1, 0, 0, 1, 1, 1);
+        Assert.Equal(3, action.GetDuration());
+        tracks[0].clips.Add(new EventClip { start = 2.5, template = new() { eventName = "OnNext" } });
+        Assert.Equal(2.5, action.GetDuration());
+        tracks[0].clips.Add(new Ostra.Hotfix.EventClip { start = 1.8, template = new() { eventName = "OnNext" } });
         Assert.Equal(1.8, action.GetDuration());
-        Assert.Equal([false, false, true], tracks.Select(track => track.muted));
+        stage.Player.AppendHud(7, -1, 0, 0, 1, 1, 1);
+        action.GetDuration();
+        Assert.Equal("0000", Muted()); // who asks changes nothing
+        Ostra.Battle.BattleTracksBinding binding = new();
+        Director director = stage.Player.SceneObject.Add<Director>();
+        foreach (TimelineTrack track in tracks) binding.Bind(director, track, action);
+        Assert.Equal("0011", Muted());
+
+        string Muted() => string.Concat(tracks.Select(static track => track.muted ? 1 : 0));
     }
 
     [Fact]

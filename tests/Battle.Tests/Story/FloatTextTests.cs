@@ -72,6 +72,26 @@ public sealed class FloatTextTests : IDisposable
     }
 
     [Fact]
+    public void A_text_stays_with_its_hero_in_the_picture_and_keeps_its_size()
+    {
+        Role role = stage.Add(1);
+        role.hudData.hp_max = 10;
+        Camera camera = stage.Hub.battleCamera = new SceneObject("view").Add<Camera>();
+        camera.Transform.Position = new(0, 0, -9);
+        texts.Transform.SetParent(camera.Transform);
+        texts.FloatText("damage", "-7", role.node!.Transform, 0, false, 0, 0, role, null);
+        texts.FloatText("damage", "-7", role.node.Transform, 0.2f, false, 0, 0, role, null);
+        BattleFloatText now = texts.textList.First!.Value, later = texts.textList.Last!.Value;
+        Vector2 before = now.rect!.AnchoredPosition;
+        camera.Transform.Position += new Vector3(1, 0, 0);
+        stage.Step(0.1);
+        Assert.True(now.rect.AnchoredPosition.X < before.X);
+        Assert.Equal(new Vector3(1.5f), now.animated!.Transform.LocalScale);
+        while (!later.root!.Active) stage.World.Step(0.05);
+        Assert.Equal(now.rect.AnchoredPosition, later.rect!.AnchoredPosition); // in its first frame already
+    }
+
+    [Fact]
     public void One_text_shows_the_hits_of_a_flurry_one_after_the_other_also_in_the_replay()
     {
         stage.Add(1);

@@ -34,6 +34,20 @@ public class SkillWorkshopTests(RealGame game)
             preview.Halted = false;
             Steps((int)(skill.Length * 30) + 40); // to its end, and from the beginning
         }
+        Assert.DoesNotContain(preview.Skills, static skill => skill.Name.StartsWith("opening")); // it moves the field, not heroes
+
+        // At any moment all is where it is while the skill plays.
+        foreach (string name in (string[])["flurry", "leap", "shot"])
+        {
+            preview.Show(preview.Skills.Single(skill => skill.Name.StartsWith(name)));
+            float late = (float)preview.Skill!.Length * 0.7f;
+            while (Now() < late) Steps(1);
+            Vector3[] played = Places();
+            preview.Seek((float)Now());
+            Assert.NotEmpty(played);
+            Assert.All(Places().Zip(played), static pair => Assert.InRange((pair.First - pair.Second).Length(), 0, 0.3f));
+            preview.Halted = false;
+        }
         SkillEditHelper helper = preview.Get<SkillEditHelper>()!;
         helper.defenderPos = 40;
         preview.ShowHeroes(null, null); // there is no such place: nobody stands there, and nothing plays
@@ -54,6 +68,9 @@ public class SkillWorkshopTests(RealGame game)
         Assert.False(Config.EnableMoveAttackBehaviour || Config.EnableDimEffect || Config.EnableCrazingBehaviour);
         Assert.Empty(game.Errors);
 
+        static Vector3[] Places() => [.. SceneObject.FindAll<ParticleConfig>()
+            .SelectMany(static effect => (SceneObject?[])[effect.sourceEffect, effect.destEffect, effect.flyingEffect])
+            .OfType<SceneObject>().Where(static part => part.ActiveInHierarchy).Select(static part => part.Transform.Position)];
         double Now() => preview.Get<Director>()!.Time;
         void Steps(int count) { for (int i = 0; i < count; i++) game.World.Step(1 / 30.0); }
     }

@@ -5,30 +5,36 @@ namespace Ostra.Battle;
 /// <summary>Shows one copy of an effect from the pool until its particles are done. It runs beside the battle, on the field.</summary>
 public abstract class EffectEpisode : TemplateEpisode
 {
+    /// <summary>On the copy's root, or the first below it.</summary>
     public Particles? particle;
     /// <summary>When the copy appeared, in the game's time.</summary>
     public float playedTime;
     public float duration;
     public Routine? checkDestroyTask;
+    protected SceneObject? shown;
+    Particles[] parts = [];
 
     protected override bool Shared => true;
     protected abstract PoolType Pool { get; }
 
-    /// <summary>Plays a copy that stands in its place; one without particles on its root goes back at once.</summary>
+    /// <summary>Plays a copy that stands in its place; one without particles goes back at once.</summary>
     protected void Run(SceneObject copy)
     {
-        particle = copy.Get<Particles>();
-        if (particle == null)
+        parts = copy.GetAllInChildren<Particles>();
+        if (parts.Length == 0)
         {
             GameObjectPool.ReleasePrefabPoolGameObject(Pool, copy);
             return;
         }
-        particle.Play();
-        (playedTime, duration) = (Clock.Now, particle.Duration);
+        (shown, particle) = (copy, parts[0]);
+        foreach (Particles part in parts) part.Play(false);
+        playedTime = Clock.Now;
+        duration = particle.SceneObject == copy ? particle.Duration : parts.Max(static part => part.Duration);
         checkDestroyTask = player!.hub!.StartRoutine(CheckDestroy());
     }
 
-    protected bool IsShowing => particle != null && particle.Playing && Clock.Now - playedTime < duration;
+    protected bool IsShowing =>
+        shown != null && Clock.Now - playedTime < duration && Array.Exists(parts, static part => part != null && part.Playing);
 
     public IEnumerator CheckDestroy()
     {
@@ -39,18 +45,21 @@ public abstract class EffectEpisode : TemplateEpisode
 
     protected virtual void GiveBack()
     {
-        if (particle != null)
+        if (shown != null)
         {
-            particle.Clear();
-            GameObjectPool.ReleasePrefabPoolGameObject(Pool, particle.SceneObject);
+            Each(static part => part.Clear(false));
+            GameObjectPool.ReleasePrefabPoolGameObject(Pool, shown);
         }
-        particle = null;
+        (shown, particle, parts) = (null, null, []);
     }
 
     /// <summary>Nothing new comes out of it; what is there lives on.</summary>
-    public override void Stop()
+    public override void Stop() => Each(static part => part.Stop(false));
+
+    void Each(Action<Particles> act)
     {
-        if (particle != null) particle.Stop();
+        foreach (Particles part in parts)
+            if (part != null) act(part);
     }
 
     public override void Clear()

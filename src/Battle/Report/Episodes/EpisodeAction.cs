@@ -208,17 +208,11 @@ public class EpisodeAction : Episode
     public override double GetDuration()
     {
         if (skill == null) return 0;
-        foreach (TimelineTrack track in skill.tracks)
-            if (Value(track, "segment") is int segment) track.muted = !IsTrackValid(segment);
         double duration = skill.Length;
         foreach (TimelineTrack track in skill.tracks)
             foreach (TimelineClip clip in track.clips)
-                if (clip.GetType().FullName == "EventClip" && Value(Value(clip, "template"), "eventName") is "OnNext")
-                    duration = Math.Min(duration, clip.start);
+                if (clip is ISkillEvent { EventName: "OnNext" }) duration = Math.Min(duration, clip.start);
         return duration;
-
-        // The tracks of skills are the game's own and lie above this project.
-        static object? Value(object? of, string field) => of?.GetType().GetField(field)?.GetValue(of);
     }
 
     // ---- loading ----

@@ -40,17 +40,17 @@ public class EpisodeBuffFx : EffectEpisode
     /// <summary>While the hero is lit above the dim plane, so is the effect.</summary>
     public void ResetSortingLayer(bool forceDim)
     {
-        if (particle == null || dimRenderer == null || player == null) return;
+        if (shown == null || dimRenderer == null || player == null) return;
         if (forceDim)
         {
-            dimRenderer.RemoveDimObject(particle.SceneObject);
+            dimRenderer.RemoveDimObject(shown);
             dimRendererInfo = null;
         }
         else if (dimRendererInfo is null)
         {
             dimRendererInfo = new()
             {
-                roleId = id, rootObj = particle.SceneObject, dimSortingLayerName = "HeroLayer1", dimPlaneRenderer = dimRenderer,
+                roleId = id, rootObj = shown, dimSortingLayerName = "HeroLayer1", dimPlaneRenderer = dimRenderer,
             };
             dimRenderer.AddDimObject(dimRendererInfo);
         }

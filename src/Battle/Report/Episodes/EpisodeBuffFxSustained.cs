@@ -10,6 +10,8 @@ public class EpisodeBuffFxSustained : TemplateEpisode
     public BuffOperation operation;
     public EpisodePlayState playState = EpisodePlayState.Stop;
     public bool isMain;
+    /// <summary>The bundle that it has or waits for.</summary>
+    public string? ab => state == LoadingState.Unloaded || string.IsNullOrEmpty(res) ? null : res;
 
     public override void Load()
     {

@@ -16,20 +16,19 @@ public class EpisodeDim : Episode
     public uint[] targetIdList = emptyTarget;
     public Operation operation;
     public DimPlaneRenderer? dimRenderer;
+    /// <summary>What each operation does; scripts may change it.</summary>
+    public Dictionary<Operation, Action<bool>> operationHandler;
     /// <summary>The canvases that this episode lifted: they are put back even if their roles have left.</summary>
     public Dictionary<uint, Canvas> hudCanvas = [];
 
+    public EpisodeDim() => operationHandler = new()
+    {
+        [Operation.Unknown] = UnknonwHandler, [Operation.Dim] = SetTargetsDim, [Operation.Light] = SetTargetsLight,
+    };
+
     public override void CollectLoadingTask(List<LoadingTask> taskList) => taskList.Add(this);
 
-    public override void Play(bool main)
-    {
-        switch (operation)
-        {
-            case Operation.Dim: SetTargetsDim(false); break;
-            case Operation.Light: SetTargetsLight(false); break;
-            default: UnknonwHandler(false); break;
-        }
-    }
+    public override void Play(bool main) => operationHandler.GetValueOrDefault(operation, UnknonwHandler)(false);
 
     public void UnknonwHandler(bool bImmediately) => Log.Warning("未正确设置 operation"); // scripts spell it so
 

@@ -35,15 +35,13 @@ public class EpisodeLudus : Episode
         }
     }
 
-    public override bool IsPlaying() => IsDirecting || subAction.Exists(static sub => sub.IsPlaying());
-
-    /// <summary>The director may play another episode's timeline by now.</summary>
-    bool IsDirecting =>
-        timeline != null && player!.eventDirector is { Alive: true, Playing: true } director && director.Timeline == timeline;
+    /// <summary>Also while the director plays what scripts gave it: the scene isn't ready for the next episode.</summary>
+    public override bool IsPlaying() =>
+        player!.eventDirector is { Alive: true, Playing: true } || subAction.Exists(static sub => sub.IsPlaying());
 
     public override void Stop()
     {
-        if (IsDirecting) player!.eventDirector!.Stop();
+        if (player!.eventDirector is { Alive: true } director) director.Stop();
         StopAll(subAction);
     }
 

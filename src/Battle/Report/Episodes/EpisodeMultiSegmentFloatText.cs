@@ -11,13 +11,13 @@ public class EpisodeMultiSegmentFloatText : Episode
         public Vector2 offset;
     }
 
-    public List<SegmentInfo?> mutiSegmentInfo = []; // scripts spell it so
+    public List<SegmentInfo> mutiSegmentInfo = []; // scripts spell it so
     int curSegmentIdx = -1, floatTextUUID = -1;
 
     public void AppendSegment(SegmentInfo segmentInfo, int segment)
     {
         ArgumentOutOfRangeException.ThrowIfNegative(segment);
-        while (mutiSegmentInfo.Count <= segment) mutiSegmentInfo.Add(null);
+        while (mutiSegmentInfo.Count <= segment) mutiSegmentInfo.Add(new());
         mutiSegmentInfo[segment] = segmentInfo;
     }
 
