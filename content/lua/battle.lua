@@ -91,13 +91,13 @@ local function use(player, hero, skill, whom, hits, effect, part, index, joined)
         player.episodes:Remove(action)
         joined:AppendViceEpisode(action)
     end
-    telling.maybe_talk(player, hero.id, hero.name, index)
     if hero.energy >= FULL then spectacle.light(player, hero, whom) end
-    local show = hits > 1 and telling.total(player, whom[1].id) or nil
+    local show, felled = hits > 1 and telling.total(player, whom[1].id) or nil, hero.felled
     for hit = 0, hits - 1 do
         player:AppendSegmentTarget(ids)
         for _, target in ipairs(whom) do effect(player, hero, target, part, hit, show) end
     end
+    if hero.felled == felled then telling.maybe_talk(player, hero.id, hero.name, index) end      -- else enough is written on him
     local gained = hero.energy < FULL and math.min(GAINED, FULL - hero.energy) or -FULL
     hero.energy = hero.energy + gained
     player:AppendHud(hero.id, 0, gained, 0, 0, hero.id, 0)

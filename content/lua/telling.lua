@@ -73,7 +73,7 @@ function telling.halt(player, id) player:SetupSuspend(id, SCENES .. "Halt") end
 function telling.streak(player, id, target, count, hit)
     if count < 2 then return end
     player:AppendWinningStreak(id, target, SCENES .. "Streak", 0.2, 0, 0, hit)
-    player:AppendFloatText(id, "word", language.text("battle.streak", count), 0.2, 0, OVER_HEAD, hit, SAID)
+    player:AppendFloatText(id, "word", language.text("battle.streak", count), 0.2, 0, OVER_HEAD + 12, hit, SAID)      -- above "strong"
 end
 
 return telling

@@ -49,7 +49,7 @@ sealed class SpellPictures : Generator
         SKPoint middle = new(Size * 0.5f, Size * 0.47f);
         using SKPathBuilder rays = new();
         for (int ray = 0; ray < Rays; ray++)
-            Run(middle, (ray + chance.Range(-0.3f, 0.3f)) * MathF.Tau / Rays, chance.Range(11f, 15f), ray % 2 == 0 ? 7 : 5);
+            Run(middle, (ray + chance.Range(-0.3f, 0.3f)) * MathF.Tau / Rays, chance.Range(8f, 12f), ray % 2 == 0 ? 7 : 5);
         using SKPath cracks = rays.Detach();
         c.Save();
         c.Translate(2, 2.5f);

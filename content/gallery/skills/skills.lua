@@ -10,7 +10,7 @@ function Skills:Awake(arguments) self.canvas = arguments[0].Transform end
 function Skills:Start()
     if not Pool.GetPrefabPool() then Pool.Initialize() end      -- nobody did, when the program was started for this page
     local buttons, stage = self.canvas:Find("heroes"), self.canvas.Parent:Find("stage")
-    stage:Get(Battle.BattleActorManager).sceneBounds = E.Bounds(stage.Position, Vector3(7.2, 9, 0))
+    stage:Get(Battle.BattleActorManager).sceneBounds = E.Bounds(Vector3(0, 0.9, 0), Vector3(7.2, 9, 0))
     self.node = stage:Find("figure"):Get(Battle.BattleActorNode)
     self.heroes = self.canvas.Parent:Find("heroes")
     for i = 0, buttons.ChildCount - 1 do

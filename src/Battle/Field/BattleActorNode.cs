@@ -49,12 +49,12 @@ public class BattleActorNode : Component
     bool ordered; // the card was moved to the node's band
 
     MeshRenderer? Cell => Mask != null ? Mask.Get<MeshRenderer>() : null;
-    public Bounds gridBounds => Cell is { Alive: true } cell ? cell.Bounds : new(Transform.Position, default);
+    /// <summary>On screens, where nodes have no cells, the bounds that the node was given.</summary>
+    public Bounds gridBounds => Cell is { Alive: true } cell ? cell.Bounds : manualBound ? ManualBounds : new(Transform.Position, default);
     public bool manualBound => (flags & Flag.ManualBound) != 0;
 
-    public Bounds aligmentBounds => !manualBound // scripts spell it so
-        ? gridBounds
-        : Bounds.FromCorners(Transform.TransformPoint(bounds.Min), Transform.TransformPoint(bounds.Max));
+    public Bounds aligmentBounds => manualBound ? ManualBounds : gridBounds; // scripts spell it so
+    Bounds ManualBounds => Bounds.FromCorners(Transform.TransformPoint(bounds.Min), Transform.TransformPoint(bounds.Max));
 
     // ---- the cell ----
 
