@@ -37,13 +37,6 @@ public readonly struct LuaStack
         Value<T>.Push(L, value);
     }
 
-    /// <summary>A Lua string of exactly these bytes.</summary>
-    public void PushBytes(ReadOnlySpan<byte> bytes)
-    {
-        Reserve();
-        Text.Push(L, bytes);
-    }
-
     public void NewTable(int positions = 0, int keys = 0)
     {
         Reserve();

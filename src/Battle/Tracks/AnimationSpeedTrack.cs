@@ -8,7 +8,6 @@ public class AnimationSpeedTrack : NodeTrack;
 public class AnimationSpeedClip : TimelineClip
 {
     public AnimationSpeedBehaviour template = new();
-    public override ClipCaps Caps => ClipCaps.Blending;
     public override TimelineNode? CreateNode(TimelineGraph graph, SceneObject owner) => graph.Add(template);
 }
 

@@ -23,8 +23,6 @@ public class SpriteColorClip : TimelineClip
     [Runtime] public BattleActorNode? node;
     [Runtime] public int mask = -1;
 
-    public override ClipCaps Caps => ClipCaps.Blending;
-
     public override TimelineNode? CreateNode(TimelineGraph graph, SceneObject owner)
     {
         TimelineNode made = graph.Add(template);

@@ -101,7 +101,6 @@ public sealed class Animator : Component
         return new(v.State.Name, v.State.Hash, (float)v.Runs, (float)LengthOf(v.State), v.State.Motions[0].clip is { loop: true });
     }
 
-    public string GetLayerName(int layer) => Has(layer) ? machine!.Layers[layer].Name : "";
     public float GetLayerWeight(int layer) => Has(layer) ? weights[layer] : 0;
     public void SetLayerWeight(int layer, float weight)
     {

@@ -74,7 +74,6 @@ public class PropertySet : EngineObject
     public Vector4 GetVector(string name) => TryGet(IdOf(name), out Vector4 v, out _) ? v : default;
     public Color GetColor(string name) => Color.FromVector(GetVector(name));
     public Texture? GetTexture(string name) => TryGet(IdOf(name), out _, out object? o) ? o as Texture : null;
-    public Matrix4x4 GetMatrix(string name) => TryGet(IdOf(name), out _, out object? o) && o is Matrix m ? m.Value : Matrix4x4.Identity;
 
     void Set(int id, Vector4 vector, object? o = null)
     {

@@ -59,6 +59,4 @@ public sealed class RandomSource
         float z = Value * 2 - 1, angle = Value * MathF.Tau, r = MathF.Sqrt(MathF.Max(0, 1 - z * z));
         return new(MathF.Cos(angle) * r, MathF.Sin(angle) * r, z);
     }
-
-    public Vector3 InsideSphere() => OnSphere() * MathF.Cbrt(Value);
 }

@@ -14,7 +14,6 @@ public sealed class SoundPart : TimelineClip
     public SoundPart() => duration = 0; // as long as the sound
 
     public override double Length => duration > 0 || clip == null ? duration : clip.Length / speed;
-    public override ClipCaps Caps => ClipCaps.ClipIn | ClipCaps.SpeedMultiplier;
     public override TimelineNode? CreateNode(TimelineGraph graph, SceneObject owner) =>
         clip == null ? null : graph.Add(new SoundPlay(clip, volume));
 }

@@ -17,7 +17,6 @@ public sealed class AnimationPart : TimelineClip
     public AnimationPart() => duration = 0; // as long as the animation
 
     public override double Length => duration > 0 || clip == null ? duration : clip.Length / speed;
-    public override ClipCaps Caps => ClipCaps.Looping | ClipCaps.SpeedMultiplier;
     public override TimelineNode? CreateNode(TimelineGraph graph, SceneObject owner) =>
         clip == null ? null : graph.Add(new AnimationPlay(clip));
 }

@@ -52,17 +52,11 @@ public abstract class TimelineClip : DataAsset
     /// <summary>Seconds that it takes on the timeline.</summary>
     public virtual double Length => duration;
 
-    /// <summary>What tools may offer for it; playing doesn't ask.</summary>
-    public virtual ClipCaps Caps => ClipCaps.None;
-
     /// <summary>
     /// As a rule <c>graph.Add(template)</c>, and what this playing needs told to the new node's behaviour. None plays nothing.
     /// </summary>
     public abstract TimelineNode? CreateNode(TimelineGraph graph, SceneObject owner);
 }
-
-[Flags]
-public enum ClipCaps { None = 0, Looping = 1, Extrapolation = 2, ClipIn = 4, SpeedMultiplier = 8, Blending = 16 }
 
 /// <summary>An object that a clip asks its director for by name.</summary>
 [Authored]

@@ -38,7 +38,6 @@ static unsafe class Api
     [DllImport(Lib), SuppressGCTransition] public static extern nint lua_touserdata(nint L, int index);
     [DllImport(Lib), SuppressGCTransition] public static extern nint lua_topointer(nint L, int index);
     [DllImport(Lib), SuppressGCTransition] public static extern ulong lua_rawlen(nint L, int index);
-    [DllImport(Lib), SuppressGCTransition] public static extern int lua_rawequal(nint L, int a, int b);
     [DllImport(Lib), SuppressGCTransition] public static extern int lua_rawget(nint L, int index);
     [DllImport(Lib), SuppressGCTransition] public static extern int lua_rawgeti(nint L, int index, long n);
     [DllImport(Lib), SuppressGCTransition] public static extern int lua_getmetatable(nint L, int index);
@@ -65,7 +64,6 @@ static unsafe class Api
     [DllImport(Lib)] public static extern int luaL_ref(nint L, int table);
     [DllImport(Lib)] public static extern void luaL_unref(nint L, int table, int reference);
     [DllImport(Lib)] public static extern void luaL_where(nint L, int level);
-    [DllImport(Lib)] public static extern void lua_concat(nint L, int n);
     [DllImport(Lib)] public static extern byte* lua_tolstring(nint L, int index, nuint* size);
     [DllImport(Lib)] public static extern byte* lua_pushlstring(nint L, byte* text, nuint size);
     [DllImport(Lib)] public static extern void luaL_traceback(nint L, nint of, byte* message, int level);

@@ -2,9 +2,6 @@ using System.Collections;
 
 namespace Morvane;
 
-/// <summary>Carries a scene's routines.</summary>
-public class SceneCoroutineHost : Component;
-
 /// <summary>What one scene of the engine holds of the game's objects: their updates, events and commands.</summary>
 public abstract class BaseScene : IBaseScene, IEventOperation, ICommandOperation, IChainOperation, ICoroutineManager, IMemoryDetector
 {

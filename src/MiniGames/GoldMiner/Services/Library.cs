@@ -21,14 +21,6 @@ public class LogicViewData;
 
 public interface ILogicViewTemplate { LogicViewData? data { get; } }
 
-public class LogicViewTemplate : BaseBehaviour, ILogicViewTemplate
-{
-    public LogicViewData? data { get; set; }
-
-    public static LogicViewTemplate? Create() => null;
-    public static void BuildData(LogicViewTemplate view) { }
-}
-
 public interface IConfigManager;
 
 public class ConfigManager : IConfigManager

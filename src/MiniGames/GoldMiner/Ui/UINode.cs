@@ -15,14 +15,6 @@ public interface IUINode
     void OnDisable();
 }
 
-/// <summary>Ties an element to the node that stands for it, so that both end together.</summary>
-public class UINodeRef : Component
-{
-    [Runtime] public IUINode? node;
-
-    protected override void OnDestroyed() => Morvane.SceneObject.Destroy(node as Morvane.SceneObject);
-}
-
 /// <summary>An element of the user interface as one of the game's own objects.</summary>
 public class UINode : Morvane.SceneObject, IUINode
 {

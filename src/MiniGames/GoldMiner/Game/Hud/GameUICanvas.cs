@@ -86,23 +86,3 @@ public class GameUICanvas : BaseBehaviour
         }
     }
 }
-
-/// <summary>Shows what the player owns.</summary>
-public class AutoRefreshCoin : BaseBehaviour
-{
-    public Text moneyText = null!;
-
-    protected override void OnCreated()
-    {
-        AddEvent(typeof(EventConfig.RefreshMoneyEvent), RefreshMoneyEventHandler);
-        RefreshMoneyEventHandler(null);
-    }
-
-    public void RefreshMoneyEventHandler(BaseEvent? evt) => moneyText.text = $"{GI.Data.Money}";
-}
-
-/// <summary>The start of a game that stands alone.</summary>
-public class MainCanvas : Component
-{
-    public Button? playBtn;
-}

@@ -15,12 +15,3 @@ public class OreCtrl(OreData data)
     /// <summary>The smaller one first.</summary>
     public static int Compare(OreCtrl x, OreCtrl y) => x.data.Radius.CompareTo(y.data.Radius);
 }
-
-/// <summary>By this the hook knows what it has met.</summary>
-public class OreView : Component
-{
-    [Runtime] public OreCtrl? oreCtrl;
-    [Runtime] public LayoutRect rectTransform = null!;
-
-    protected override void OnCreated() => rectTransform = SceneObject.Layout!;
-}
