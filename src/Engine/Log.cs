@@ -8,8 +8,12 @@ public readonly record struct LogMessage(LogLevel Level, string Text, string? St
 public static class Log
 {
     static int errors;
+    [ThreadStatic] static Action<LogMessage>? telling; // the listener that this thread is in
+    [ThreadStatic] static int depth; // of messages about messages
 
-    /// <summary>Raised on the thread that logs, in its order; listeners must be quick and must not log.</summary>
+    /// <summary>
+    /// Raised on the thread that logs, in its order; listeners must be quick. What a listener logs, and how it fails, the others hear.
+    /// </summary>
     public static event Action<LogMessage>? Message;
 
     /// <summary>Errors and exceptions logged so far; the program's exit code asks for it.</summary>
@@ -35,6 +39,23 @@ public static class Log
     static void Write(LogMessage message)
     {
         if (message.Level >= LogLevel.Error) Interlocked.Increment(ref errors);
-        Message?.Invoke(message);
+        if (depth == 2) return; // two listeners that log would tell each other for ever
+        Action<LogMessage>? outer = telling;
+        depth++;
+        foreach (Action<LogMessage> listener in Delegate.EnumerateInvocationList(Message))
+        {
+            if (listener == outer) continue;
+            telling = listener;
+            try
+            {
+                listener(message);
+            }
+            catch (Exception e)
+            {
+                Exception(e);
+            }
+        }
+        telling = outer;
+        depth--;
     }
 }

@@ -96,11 +96,30 @@ public sealed class Inputs(Sources sources, Problems problems)
         try { return Element.Read(stream); }
         catch (XmlException e)
         {
+            if (Unwritten(stream, e) is var (column, sign))
+            {
+                string written = sign == '&' ? "&amp;" : "&lt;";
+                problems.Add(new(path, e.LineNumber, column), $"'{sign}' has a meaning of its own in markup: in a text it is written {written}");
+                return null;
+            }
             // The message ends with the place, which is told apart from it here.
             int end = e.Message.LastIndexOf(" Line ", StringComparison.Ordinal);
             problems.Add(new(path, e.LineNumber, e.LinePosition), end > 0 ? e.Message[..end] : e.Message);
             return null;
         }
+    }
+
+    /// <summary>The sign that an author took for any other, if that is the error: "salt &amp; pepper", "a &lt; b".</summary>
+    static (int Column, char Sign)? Unwritten(Stream stream, XmlException e)
+    {
+        stream.Position = 0;
+        string line = new StreamReader(stream).ReadToEnd().Split('\n').ElementAtOrDefault(e.LineNumber - 1) ?? "";
+        for (int i = Math.Min(e.LinePosition, line.Length) - 1; i >= 0; i--)
+        {
+            if (line[i] == '&' || line[i] == '<' && e.Message.Contains("0x3C")) return (i + 1, line[i]);
+            if (i < e.LinePosition - 1 && !char.IsLetterOrDigit(line[i]) && line[i] != '#') break;
+        }
+        return null;
     }
 
     public string Missing(string path)

@@ -348,6 +348,11 @@ public partial class BattlePlayer
     {
         if (deaf || !SceneObject.ActiveInHierarchy) return; // skills also end because all is hidden
         if (internalHandlers.TryGetValue(eventName, out InternalEventHandler? handler)) handler(param, ep);
+        else
+        {
+            string hint = Nearest.Hint(eventName, internalHandlers.Keys);
+            Log.Warning($"the skill {(ep as EpisodeAction)?.res} tells '{eventName}', which no battle knows{hint}");
+        }
     }
 
     public void InitializeInternalHandler()

@@ -35,6 +35,16 @@ public sealed class PlayingTests : IDisposable
         "7 hp -100; 7 acts; 7 dies; end; BattleEnd";
 
     [Fact]
+    public void A_skill_that_tells_an_unknown_event_is_named()
+    {
+        stage.Add(1);
+        stage.Begin(1, ReportStage.Skill(0.5, "0.2 OnHti 0")).res = "slash";
+        Player.Play();
+        stage.Tell(1);
+        Assert.Equal(["the skill slash tells 'OnHti', which no battle knows; did you mean 'OnHit'?"], stage.Warnings);
+    }
+
+    [Fact]
     public void The_same_report_is_the_same_show_in_one_go_replayed_and_begun_anew_in_its_midst()
     {
         Describe();

@@ -10,7 +10,7 @@ sealed class ReportStage : IDisposable
     public readonly BattlePlayer Player;
     public readonly BattleComponentHub Hub;
     public readonly List<string> Story = [];
-    public readonly List<string> Errors = [];
+    public readonly List<string> Errors = [], Warnings = [];
 
     public ReportStage()
     {
@@ -32,6 +32,7 @@ sealed class ReportStage : IDisposable
     void Listen(LogMessage message)
     {
         if (message.Level >= LogLevel.Error) Errors.Add(message.Text.Split("||")[0]); // without the scripts' stack
+        else if (message.Level == LogLevel.Warning) Warnings.Add(message.Text);
     }
 
     void TellRound(int round) => Story.Add($"round {round}");

@@ -93,6 +93,12 @@ public sealed class BuilderTests : IDisposable
         Assert.Equal(
             "a/Good.xml: error: it would be in the bundle 'a', but that is the folder of the bundle 'a/part' (a/part/Odd.xml); bundles.xml can name one of them differently",
             content.Build().Problems);
+
+        content.With("a/more/Odd.xml", "<object/>").With("a/new/deep/One.xml", "<object/>").Without("a/Good.xml")
+            .With("bundles.xml", """<bundles><bundle folder="a/part"/><bundle folder="a/more"/></bundles>""");
+        Assert.Equal(
+            "a/new/deep/One.xml: error: it would be in the bundle 'a', but that is the folder of 2 bundles, of 'a/more' for one (a/more/Odd.xml); bundles.xml needs a line for it: <bundle folder=\"a/new/deep\"/>",
+            content.Build().Problems);
     }
 
     sealed class Levels(Action<GeneratorOutput> run) : Generator

@@ -117,6 +117,10 @@ public sealed class MarkupTests : IDisposable
     [InlineData("<object>stray</object>", "/text: 'stray' stands where only elements can")]
     [InlineData("<object><Image></object>",
         "(1,18): error: The 'Image' start tag on line 1 position 10 does not match the end tag of 'object'.")]
+    [InlineData("<object name='salt & pepper'/>", "(1,20): error: '&' has a meaning of its own in markup: in a text it is written &amp;")]
+    [InlineData("<object name='?a&b=c'/>", "(1,17): error: '&' has a meaning of its own in markup: in a text it is written &amp;")]
+    [InlineData("<object name='Q&A;'/>", "(1,16): error: '&' has a meaning of its own in markup: in a text it is written &amp;")]
+    [InlineData("<object name='a < b'/>", "(1,17): error: '<' has a meaning of its own in markup: in a text it is written &lt;")]
     [InlineData("<Weapn damage='1'/>",
         "there is no asset type 'Weapn'; did you mean 'Weapon'?; a template begins with <object>, a scene with <scene>")]
     public void What_is_wrong_is_told_with_its_place_and_the_nearest_right_name(string markup, string expected)

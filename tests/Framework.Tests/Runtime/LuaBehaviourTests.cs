@@ -90,18 +90,19 @@ public sealed class LuaBehaviourTests : IDisposable
     }
 
     [Theory]
-    [InlineData("return 5", "")]
-    [InlineData("return {}", "")]
+    [InlineData("return 5", "", "returns no table")]
+    [InlineData("return {Awake = function() log[1] = 'awake' end}", "", "returns a table whose New makes no object")]
     [InlineData("return {New = function() return {Awake = function() error 'on purpose' end, Start = function() log[1] = 'start' end} end}",
-        "start", true)]
-    [InlineData("log[1] = ", "", true)]
-    public void A_script_that_lacks_something_disturbs_nobody(string script, string heard, bool fails = false)
+        "start", "on purpose")]
+    [InlineData("log[1] = ", "", "unexpected symbol")]
+    public void A_script_that_lacks_something_says_so_and_disturbs_nobody(string script, string heard, string told)
     {
         LuaBehaviour behaviour = Make(b => b.luaScript = Script(script));
         stage.Step(1);
         EngineObject.DestroyNow(behaviour.SceneObject);
         Assert.Equal(heard, Taken());
-        Assert.Equal(fails, stage.Log.Lines.Any(line => line.Level == LogLevel.Exception && line.Text.StartsWith("/hero (LuaBehaviour)")));
+        Assert.Contains(stage.Log.Lines, line => line.Level >= LogLevel.Warning
+            && line.Text.StartsWith("/hero (LuaBehaviour)") && line.Text.Contains(told));
     }
 
     [Fact]

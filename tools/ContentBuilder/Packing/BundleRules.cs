@@ -81,10 +81,21 @@ public sealed class BundleRules
     {
         Dictionary<string, string> bundles = files.GroupBy(f => Of(f)!).Where(g => g.Key is { BuiltIn: false, AsFiles: false })
             .ToDictionary(g => g.Key.Name, g => g.First().FilePath);
-        foreach ((string name, string file) in bundles)
-            for (int end = name.LastIndexOf('/'); end > 0; end = name.LastIndexOf('/', end - 1))
-                if (bundles.TryGetValue(name[..end], out string? outer))
-                    problems.Add(new(outer),
-                        $"it would be in the bundle '{name[..end]}', but that is the folder of the bundle '{name}' ({file}); {File} can name one of them differently");
+        ILookup<string, string> within = bundles.Keys.SelectMany(Above, static (name, above) => (name, above))
+            .Where(pair => bundles.ContainsKey(pair.above)).ToLookup(static pair => pair.above, static pair => pair.name);
+        foreach (IGrouping<string, string> inner in within)
+        {
+            string file = bundles[inner.Key], one = inner.First();
+            string others = inner.Count() == 1 ? $"the bundle '{one}'" : $"{inner.Count()} bundles, of '{one}' for one";
+            int end = file.LastIndexOf('/');
+            problems.Add(new(file), $"it would be in the bundle '{inner.Key}', but that is the folder of {others} ({bundles[one]}); "
+                + (end > inner.Key.Length ? $"{File} needs a line for it: <bundle folder=\"{file[..end]}\"/>" : $"{File} can name one of them differently"));
+        }
+    }
+
+    /// <summary>"a/b" and "a" for "a/b/c".</summary>
+    static IEnumerable<string> Above(string name)
+    {
+        for (int end = name.LastIndexOf('/'); end > 0; end = name.LastIndexOf('/', end - 1)) yield return name[..end];
     }
 }

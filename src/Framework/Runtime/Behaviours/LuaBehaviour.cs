@@ -74,10 +74,15 @@ public class LuaBehaviour : Component
 
     void InitScript(TextAsset script)
     {
-        if (LuaEnvironment.LuaEnv!.Run(script.Text, script.Name + fileExtension) is not [var result, ..]) return;
-        scriptModule = result as LuaTable;
+        object?[] results = LuaEnvironment.LuaEnv!.Run(script.Text, script.Name + fileExtension);
+        scriptModule = results.FirstOrDefault() as LuaTable;
         scriptObject = scriptModule?.Get<Func<LuaTable, LuaTable?>>("New")?.Invoke(scriptModule);
-        if (scriptObject == null) return;
+        if (scriptObject == null)
+        {
+            string lacking = scriptModule == null ? "returns no table" : "returns a table whose New makes no object";
+            Log.Warning($"{SceneObject.Path} (LuaBehaviour): {script.Name}{fileExtension} {lacking}, so nothing calls its functions");
+            return;
+        }
         Call(scriptObject, "Awake", [SceneObject]);
         if (luaInitFncName.Length > 0) Call(scriptObject, luaInitFncName, strParams);
         luaStart = scriptObject.Get<Action<LuaTable>>("Start");
