@@ -7,7 +7,10 @@ namespace Ostra.Player;
 /// <summary>One run of the program, from the window's opening to its end.</summary>
 static class Session
 {
+    const int PatienceSeconds = 5; // with a frame that doesn't end
+
     static volatile bool interrupted;
+    static Timer? impatience;
 
     public static void Run(Options options)
     {
@@ -83,11 +86,16 @@ static class Session
         foreach (FontStyle style in (ReadOnlySpan<FontStyle>)[FontStyle.Normal, FontStyle.Bold]) Font.Standard.GetAdvance('a', 1, style);
     }
 
-    /// <summary>Ends after the frame; if it hangs, the second signal ends the program at once.</summary>
+    /// <summary>Ends after the frame. If that hangs, in an endless loop perhaps, a second signal or some seconds end the program.</summary>
     static void Interrupt(PosixSignalContext signal)
     {
         signal.Cancel = !interrupted;
         interrupted = true;
+        impatience ??= new(static _ =>
+        {
+            Log.Error($"The program was asked to end, but its frame goes on since {PatienceSeconds} seconds");
+            Environment.Exit(1);
+        }, null, TimeSpan.FromSeconds(PatienceSeconds), Timeout.InfiniteTimeSpan);
     }
 
     static string UserFolder() =>

@@ -230,6 +230,13 @@ public sealed unsafe class Lua : IDisposable
         throw new ObjectDisposedException(nameof(Lua), "this Lua environment has been closed");
     }
 
+    internal LuaFunction Helper(int helper)
+    {
+        using Scope _ = Enter(out nint L);
+        Api.lua_rawgeti(L, Api.Registry, helper);
+        return new(References.At(L, -1));
+    }
+
     internal void PushHelper(nint L, int helper)
     {
         Callbacks.PushTracer(L);

@@ -2,18 +2,41 @@
 -- bridge calls it protected. Also takes from scripts what reaches beyond the environment: files, processes, native
 -- libraries, byte code and the parts of `debug` that can forge an object.
 
-local error, load, pairs, setmetatable, tostring = error, load, pairs, setmetatable, tostring
-local collectgarbage = collectgarbage
-local metatable = debug.getmetatable
+local error, load, pairs, pcall, setmetatable, tostring, type = error, load, pairs, pcall, setmetatable, tostring, type
+local collectgarbage, concat = collectgarbage, table.concat
+local metatable, getinfo = debug.getmetatable, debug.getinfo
 
 io, dofile, loadfile = nil, nil, nil
 os = {time = os.time, clock = os.clock, date = os.date, difftime = os.difftime}
-debug = {traceback = debug.traceback, getinfo = debug.getinfo}
-package.loadlib, package.cpath, package.path = nil, "", ""
+debug = {traceback = debug.traceback}
+string.dump = nil
+package.loadlib, package.searchpath, package.cpath, package.path = nil, nil, "", ""
 package.searchers = {package.searchers[1]}   -- package.preload; the environment adds its own
 package.loaded.io, package.loaded.os, package.loaded.debug = nil, os, debug
 
-function _G.load(chunk, name, _, ...) return load(chunk, name, "t", ...) end
+-- Whoever is called by `load` itself must not find it on the stack: it takes byte code.
+function _G.load(chunk, name, _, ...)
+    if type(chunk) == "function" then
+        local pieces, n = {}, 0
+        repeat
+            local good, piece = pcall(chunk)
+            if not good then return nil, piece end
+            if piece ~= nil and type(piece) ~= "string" then return nil, "reader function must return a string" end
+            n = n + 1
+            pieces[n] = piece or ""
+        until pieces[n] == ""
+        chunk, name = concat(pieces), name or "=(load)"
+    end
+    return load(chunk, name, "t", ...)
+end
+
+-- A level of the stack is counted from the caller, one below this function.
+function debug.getinfo(first, ...)
+    local info
+    if type(first) == "number" then info = getinfo(first + 1, ...) else info = getinfo(first, ...) end
+    if info then info.func = nil end
+    return info
+end
 
 -- Raises the error that a managed function left behind, once its frames are gone.
 local raiser = {__close = function(box) error(box[1], 0) end}
@@ -37,4 +60,4 @@ local function text(table)
     if meta and meta.__tostring then return tostring(table) end
 end
 
-return raiser, get, set, length, entries, collectgarbage, setmetatable({}, {__mode = "v"}), text
+return raiser, get, set, length, entries, collectgarbage, setmetatable({}, {__mode = "v"}), text, getinfo

@@ -62,6 +62,19 @@ public sealed class PlayerTests : IDisposable
     }
 
     [Fact]
+    public void An_endless_loop_of_a_script_ends_with_the_program()
+    {
+        if (OperatingSystem.IsWindows()) return; // which has no such signals
+        Write("loop.lua", "print 'round and round' while true do end");
+        using Process p = Start("--offscreen --script loop.lua");
+        Assert.Equal("round and round", p.StandardOutput.ReadLine());
+        Process.Start("kill", [$"{p.Id}"]).WaitForExit();
+        bool ended = p.WaitForExit(60_000);
+        if (!ended) p.Kill();
+        Assert.True(ended, "the loop outlives the request to end");
+    }
+
+    [Fact]
     public void A_machine_without_a_display_is_told_so()
     {
         if (!OperatingSystem.IsLinux()) return; // elsewhere there always is one

@@ -106,6 +106,18 @@ public class Knight : Hero
     public override string Greet() => $"Sir {Name}";
 }
 
+/// <summary>An amount that is an object, not a struct; its operators stand in the class below.</summary>
+public abstract class Amount<T> where T : Amount<T>, new()
+{
+    public int Coins;
+    public static T operator +(Amount<T> a, Amount<T> b) => new() { Coins = a.Coins + b.Coins };
+    public static T operator +(Amount<T> a, int b) => new() { Coins = a.Coins + b };
+    public static bool operator <(Amount<T> a, Amount<T> b) => a.Coins < b.Coins;
+    public static bool operator >(Amount<T> a, Amount<T> b) => a.Coins > b.Coins;
+}
+
+public class Purse : Amount<Purse>;
+
 public static class HeroExtensions
 {
     public static string KindOf<T>(this Hero hero, T value) => typeof(T).Name;

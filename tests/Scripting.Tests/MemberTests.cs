@@ -128,6 +128,13 @@ public class MemberTests : LuaTest
     }
 
     [Fact]
+    public void ObjectsCalculateAsStructsDo() => Assert.Equal([12, true, false, false], Lua.Run("""
+        local a, b = native.Scripting.Tests.Purse(), native.Scripting.Tests.Purse()
+        a.Coins, b.Coins = 5, 7
+        return (a + b).Coins, a + 3 > b, a > b, a == a + 0
+        """, "test"));
+
+    [Fact]
     public void ScriptsReachNeitherFilesNorProcesses()
     {
         foreach (string code in (string[])["native.System.IO.File", "native.System.Diagnostics.Process", "native.System.Type"])
@@ -145,7 +152,35 @@ public class MemberTests : LuaTest
         Lua.Set("find", () => typeof(Hero).Assembly);
         Assert.Contains("scripts may not hold a RuntimeAssembly", Fails("find()").Message);
         Assert.Contains("scripts see no type", Fails("return T.Caller").Message);
-        Assert.Equal([null, null, null, null], Lua.Run("return io, os.execute, package.loadlib, debug.getregistry", "test"));
-        Assert.Contains("attempt to load a binary chunk", Run<string>("return select(2, load(string.dump(function() end)))"));
+        Assert.Equal([null, null, null, null, null, null],
+            Lua.Run("return io, os.execute, package.loadlib, package.searchpath, debug.getregistry, string.dump", "test"));
+        Assert.Contains("cannot be made", Fails("native.System.Action({}, 0x41414141)").Message);
+        Assert.Contains("cannot be made", Fails("T.Rise({}, 0x41414141)").Message);
+    }
+
+    [Fact]
+    public void ScriptsReachNoByteCode()
+    {
+        Assert.Contains("attempt to load a binary chunk", Run<string>("return select(2, load('\\27Lua'))"));
+        Assert.Contains("attempt to load a binary chunk",
+            Run<string>("local n = 0 return select(2, load(function() n = n + 1 return ({'\\27', 'Lua'})[n] end))"));
+        // Whoever is called by a function of the environment learns nothing of it.
+        Assert.Null(Run("""
+            local found
+            local function look()
+                for level = 0, 20 do
+                    local info = debug.getinfo(level, 'f') or {}
+                    found = found or info.func
+                end
+            end
+            load(look) pcall(look) string.gsub('a', 'a', look) table.sort({2, 1}, function() look() return false end)
+            return found or debug.getinfo(print).func or debug.getinfo(coroutine.create(look), 0, 'f')
+            """));
+        Assert.Equal(["test", 1, 3, "stop", "reader function must return a string"], Lua.Run("""
+            local info = debug.getinfo(1, 'Sl')
+            local n = 0
+            local sum = load(function() n = n + 1 return ({'return ', '1 +', ' 2', ''})[n] end)
+            return info.short_src, info.currentline, sum(), select(2, load(function() error('stop', 0) end)), select(2, load(function() return {} end))
+            """, "test"));
     }
 }

@@ -6,6 +6,7 @@ namespace Engine;
 public static class Clock
 {
     internal const double Slack = 1e-6; // a wait of 0.1f is over after two frames of 0.05
+    const float FastestScale = 100, ShortestStep = 0.0001f; // beyond them one frame has more physics steps than it can take
 
     static long origin;
     static bool live;
@@ -37,16 +38,18 @@ public static class Clock
     public static float FixedStep
     {
         get => fixedStep;
-        set => fixedStep = value > 0
+        set => fixedStep = value >= ShortestStep
             ? value
             : throw new ArgumentOutOfRangeException(nameof(value), value, "a physics step takes some time");
     }
 
-    /// <summary>How fast game time runs; 0 stops it. Applies from the next frame on.</summary>
+    /// <summary>How fast game time runs, up to 100 times as fast as the clock; 0 stops it. Applies from the next frame on.</summary>
     public static float Scale
     {
         get => scale;
-        set => scale = value >= 0 ? value : throw new ArgumentOutOfRangeException(nameof(value), value, "time can't run backwards");
+        set => scale = value is >= 0 and <= FastestScale
+            ? value
+            : throw new ArgumentOutOfRangeException(nameof(value), value, $"time runs 0 to {FastestScale} times as fast");
     }
 
     /// <summary>

@@ -71,7 +71,12 @@ public static class Input
     };
 
     /// <summary>Hands over something that happened; the next frame shows it.</summary>
-    public static void Post(in InputEvent e) => posted.Add(e);
+    public static void Post(in InputEvent e)
+    {
+        bool possible = (uint)e.Button < Buttons && (uint)e.Key < Keys && float.IsFinite(e.Position.X) && float.IsFinite(e.Position.Y);
+        if (!possible) throw new ArgumentOutOfRangeException(nameof(e), e, "there is no such button, key or place");
+        posted.Add(e);
+    }
 
     internal static void Reset()
     {

@@ -33,6 +33,10 @@ public static class Json
 /// <summary>Lua tables: a list when its keys are 1, 2, 3 and so on, else an object. What is no data becomes null.</summary>
 sealed class ScriptValues : JsonConverter<LuaHandle>
 {
+    const int Deepest = 64; // as readers take it; an error on its way out of much more needs more stack than there is
+
+    [ThreadStatic] static int depth;
+
     public override bool CanRead => false;
 
     public override void WriteJson(JsonWriter writer, LuaHandle? value, JsonSerializer serializer)
@@ -42,12 +46,26 @@ sealed class ScriptValues : JsonConverter<LuaHandle>
             writer.WriteNull();
             return;
         }
-        RuntimeHelpers.EnsureSufficientExecutionStack(); // a table may contain itself
+        if (depth == Deepest) throw new JsonSerializationException($"{Deepest} tables lie in one another; does one contain itself?");
         Dictionary<object, object?> entries = table.As<Dictionary<object, object?>>();
+        RuntimeHelpers.EnsureSufficientExecutionStack();
+        depth++;
+        try
+        {
+            WriteEntries(writer, entries, serializer);
+        }
+        finally
+        {
+            depth--;
+        }
+        foreach (LuaHandle inner in entries.Values.OfType<LuaHandle>()) inner.Release();
+    }
+
+    static void WriteEntries(JsonWriter writer, Dictionary<object, object?> entries, JsonSerializer serializer)
+    {
         if (entries.Count > 0 && Enumerable.Range(1, entries.Count).All(i => entries.ContainsKey(i)))
             serializer.Serialize(writer, Enumerable.Range(1, entries.Count).Select(i => entries[i]));
         else serializer.Serialize(writer, entries);
-        foreach (LuaHandle inner in entries.Values.OfType<LuaHandle>()) inner.Release();
     }
 
     public override LuaHandle ReadJson(JsonReader reader, Type type, LuaHandle? value, bool hasValue, JsonSerializer serializer) =>

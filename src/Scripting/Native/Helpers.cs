@@ -1,8 +1,11 @@
 namespace Scripting.Native;
 
 /// <summary>Registry keys of the values that Prelude.lua returns, in its order.</summary>
-readonly record struct Helpers(int Raiser, int Get, int Set, int Length, int Entries, int CollectGarbage, int WeakTable, int TextOf)
+readonly record struct Helpers(int Raiser, int Get, int Set, int Length, int Entries, int CollectGarbage, int WeakTable, int TextOf,
+    int GetInfo)
 {
+    const int Count = 9;
+
     public static unsafe Helpers Load(nint L)
     {
         using Stream stream = typeof(Helpers).Assembly.GetManifestResourceStream("Prelude.lua")!;
@@ -10,10 +13,10 @@ readonly record struct Helpers(int Raiser, int Get, int Set, int Length, int Ent
         stream.ReadExactly(code);
         int status;
         fixed (byte* p = code, name = "=bridge\0"u8, mode = "t\0"u8) status = Api.luaL_loadbufferx(L, p, (nuint)code.Length, name, mode);
-        if (status == 0) status = Api.lua_pcallk(L, 0, 8, 0, 0, 0);
+        if (status == 0) status = Api.lua_pcallk(L, 0, Count, 0, 0, 0);
         if (status != 0) throw new InvalidOperationException(Text.Describe(L, -1));
-        Span<int> keys = stackalloc int[8];
+        Span<int> keys = stackalloc int[Count];
         for (int i = keys.Length - 1; i >= 0; i--) keys[i] = Api.luaL_ref(L, Api.Registry);
-        return new(keys[0], keys[1], keys[2], keys[3], keys[4], keys[5], keys[6], keys[7]);
+        return new(keys[0], keys[1], keys[2], keys[3], keys[4], keys[5], keys[6], keys[7], keys[8]);
     }
 }

@@ -23,9 +23,9 @@ sealed class Replacements
         Replacements replacements = new();
         using LuaFunction hotfix = lua.NewFunction(replacements.Hotfix);
         using LuaFunction owner = lua.NewFunction(replacements.OwnerOf), inherited = lua.NewFunction(Inherited);
-        using LuaFunction setUp = lua.Load(Base, "base");
+        using LuaFunction setUp = lua.Load(Base, "base"), callers = lua.Helper(lua.Helpers.GetInfo);
         lua.Set("hotfix", hotfix);
-        setUp.Invoke(owner, inherited);
+        setUp.Invoke(owner, inherited, callers);
         return replacements;
     }
 
@@ -110,8 +110,8 @@ sealed class Replacements
 
     /// <summary>The proxies are looked up once for each class and name. A proxy takes the object, not what base() gave.</summary>
     const string Base = """
-        local ownerOf, inherited = ...
-        local getinfo, setmetatable = debug.getinfo, setmetatable
+        local ownerOf, inherited, getinfo = ...
+        local setmetatable = setmetatable
         local classes = {}
 
         function base(object)

@@ -90,13 +90,16 @@ sealed class Members(ScriptTypes types)
 
     public Thunk? Constructor(Type type)
     {
-        MethodBase[] constructors = type.IsAbstract ? [] : type.GetConstructors(types.Access(type) | Instance);
+        // That of a delegate takes an address of code.
+        bool hidden = type.IsAbstract || type.IsSubclassOf(typeof(Delegate));
+        MethodBase[] constructors = hidden ? [] : type.GetConstructors(types.Access(type) | Instance);
         return constructors.Length == 0 ? null : Overloads.Of(type.Name, 2, constructors);
     }
 
     public Thunk? Operator(Type type, string name)
     {
-        MethodBase[] operators = [.. type.GetMember(name, BindingFlags.Public | Static).OfType<MethodInfo>()];
+        const BindingFlags inherited = BindingFlags.Public | Static | BindingFlags.FlattenHierarchy;
+        MethodBase[] operators = [.. type.GetMember(name, inherited).OfType<MethodInfo>()];
         return operators.Length == 0 ? null : Overloads.Of($"{type.Name}.{name}", 1, operators);
     }
 

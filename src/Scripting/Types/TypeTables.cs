@@ -50,12 +50,9 @@ sealed class TypeTables(Lua lua)
             SetField(L, "__gc");
         }
         SetFunction(L, "__tostring", state => PushText(state, Objects.AnyAt(state, 1)?.ToString()));
-        if (type.IsValueType)
-        {
-            SetFunction(L, "__eq", AreEqual);
-            foreach ((string metamethod, string name) in operators)
-                if (members.Operator(type, name) is { } thunk) SetFunction(L, metamethod, thunk);
-        }
+        if (type.IsValueType) SetFunction(L, "__eq", AreEqual);
+        foreach ((string metamethod, string name) in operators)
+            if ((type.IsValueType || metamethod != "__eq") && members.Operator(type, name) is { } thunk) SetFunction(L, metamethod, thunk);
         if (typeof(ICollection).IsAssignableFrom(type)) SetFunction(L, "__len", Length);
         if (type.IsSubclassOf(typeof(Delegate))) SetFunction(L, "__call", MemberThunk.Of(type.GetMethod("Invoke")!, 2));
         HideMetatable(L);

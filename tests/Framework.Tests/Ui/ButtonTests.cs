@@ -118,6 +118,10 @@ public sealed class ButtonTests : IDisposable
         Input.Post(InputEvent.Release(new(150, 120)));
         page.Frames();
         Assert.Equal(("click", 1), (Told(), button.Transform.LocalScale.X));
+
+        button.Enabled = false;
+        page.Click(150, 120);
+        Assert.Equal("", Told());
     }
 
     [Fact]

@@ -156,6 +156,17 @@ public sealed class DisplayTests : IDisposable
         listeners[0].AddEvent("spin", 0.5f, () => told.Add("a again"));
         page.Frames(50);
         Assert.Equal(["a again", "b", "late a"], told);
+
+        AnimatorController other = DataAsset.Create<AnimatorController>();
+        AnimationClip turn = DataAsset.Create<AnimationClip>();
+        (turn.Name, turn.loop) = ("spin", true);
+        turn.AddEvent(new(1, "end"));
+        other.states = [new() { name = "spin", clip = turn }];
+        listeners[0].Get<Animator>()!.Controller = other;
+        Assert.True(listeners[0].AddEvent("spin", 0.5f, () => told.Add("other")));
+        told.Clear();
+        page.Frames(50);
+        Assert.Contains("other", told);
     }
 
     [Fact]

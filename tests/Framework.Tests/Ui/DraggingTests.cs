@@ -118,6 +118,61 @@ public sealed class DraggingTests : IDisposable
         Assert.Equal((true, false), (item.SceneObject.Active, (bool)picture));
     }
 
+    void Take(Vector2 from)
+    {
+        Input.Post(InputEvent.Press(from));
+        Input.Post(InputEvent.Move(nowhere));
+        page.Frames();
+    }
+
+    void LetGo(Vector2 at)
+    {
+        Input.Post(InputEvent.Release(at));
+        page.Frames(2);
+    }
+
+    [Fact]
+    public void Neither_a_cancelled_picture_nor_one_of_a_closed_window_stays_behind()
+    {
+        LayoutRect window = page.Put<Image>("window", new(0, 300, 100, 100)).Layout;
+        DraggableImage item = page.Put<Image>("picture", new(0, 0, 100, 100), window).SceneObject.Add<DraggableImage>();
+        zone.onAccept = _ => true;
+        Action[] ends = [() => Draggable.CancelDragging(null), () => window.SceneObject.Active = false];
+        foreach (Action end in ends)
+        {
+            Take(new(50, 350));
+            item.SceneObject.Active = false;
+            end();
+            LetGo(nowhere);
+            Assert.Equal((null, true), (SceneObject.Find("picture_drag_replace"), item.SceneObject.Active));
+            Assert.False(Draggable.curDraggable);
+            window.SceneObject.Active = true;
+        }
+        Drag(new(50, 350), atZone);
+        item._CancelDragging();
+        Assert.Equal("window", item.Transform.Parent!.Name); // it never left
+    }
+
+    [Fact]
+    public void An_item_goes_with_its_window_and_keeps_still_when_it_is_switched_off()
+    {
+        zone.onAccept = _ => true;
+        b.Enabled = false;
+        Drag(atB, atZone);
+        Assert.Equal("slot a, slot b", Places());
+        b.Enabled = true;
+        Take(atB);
+        b.Enabled = false;
+        Assert.Equal("slot a, slot b", Places());
+        LetGo(atZone);
+        Assert.Equal("slot a, slot b", Places());
+
+        Take(atA);
+        EngineObject.DestroyNow(SceneObject.Find("slot a"));
+        LetGo(nowhere);
+        Assert.False(a);
+    }
+
     [Theory]
     [InlineData(1)]
     [InlineData(2)] // a canvas whose units are two pixels

@@ -43,6 +43,9 @@ public sealed class PointerWidgetTests : IDisposable
         Assert.Equal("enter down up click o exit", Told());
         page.World.Pointers.Select(o);
         Assert.Equal("select", Told());
+        listener.Enabled = false;
+        page.Click(150, 150);
+        Assert.Equal("", Told());
     }
 
     [Fact]

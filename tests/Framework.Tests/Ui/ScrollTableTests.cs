@@ -130,6 +130,35 @@ public sealed class ScrollTableTests : IDisposable
     }
 
     [Fact]
+    public void A_list_that_runs_upwards_shows_the_record_asked_for()
+    {
+        list.direction = ScrollRectTable.Direction.Up;
+        Run("fill(100)");
+        page.Frames(2);
+        Run("list:ScrollTo(20)");
+        page.Frames(3);
+        float below = list.repositionTileList.Single(r => r.Name == "r21@21").Transform.Position.Y - RowHeight / 2;
+        Assert.Equal(content.Parent!.Position.Y, below - 800, 0.5f);
+    }
+
+    [Fact]
+    public void Rows_take_the_width_that_their_window_has_now()
+    {
+        LayoutRect window = (LayoutRect)content.Parent!;
+        (content.AnchorMin, content.AnchorMax, content.SizeDelta) = (new(0, 1), new(1, 1), new(0, 800));
+        list.tileSize = new(0.5f, 0, 0);
+        Run("fill(3)");
+        page.Frames(2);
+        Assert.Equal(200, list.itemRect.Width);
+        window.SizeDelta = new(600, 800);
+        page.Frames(1);
+        Run("list:Refresh()");
+        Assert.Equal(300, list.itemRect.Width);
+        Run("fill(4) list:Refresh()");
+        Assert.Equal(300, list.itemRect.Width);
+    }
+
+    [Fact]
     public void Nothing_to_step_by_is_no_step()
     {
         (list.padding, list.columns) = (default, 0);

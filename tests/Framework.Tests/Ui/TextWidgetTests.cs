@@ -218,6 +218,19 @@ public sealed class TextWidgetTests : IDisposable
         Assert.Equal(place, o.Layout.AnchoredPosition.X);
         flow.text = "longer";
         Assert.Equal(50, o.Layout.AnchoredPosition.X);
+        o.Layout.SizeDelta = new(150, 40);
+        flow.text = "short";
+        Assert.Equal(0, o.Layout.AnchoredPosition.X); // inside its box
+    }
+
+    [Fact]
+    public void A_flowing_text_can_be_written_before_it_is_first_shown()
+    {
+        SceneObject o = new("text", page.Canvas.Transform, layout: true) { Active = false };
+        Text text = o.Add<Text>();
+        FlowText flow = o.Add<FlowText>();
+        flow.text = "early";
+        Assert.Equal(("early", "early"), (flow.text, text.text));
     }
 
     static VideoClip Clip(int seconds)
@@ -262,6 +275,16 @@ public sealed class TextWidgetTests : IDisposable
         Assert.Single(Watch(text, 20));
         player.Play();
         Assert.Equal("", Watch(text, 10)[^1]);
+
+        // The video ends at 5: what began before goes on.
+        (writer.playTime, writer.fadeTime, writer.fadeLength) = (4.9f, 4.9f, 0.4f);
+        player.Stop();
+        player.Play();
+        page.Frames(5 * 50 + 2);
+        Assert.False(player.Playing);
+        Assert.Equal("", Watch(text, 10)[^1]);
+        Assert.Equal("a<b>\U0001f600</b> c", text.text);
+        (writer.playTime, writer.fadeTime, writer.fadeLength) = (0.5f, 2, 0.2f);
 
         writer.textSpeed = 0;
         text.text = "again";

@@ -86,6 +86,9 @@ public sealed class EconomyTests : IDisposable
         Assert.Equal(0, new V.BigNumber(2, 1).Minus(new V.BigNumber(3, 1)).Units);
         Assert.Equal(2.0, new V.BigNumber(3, 1) / new V.BigNumber(1500));
 
+        Assert.True(new V.BigNumber(double.PositiveInfinity) > new V.BigNumber(1, 90)); // as much as can be counted
+        Assert.Equal(0, new V.BigNumber(double.NaN).Number);
+
         V.BigNumber kept = new("coins", 0);
         kept.Add(new V.BigNumber(12.5, 2));
         Assert.Equal(("12.5", 2), (V.LocalSave.GetString("NUMBER_KEYcoins"), V.LocalSave.GetInt("UNITS_KEYcoins")));

@@ -51,6 +51,29 @@ public sealed class WindowTests : IDisposable
         copy.Game.Close();
     }
 
+    [Theory, InlineData("V"), InlineData("T"), InlineData("D")]
+    public void A_window_that_is_asked_for_before_the_games_root_is_there_opens_later(string name)
+    {
+        Assert.Null(Copy.Of(name).Window("MainWindow"));
+        Copy copy = Play(name, "None");
+        Assert.True(copy.Open("MainWindow"));
+        copy.Game.Close();
+    }
+
+    [Fact]
+    public void An_effect_without_a_rectangle_takes_an_anchored_place()
+    {
+        Copy copy = Play("D", "None");
+        SceneObject particles = new("Particles", D.DovrikEnter.Instance.poolGO!.Transform.Find("Prefab"));
+        new SceneObject("Fx_hit", particles.Transform).Add<Particles>();
+        LayoutRect layer = (LayoutRect)copy.Window("MainWindow")!.Transform.Parent!;
+        SceneObject shown = D.ParticleMgr.Instance.CreateParticle(D.ParticleType.Fx_hit, new Vector2(3, 4), layer)!;
+        Assert.Equal((new Vector3(3, 4, 0), true), (shown.Transform.LocalPosition, shown.Active));
+        host.Step(600);
+        Assert.False(shown.Active); // it went back to the pool
+        copy.Game.Close();
+    }
+
     [Fact]
     public void Windows_borrow_masks_and_lie_before_them()
     {

@@ -23,14 +23,14 @@ public class StateButton : Control
     public override void OnPointerDown(PointerEvent e)
     {
         base.OnPointerDown(e);
-        Transform.LocalScale = new(pressedSize);
+        if (Enabled) Transform.LocalScale = new(pressedSize);
     }
 
     public override void OnPointerUp(PointerEvent e)
     {
         Transform.LocalScale = Vector3.One;
         base.OnPointerUp(e);
-        if (!e.Dragging && !HasLeft(e)) onClick.Invoke();
+        if (Enabled && !e.Dragging && !HasLeft(e)) onClick.Invoke();
     }
 
     /// <summary>Whether the finger that pressed it is elsewhere by now. A release that code makes up has no place.</summary>

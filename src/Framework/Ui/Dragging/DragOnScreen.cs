@@ -45,7 +45,7 @@ public class DragOnScreen : Component, IBeginDrag, IDrag, IEndDrag
 
     public void OnBeginDrag(PointerEvent e)
     {
-        if (m_PointerID != -1) return; // another finger has it
+        if (!Enabled || m_PointerID != -1) return; // another finger has it
         ShowParent(true);
         m_PointerID = e.Id;
         originalPos = new(Transform.Position.X, Transform.Position.Y);

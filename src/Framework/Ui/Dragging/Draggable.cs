@@ -38,6 +38,12 @@ public class Draggable : Component, IBeginDrag, IDrag, IEndDrag, IDrop
 
     protected override void OnCreated() => m_CanvasGroup = Get<ElementGroup>();
 
+    /// <summary>Whoever switches it off expects it to keep still.</summary>
+    protected override void OnDisabled()
+    {
+        if (!Enabled) CancelDragging(this);
+    }
+
     protected override void OnDestroyed()
     {
         if (curDraggable == this) curDraggable = null;
@@ -55,9 +61,16 @@ public class Draggable : Component, IBeginDrag, IDrag, IEndDrag, IDrop
     public void _CancelDragging()
     {
         cancelled = true;
+        PutBack();
+    }
+
+    protected virtual void PutBack()
+    {
+        bool homeless = parentToReturnTo is { Alive: false };
         if (parentToReturnTo) Put(Transform, parentToReturnTo, siblingIndex);
         parentToReturnTo = null;
         Catch(true);
+        if (homeless) Destroy(SceneObject); // it would have gone with its window, had it not been lifted out of it
     }
 
     // ---- the gesture ----
@@ -65,7 +78,7 @@ public class Draggable : Component, IBeginDrag, IDrag, IEndDrag, IDrop
     public void OnBeginDrag(PointerEvent e)
     {
         cancelled = false;
-        m_bDragEnable = getDragEnable?.Invoke() != false && !curDraggable;
+        m_bDragEnable = Enabled && getDragEnable?.Invoke() != false && !curDraggable;
         if (!m_bDragEnable) return;
         onBeginDrag?.Invoke();
         CancelDragging(null); // a listener may have begun another one
@@ -87,7 +100,7 @@ public class Draggable : Component, IBeginDrag, IDrag, IEndDrag, IDrop
 
     public void OnDrop(PointerEvent e)
     {
-        if (Dropped(e) is { Alive: true } item && onAccept?.Invoke(item.getUserData?.Invoke()) == true) AfterDrop(item, e);
+        if (Enabled && Dropped(e) is { Alive: true } item && onAccept?.Invoke(item.getUserData?.Invoke()) == true) AfterDrop(item, e);
     }
 
     /// <summary>The item that a pointer lets go, if it was allowed to take it along.</summary>

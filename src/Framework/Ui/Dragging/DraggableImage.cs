@@ -7,6 +7,13 @@ public class DraggableImage : Draggable
 {
     [Runtime] public SceneObject? m_goReplace;
 
+    /// <summary>Scripts may hide it while its picture is dragged; when all around it is hidden, its window has closed.</summary>
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        if (Transform.Parent is { Alive: true } home && !home.SceneObject.ActiveInHierarchy) CancelDragging(this);
+    }
+
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
@@ -33,10 +40,16 @@ public class DraggableImage : Draggable
 
     public override void AfterEndDrag(PointerEvent e)
     {
+        PutBack();
+        curDraggable = null;
+    }
+
+    protected override void PutBack()
+    {
         Destroy(m_goReplace);
         m_goReplace = null;
+        parentToReturnTo = null; // a zone that accepted it
         SceneObject.Active = true; // scripts may hide it meanwhile
-        curDraggable = null;
     }
 
     public override void AfterDrop(Draggable dropObj, PointerEvent e) { }

@@ -12,7 +12,7 @@ public class DropZone : Component, IDrop
 
     public void OnDrop(PointerEvent e)
     {
-        if (Draggable.Dropped(e) is { Alive: true } item && onAccept?.Invoke(item.getUserData?.Invoke()) == true)
+        if (Enabled && Draggable.Dropped(e) is { Alive: true } item && onAccept?.Invoke(item.getUserData?.Invoke()) == true)
             (item.parentToReturnTo, item.siblingIndex) = (Transform, 0); // it comes when its drag ends
     }
 }

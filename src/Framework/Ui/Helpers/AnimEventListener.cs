@@ -29,7 +29,7 @@ public class AnimEventListener : Component
     [Runtime] public Animator? animator;
     [Runtime] public Dictionary<string, AnimEvent> eventsMap = [];
 
-    readonly HashSet<string> inClips = []; // whatever was added to a clip stays there
+    readonly HashSet<(AnimationClip, string)> inClips = []; // whatever was added to a clip stays there
 
     /// <summary>The object's own listener, made if there is none.</summary>
     public static AnimEventListener? Get(SceneObject? go) => go ? go.GetOrAdd<AnimEventListener>() : null;
@@ -48,8 +48,10 @@ public class AnimEventListener : Component
     public bool AddEvent(string clipName, float time, Action callback)
     {
         string name = NameOf(clipName, time);
-        if (!eventsMap.TryGetValue(name, out AnimEvent? known)) return _AddEvent(clipName, name, time, new(callback, clipName, name));
-        known.AddListener(callback);
+        bool isKnown = eventsMap.TryGetValue(name, out AnimEvent? known);
+        // The animator may have got another controller meanwhile, with a clip of its own by that name.
+        if (!_AddEvent(clipName, name, time, known ?? new(callback, clipName, name))) return false;
+        if (isKnown) known!.AddListener(callback);
         return true;
     }
 
@@ -61,7 +63,7 @@ public class AnimEventListener : Component
             Log.Warning($"not found animation clip #{clipName}# on SceneObject #{Name}#");
             return false;
         }
-        if (inClips.Add(eventName)) clip.AddEvent(new(time, nameof(OnAnimEvent), eventName));
+        if (inClips.Add((clip, eventName))) clip.AddEvent(new(time, nameof(OnAnimEvent), eventName));
         eventsMap[eventName] = added;
         return true;
     }

@@ -75,7 +75,8 @@ public class ScrollRectTable : Component
     [Runtime] public float renderframs;
 
     LuaTable? records;
-    Vector2? ownSize, containerSize; // before the table changed them
+    Vector2 room; // of the container, had the table not made it as large as its records
+    Vector2? given; // the size that the table gave it
 
     public int recordCount { get; private set; }
     public int headIndex { get; private set; }
@@ -217,9 +218,14 @@ public class ScrollRectTable : Component
     void Measure()
     {
         if (!tileItem || tileItem.Layout is not { Alive: true } template) return;
-        // The table makes its container as large as the records: only the size before that says how large a record may be.
-        Vector2 own = ownSize ??= Layout is { Alive: true } rect ? rect.Size : default;
-        if (Layout != moveContainer && Layout is { Alive: true } apart) own = apart.Size;
+        LayoutRect? container = moveContainer ? moveContainer : Layout;
+        if (container)
+        {
+            // What others changed since then, a screen that was turned for example, changes the room.
+            room = given is { } old ? room + container.Size - old : container.Size;
+            if (given != null) given = container.Size;
+        }
+        Vector2 own = Layout is { Alive: true } rect && rect != container ? rect.Size : room;
         float width = tileSize.X, height = tileSize.Y > 0 ? tileSize.Y : template.SizeDelta.Y;
         if (width is > 0 and <= 1)
         {
@@ -230,7 +236,6 @@ public class ScrollRectTable : Component
 
         if (moveContainer)
         {
-            Vector2 room = containerSize ??= moveContainer.Size;
             if (columns == 1 && template.AnchorMin.X - template.AnchorMax.X + 1 <= 0.001f)
             {
                 width = room.X;
@@ -256,6 +261,7 @@ public class ScrollRectTable : Component
         moveContainer.Pivot = new(0, 1);
         moveContainer.SetSize(0, size.X);
         moveContainer.SetSize(1, size.Y);
+        given = moveContainer.Size;
     }
 
     public void CheckShowEmpty()
@@ -423,6 +429,9 @@ public class ScrollRectTable : Component
         if (!mStarted) return;
         if (begin < 0)
         {
+            Rect before = itemRect;
+            Measure();
+            if (itemRect != before) SetRangeSymbol(recordCount);
             if (moveContainer) moveContainer.AnchoredPosition = new(beginPosition.X, beginPosition.Y);
             currFirstIndex = 0;
             ClearPreRenderList();
@@ -461,7 +470,7 @@ public class ScrollRectTable : Component
             {
                 0 => new(beginPosition.X - StepX * record, beginPosition.Y),
                 < 0 => moveContainer.AnchoredPosition,
-                _ when direction == Direction.Up => new(beginPosition.X, beginPosition.Y - (way + StepY)),
+                _ when direction == Direction.Up => new(beginPosition.X, beginPosition.Y - way - padding.Y),
                 _ => new(beginPosition.X, MathF.Abs(beginPosition.Y + way + padding.Y)),
             };
         }

@@ -11,11 +11,17 @@ public class EventTriggerListener : Component, IPointerClick, IPointerDown, IPoi
     /// <summary>The object's own listener, made if there is none.</summary>
     public static EventTriggerListener Get(SceneObject go) => go.GetOrAdd<EventTriggerListener>();
 
-    public void OnPointerClick(PointerEvent e) => onClick?.Invoke(SceneObject);
-    public void OnPointerDown(PointerEvent e) => onDown?.Invoke(SceneObject);
-    public void OnPointerEnter(PointerEvent e) => onEnter?.Invoke(SceneObject);
-    public void OnPointerExit(PointerEvent e) => onExit?.Invoke(SceneObject);
-    public void OnPointerUp(PointerEvent e) => onUp?.Invoke(SceneObject);
-    public void OnSelect() => onSelect?.Invoke(SceneObject);
-    public void OnUpdateSelected() => onUpdateSelect?.Invoke(SceneObject);
+    public void OnPointerClick(PointerEvent e) => Tell(onClick);
+    public void OnPointerDown(PointerEvent e) => Tell(onDown);
+    public void OnPointerEnter(PointerEvent e) => Tell(onEnter);
+    public void OnPointerExit(PointerEvent e) => Tell(onExit);
+    public void OnPointerUp(PointerEvent e) => Tell(onUp);
+    public void OnSelect() => Tell(onSelect);
+    public void OnUpdateSelected() => Tell(onUpdateSelect);
+
+    /// <summary>One that is switched off keeps still.</summary>
+    void Tell(VoidDelegate? listeners)
+    {
+        if (Enabled) listeners?.Invoke(SceneObject);
+    }
 }

@@ -13,6 +13,9 @@ public class GRaycaster : CanvasRayCaster
     public int m_BlockingMask = -1;
 
     public Canvas? canvas => Canvas;
+    public Camera? eventCamera => EventCamera;
+    public int sortOrderPriority => SortOrderPriority;
+    public int renderOrderPriority => RenderOrderPriority;
     public bool ignoreReversedGraphics { get => IgnoreReversed; set => IgnoreReversed = value; }
 
     public override void Raycast(PointerEvent e, List<RayHit> hits)

@@ -11,6 +11,7 @@ public class FlowText : Component
 
     Text? _text;
     LayoutRect? _parent, _tr;
+    float _home; // where a text stands that fits
     EmoveStatus _status;
     float _delaytTime;
     Routine? _flowAni;
@@ -18,9 +19,14 @@ public class FlowText : Component
 
     public string text
     {
-        get => _text != null ? _text.text : "";
+        get
+        {
+            Find();
+            return _text != null ? _text.text : "";
+        }
         set
         {
+            Find();
             if (_text == null) return;
             _text.text = value;
             LayoutBuilder.RebuildNow(_tr!); // its width may follow the text
@@ -29,7 +35,15 @@ public class FlowText : Component
         }
     }
 
-    protected override void OnCreated() => (_text, _tr, _parent) = (Get<Text>(), Layout, Transform.Parent as LayoutRect);
+    protected override void OnCreated() => Find();
+
+    /// <summary>Scripts may write the text of a screen before it is first shown.</summary>
+    void Find()
+    {
+        if (_text != null) return;
+        (_text, _tr, _parent) = (Get<Text>(), Layout, Transform.Parent as LayoutRect);
+        if (_tr != null) _home = _tr.AnchoredPosition.X;
+    }
 
     protected override void OnEnabled() => _flowAni = StartRoutine(Flow());
 
@@ -41,12 +55,12 @@ public class FlowText : Component
 
     float Hidden => _tr!.Size.X - _parent!.Size.X;
 
-    /// <summary>Back to the beginning of the text, if it is too wide.</summary>
+    /// <summary>Back to the beginning of the text, if it is too wide; else to its own place.</summary>
     public void UpdateStatus()
     {
-        if (_tr == null || _parent == null || Hidden <= 0) return;
+        if (_tr == null || _parent == null) return;
         _status = EmoveStatus.left;
-        Move(_tr.Size.X * _tr.Pivot.X - _parent.Size.X * _tr.AnchorMax.X);
+        Move(Hidden > 0 ? _tr.Size.X * _tr.Pivot.X - _parent.Size.X * _tr.AnchorMax.X : _home);
     }
 
     void Move(float x) => _tr!.AnchoredPosition = new(x, _tr.AnchoredPosition.Y);

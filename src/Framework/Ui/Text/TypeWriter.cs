@@ -18,7 +18,7 @@ public class TypeWriter : Component
     public float playTime, fadeTime;
     public float fadeLength;
 
-    double lastTime, deltaTime; // of the video
+    double lastTime, deltaTime; // of the video, and behind its end of the game
     Routine? playing, fading;
     string? full, part; // what is being typed, and how far it is
 
@@ -42,10 +42,16 @@ public class TypeWriter : Component
     protected override void OnUpdate()
     {
         deltaTime = 0;
-        if (player == null || !player.Playing) return;
-        deltaTime = Math.Max(0, player.Time - lastTime); // it may have begun anew
-        lastTime = player.Time;
+        if (player == null || player.Paused) return;
+        if (!player.Playing) lastTime += deltaTime = Clock.UnscaledDelta; // a video that is over stops nothing
+        else
+        {
+            deltaTime = Math.Max(0, player.Time - lastTime); // it may have begun anew
+            lastTime = player.Time;
+        }
     }
+
+    bool IsBefore(float time) => player != null && (player.Playing || player.Paused ? player.Time : lastTime) < time;
 
     public void Play()
     {
@@ -71,7 +77,7 @@ public class TypeWriter : Component
     {
         if (text == null || player == null) yield break;
         (full, text.text) = (written, part = "");
-        while (player != null && player.Time < playTime) yield return null;
+        while (IsBefore(playTime)) yield return null;
         if (text == null) yield break;
         text.Enabled = true;
         SetTextAlpha(1);
@@ -110,7 +116,7 @@ public class TypeWriter : Component
 
     public IEnumerator FadeWork(float length)
     {
-        while (player != null && player.Time < fadeTime) yield return null;
+        while (IsBefore(fadeTime)) yield return null;
         for (double elapsed = 0; elapsed < length; elapsed += deltaTime)
         {
             SetTextAlpha((float)(1 - elapsed / length));

@@ -20,7 +20,7 @@ public abstract class BigNumber<T> where T : BigNumber<T>, new()
         get => m_number;
         set
         {
-            m_number = value;
+            m_number = Finite(value);
             if (str is not null) Save(NUMBER_KEY + str, Text(value));
         }
     }
@@ -55,8 +55,12 @@ public abstract class BigNumber<T> where T : BigNumber<T>, new()
         string saved = Saved(NUMBER_KEY + key, Text(number));
         if (!double.TryParse(saved, CultureInfo.InvariantCulture, out m_number))
             Log.Error($"the saved amount '{key}' is no number: {saved}");
+        m_number = Finite(m_number);
         m_units = Saved(UNITS_KEY + key);
     }
+
+    /// <summary>What is endless would be counted in thousands without end.</summary>
+    static double Finite(double number) => double.IsNaN(number) ? 0 : Math.Clamp(number, double.MinValue, double.MaxValue);
 
     static string Text(double number) => number.ToString("G15", CultureInfo.InvariantCulture);
 

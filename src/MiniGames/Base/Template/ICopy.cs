@@ -18,6 +18,9 @@ public interface ICopy
 /// <summary>A game's own things by name; none, and a line in the log, for what it doesn't have.</summary>
 public interface IAssets
 {
+    /// <summary>Whether the game's root is there; before that everything is missing.</summary>
+    bool AreThere { get; }
+
     SceneObject? Load_UI(string name);
     SceneObject? Load_UIPrefab(string name);
     Sprite? Load_UISprite(string pack, string name);

@@ -14,6 +14,8 @@ public abstract class LocalAssetMgr<T> : Singleton<T>, IAssets where T : new()
     protected virtual string Panels => basic_path;
     protected virtual string Materials => "Art/Materials/";
 
+    public bool AreThere => Entry.poolGO is { Alive: true };
+
     public void Init() => EditorFilePath = EditorFilePath.Replace('/', '\\');
     public void Clear() { }
 

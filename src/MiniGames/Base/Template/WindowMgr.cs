@@ -63,7 +63,9 @@ public abstract class WindowMgr<T, TCopy> : Singleton<T>, IWindows where T : new
     public GameWindow? GetWindow(string name)
     {
         if (allList.TryGetValue(name, out GameWindow? known) && (ReferenceEquals(known, null) || known)) return known;
-        return allList[name] = InstantiateWin(name);
+        GameWindow? made = InstantiateWin(name);
+        if (made != null || TCopy.Assets.AreThere) allList[name] = made; // one that is missing now may come with the game's root
+        return made;
     }
 
     GameWindow? InstantiateWin(string winName)

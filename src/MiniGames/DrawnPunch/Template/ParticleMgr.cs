@@ -16,7 +16,11 @@ public class ParticleMgr : Singleton<ParticleMgr>
         Make(type, ObjectPool.Instance.PoolTrans, at => at.Position = position);
 
     public SceneObject? CreateParticle(ParticleType type, Vector2 anchoredPosition, LayoutRect parent) =>
-        Make(type, parent, at => ((LayoutRect)at).AnchoredPosition = anchoredPosition);
+        Make(type, parent, at =>
+        {
+            if (at is LayoutRect rect) rect.AnchoredPosition = anchoredPosition;
+            else at.LocalPosition = new(anchoredPosition, 0); // most effects have no rectangle
+        });
 
     static SceneObject? Make(ParticleType type, Transform? parent, Action<Transform> place)
     {

@@ -51,7 +51,7 @@ public static class FileManager
         Thread worker = new(() =>
         {
             try { work(); }
-            catch (Exception e) when (e is IOException or UnauthorizedAccessException) { Log.Exception(e); }
+            catch (Exception e) { Log.Exception(e); } // a volume that is no number can't be written, for one
         });
         worker.Start();
         worker.Join();
