@@ -38,9 +38,9 @@ public sealed class RoomAnalyzer : DiagnosticAnalyzer
         string[] rooms = list.Split(',').Select(room => room.Trim()).ToArray();
         string home = FolderOf(tree);
         int own = Array.IndexOf(rooms, home);
-        if (own < 0)
+        if (own < 0) // generated files have none, and those of another project are checked there
         {
-            if (home != "obj") context.ReportDiagnostic(Diagnostic.Create(homeless, Location.Create(tree, default), home, list));
+            if (home is not ("obj" or "..")) context.ReportDiagnostic(Diagnostic.Create(homeless, Location.Create(tree, default), home, list));
             return;
         }
 

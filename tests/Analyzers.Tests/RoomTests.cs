@@ -16,6 +16,7 @@ public class RoomTests
             [
                 CSharpSyntaxTree.ParseText("class Floor { Roof? above; }", path: "/house/Ground/Floor.cs"),
                 CSharpSyntaxTree.ParseText("class Roof { Floor? below; Roof? other; }", path: "/house/Top/Roof.cs"),
+                CSharpSyntaxTree.ParseText("class Guest { Roof? any; }", path: "/house/../hotel/Guest.cs"),
                 CSharpSyntaxTree.ParseText("class Tent { Roof? any; }", path: "/house/Garden/Tent.cs"),
             ],
             [MetadataReference.CreateFromFile(typeof(object).Assembly.Location)], new(OutputKind.DynamicallyLinkedLibrary));

@@ -69,17 +69,19 @@ public class BattleHudManager : BattleComponent
 
     public override void NotifyDead(Role role)
     {
-        if (role.node == null || role.node.Hud == null) return;
-        role.node.Hud.SceneObject.Active = false;
-        role.node.Hud.NotifyDead();
+        if (HudOf(role) is not { Alive: true } hud) return;
+        hud.SceneObject.Active = false;
+        hud.NotifyDead();
     }
 
     public override void NotifyRevive(Role role)
     {
-        if (role.node == null || role.node.Hud == null) return;
-        role.node.Hud.SceneObject.Active = true;
-        if (role.node.Hud.HasData()) role.node.Hud.AnimateHp(0, 0, role.id, 0);
+        if (HudOf(role) is not { Alive: true } hud) return;
+        hud.SceneObject.Active = true;
+        hud.AnimateHp(0, 0, role.id, 0);
     }
+
+    BattleHud? HudOf(Role role) => huds.Find(hud => hud.data == role.hudData);
 
     public void SetBarColor(Color color) { foreach (BattleHud hud in huds) hud.SetBarColor(color); }
     public void SetAlpha(float alpha) { foreach (BattleHud hud in huds) hud.SetAlpha(alpha); }

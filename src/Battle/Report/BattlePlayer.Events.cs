@@ -44,6 +44,4 @@ public partial class BattlePlayer
 
     public void RolePropChanged(uint caster, double propId, double prop1, double prop2, double prop3) =>
         BattleEvent.OnBattleRolePropChanged?.Invoke(caster, propId, prop1, prop2, prop3);
-
-    public void RoleLoaded(Role role) => BattleEvent.OnBattleRoleLoaded?.Invoke(role);
 }

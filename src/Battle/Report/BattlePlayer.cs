@@ -19,7 +19,6 @@ public partial class BattlePlayer : Component
     [Runtime] public BattleEvent battleEvent = new();
     [Runtime] public Dictionary<string, InternalEventHandler> internalHandlers = [];
     [Runtime] public List<Episode> postlude = [];
-    [Runtime] public Dictionary<uint, Role> roles = [];
     [Runtime] public Dictionary<uint, Role> weapons = [];
     /// <summary>For the scripts' own use.</summary>
     [Runtime] public List<Episode> resetEpisodes = [];
@@ -29,22 +28,14 @@ public partial class BattlePlayer : Component
     [Runtime] public Factory factory = new();
     [Runtime] public BattleLayoutLoader layoutLoader = new();
     [Runtime] public BattleBackgroundLoader backgroundLoader = new();
-    /// <summary>The field that the battle stands on, while there is one.</summary>
-    [Runtime] public BattleComponentHub? hub;
     [Runtime] public Routine? PlayCoroutin;
-    [Runtime] public BattleRandom? random;
     public BattleLayoutDirectory? layoutDirectory;
     public BattleBackgroundDirectory? backgroundDirectory;
     /// <summary>The interface drawn below the health bars.</summary>
     public Canvas? UICanvas;
     /// <summary>Covers the battle until it begins.</summary>
     public SceneObject? mask;
-    /// <summary>Of the bubbles that introduce a hero.</summary>
-    [Runtime] public int fontSize = 26;
-    /// <summary>Roles that stay lit while the field is dimmed.</summary>
-    [Runtime] public HashSet<uint> lightTargetsSet = [];
     [Runtime] public DimPlaneRenderer? dimPlaneRenderer;
-    bool bInterruptSkillBySelf;
     [Runtime] public int CurrentRound;
     /// <summary>What the next calls that append something append it to.</summary>
     [Runtime] public Episode? currentAction;
@@ -53,7 +44,6 @@ public partial class BattlePlayer : Component
     [Runtime] public LoadingTask?[] concurrent = new LoadingTask?[LoadingAtOnce];
 
     public Episode? CurrentAction { get => currentAction; set => currentAction = value; }
-    public bool EnableInterruptSkillBySelf { get => bInterruptSkillBySelf; set => bInterruptSkillBySelf = value; }
 
     protected override void OnCreated()
     {

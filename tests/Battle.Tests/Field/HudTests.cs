@@ -229,9 +229,7 @@ public sealed class HudTests : IDisposable
     public void Bars_are_there_for_those_who_live()
     {
         Begin(BattleHudStyle.Direction.Fill, 50);
-        BattleActorNode node = new SceneObject("node").Add<BattleActorNode>();
-        node.Hud = hud;
-        Role role = new(null) { node = node };
+        Role role = new(null) { hudData = hud.data! };
         manager.NotifyDead(role);
         Assert.False(hud.SceneObject.Active);
         manager.NotifyRevive(role);

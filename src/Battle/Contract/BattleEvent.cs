@@ -3,19 +3,17 @@ namespace Ostra.Battle;
 /// <summary>
 /// What happens in battles, told to the scripts. All players share these lists of handlers, and they outlive any one battle.
 /// </summary>
-public class BattleEvent
+public partial class BattleEvent
 {
     public delegate void LoadingEventHandler();
     public delegate void LoadingProgressEventHandler(float progress);
     public delegate void BattleEventHandler(string eventName);
     public delegate void RoundEventHandler(int round);
-    public delegate void RoundActionBindHandler(Director director, Timeline timeline, EpisodeAction e);
     /// <param name="value">The weapon's power, "#" and the weapon's id.</param>
     public delegate void WeaponPowerEventHandler(string value);
     public delegate string? RequireBubbleTextHandler(int bubbleId);
     public delegate void BattleCutsceneHandler(int langID);
     public delegate void BattleSuspendHandler(int heroSID);
-    public delegate void ClickNodeHandler(BattleActorNode node);
     public delegate void ShowTalkingBubble(int soundID);
     public delegate void BattleBossHpChangeInfo(int deltaHp, double hp, double maxHp);
     public delegate void BattleHpChangeInfo(int deltaHp, uint from, uint caster);
@@ -34,14 +32,11 @@ public class BattleEvent
     public static BattleEventHandler? OnBattleEvent;
     public static RoundEventHandler? OnRoundBegin;
     public static RoundEventHandler? OnRoundEnd;
-    /// <summary>A skill is about to play: whoever knows its tracks binds them to the actors.</summary>
-    public static RoundActionBindHandler? OnRoundActionBind;
     public static WeaponPowerEventHandler? OnWeaponPowerChange;
     public static RequireBubbleTextHandler? OnRequireBubbleText;
     public static BattleCutsceneHandler? OnBattleDialog;
     public static BattleCutsceneHandler? OnBattleNarration;
     public static BattleSuspendHandler? OnBattleSuspend;
-    public static ClickNodeHandler? OnClickNodeHandler;
     public static BattleSuspendHandler? OnClickBattleSuspend;
     public static ShowTalkingBubble? OnBubbleShow;
     public static BattleBossHpChangeInfo? OnBattleBossHpChange;

@@ -1,26 +1,18 @@
 namespace Ostra.Battle;
 
-/// <summary>
-/// The root of a battle's field: its camera, its managers, and the way by which the player reaches all of them. Its parts are told in the
-/// order in which they were made; one that fails keeps the later ones from hearing. The hub also fits the field to the screen: on a taller
-/// one the two sides stand farther apart.
-/// </summary>
-public class BattleComponentHub : Component
+// The hub tells its parts in the order in which they were made; one that fails keeps the later ones from hearing. It also fits the field to
+// the screen: on a taller one the two sides stand farther apart.
+public partial class BattleComponentHub
 {
     const float designAspect = 0.5625f, designSize = 6.4f, canvasUnits = 100;
 
     public Camera? battleCamera;
     public BattleInput? input;
     public BattleActorManager? actorManager;
-    public BattleFloatTextManager? textManager;
     public BattleHudManager? hudManager;
-    public BattleTalkingBubbleManager? bubbleManager;
     public BattleJumpoutManager? jumpoutManager;
-    public BattleFxManager? fxManager;
     public BattleWeaponManager? weaponManager;
     [Runtime] public BattlePlayer? player;
-    [Runtime] public List<BattleComponent> components = [];
-    [Runtime] public List<CanvasScaler> scalers = [];
     [Runtime] public ScreenMatch screenMatchMode;
 
     readonly Dictionary<Transform, float> heights = []; // of rows, as they were authored

@@ -2,28 +2,18 @@ using System.Collections;
 
 namespace Ostra.Battle;
 
-/// <summary>One who takes part in a battle: a hero at one of the twelve positions, or a weapon.</summary>
-public class Role : LoadingTask
+// His figure, and the node where he stands.
+public partial class Role : LoadingTask
 {
-    [Flags]
-    public enum State { Unknown = 0, Dead = 1, OnHit = 2 }
-
     const string cache = CachedGameObjectPool.Cached_Type_Character;
     const float patience = 5; // seconds of game time until another figure stands in
 
-    public uint id;
-    public string? res;
-    public int position;
     public SceneObject? roleGO;
     public BattlePlayer? player;
     public BattleActorNode? node;
-    public BattleHudData hudData = new();
-    public BattleBubbleData bubbleData = new();
-    public State roleState;
     public Director? director;
     public SoundSource? audio;
     public bool isDefaultRes;
-    public LoadingState loadingState;
 
     /// <summary>The hero shown in place of one that never came.</summary>
     public static string? roleRes = "art/characters/stranger.prefab";
@@ -39,43 +29,6 @@ public class Role : LoadingTask
     {
         this.player = player;
         if (player != null) player.EnableInterruptSkillBySelf = false;
-    }
-
-    /// <summary>For scripts to replace.</summary>
-    public static void Init() { }
-
-    // ---- what the report says of it ----
-
-    public void Init(uint id, string? res, int pos)
-    {
-        (this.id, this.res, position) = (id, res, pos);
-        bubbleData.valid = false;
-        hudData.bossHpData.data.Clear();
-        roleState = State.Unknown;
-        loadingState = LoadingState.Unloaded;
-    }
-
-    public void Init(uint id)
-    {
-        this.id = id;
-        loadingState = LoadingState.Unloaded;
-    }
-
-    public void SetHud(uint id, int hp, int mp, int maxhp, int maxmp, int level, string? faction, bool isLargeHp, int hpLayer, bool isBoss)
-    {
-        (hudData.id, hudData.hp, hudData.mp, hudData.level, hudData.faction) = (id, hp, mp, level, faction);
-        (hudData.hp_max, hudData.mp_max) = (Math.Max(1, maxhp), Math.Max(1, maxmp));
-        hudData.sp_max = (float)hudData.hp_max;
-        hudData.Keep();
-        (hudData.isLargeHp, hudData.layerCount, hudData.bossHpData.isBoss) = (isLargeHp, hpLayer, isBoss);
-    }
-
-    public void SetBossData(double hpStart, double hpEnd) => hudData.bossHpData.AddData(new(hpStart, hpEnd));
-
-    public void SetBubbleData(string? heroName, int starLv, string? info1, string? info2, int campID, string? words)
-    {
-        (bubbleData.valid, bubbleData.heroName, bubbleData.starLv) = (true, heroName, starLv);
-        (bubbleData.info1, bubbleData.info2, bubbleData.campID, bubbleData.words) = (info1, info2, campID, words);
     }
 
     // ---- its figure ----
@@ -224,10 +177,6 @@ public class Role : LoadingTask
         else roleState |= s;
     }
 
-    public void RemoveState(State s) => roleState &= ~s;
-    public bool IsState(State s) => (roleState & s) != 0;
-    public bool IsDead() => IsState(State.Dead);
-
     public void NotifyDead()
     {
         roleState |= State.Dead;
@@ -240,22 +189,7 @@ public class Role : LoadingTask
         if (player != null && player.hub != null) player.hub.NotifyRevive(this);
     }
 
-    public void SetSkillType(Episode? episode, SkillType skillType) => roleState |= State.OnHit;
-
-    /// <param name="bind">Says who the skill's tracks act on.</param>
-    public void PlayDirector(EpisodeAction action, SkillType skillType, Action<Director, Timeline?> bind)
-    {
-        RemoveState(State.OnHit);
-        if (director == null) return;
-        int playing = player != null ? player.PlayingNumber : 0;
-        director.Timeline = action.skill;
-        bind(director, action.skill);
-        bool left = player != null && player.PlayingNumber != playing; // scripts heard of it
-        if (!left && director != null) director.Play();
-    }
-
     public bool IsPlayingSkill() => director != null && director.Playing;
-    public void StopDirector(Episode? episode) => StopAllDirector();
     public void StopAllDirector() { if (IsPlayingSkill()) director!.Stop(); }
     public void SetDirector(Director? director, SceneObject? node) => this.director = director;
     public Transform? GetRoleTransform() => director != null ? director.Transform : null;

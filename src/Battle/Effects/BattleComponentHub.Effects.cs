@@ -1,0 +1,6 @@
+namespace Ostra.Battle;
+
+public partial class BattleComponentHub
+{
+    public BattleFxManager? fxManager;
+}

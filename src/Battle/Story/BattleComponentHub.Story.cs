@@ -1,0 +1,7 @@
+namespace Ostra.Battle;
+
+public partial class BattleComponentHub
+{
+    public BattleFloatTextManager? textManager;
+    public BattleTalkingBubbleManager? bubbleManager;
+}
