@@ -174,6 +174,29 @@ public sealed class RealBattleTests(RealGame game)
     }
 
     [Fact]
+    public void A_battle_that_is_shown_again_needs_no_new_effects()
+    {
+        Open();
+        Begins();
+        HashSet<ParticleConfig> first = Watch(), again = Watch();
+        Assert.NotEmpty(first);
+        Assert.Subset(first, again);
+        Leave();
+
+        HashSet<ParticleConfig> Watch()
+        {
+            HashSet<ParticleConfig> seen = [];
+            Player.Replay();
+            for (int i = 0; i < 300; i++)
+            {
+                game.Step(1);
+                seen.UnionWith(SceneObject.FindAll<ParticleConfig>());
+            }
+            return seen;
+        }
+    }
+
+    [Fact]
     public void Whoever_fights_next_is_neither_lit_nor_frozen_nor_faded()
     {
         Open();
