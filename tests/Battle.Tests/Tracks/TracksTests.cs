@@ -157,6 +157,26 @@ public sealed class TracksTests : IDisposable
     }
 
     [Fact]
+    public void Scripts_may_also_replace_calls_that_do_nothing()
+    {
+        using Lua lua = new();
+        lua.Types.Add(typeof(BattlePlayer).Assembly);
+        lua.Run("""
+            told = ""
+            function replace(leave, enter)
+                hotfix(native.Ostra.Hotfix.HudBehaviour, "OnLeave", leave)
+                hotfix(native.Ostra.Hotfix.JumpoutBehaviour, "OnEnter", enter)
+            end
+            replace(function() told = told .. "faded " end, function() told = told .. "leaps" end)
+            """, "test");
+        director.Play(Skill(new Ostra.Hotfix.HudTrack { clips = [new Ostra.Hotfix.HudClip { duration = 0.1 }] },
+            new Ostra.Hotfix.JumpoutTrack { clips = [new Ostra.Hotfix.JumpoutClip { start = 0.3, duration = 0.1 }] }));
+        for (int i = 0; i < 5; i++) world.Step(0.1f);
+        Assert.Equal("faded leaps", lua.Get<string>("told"));
+        lua.Run("replace(nil, nil)", "test");
+    }
+
+    [Fact]
     public void A_slow_game_plays_slow_sounds_that_take_no_longer_on_the_timeline()
     {
         SoundClip sound = new(OneSecondOfSilence());
