@@ -10,8 +10,9 @@ public class BattleFloatText
     /// <summary>The part of it that the style's animation moves.</summary>
     public SceneObject? animated;
     public LayoutRect? rect;
-    /// <summary>Whom it follows; where he dies, it stays.</summary>
+    /// <summary>Whom it follows until its animation is over; there it stays, also where he dies.</summary>
     public Transform? binded;
+    Vector3 place; // in the world
     public Vector2 offset;
     /// <summary>Seconds since it appeared; below 0 it waits.</summary>
     public float timeElapsed;
@@ -50,7 +51,7 @@ public class BattleFloatText
         ShowPicture(image, null);
         if (identifying is not null) SetIdentifying(identifying);
 
-        offset = new(offsetX, offsetY);
+        (offset, place) = (new(offsetX, offsetY), binded.Position);
         hasSyncPosition = false;
         timeElapsed = -delay;
         root.Active = delay == 0;
@@ -130,12 +131,14 @@ public class BattleFloatText
             if (needScale) animated!.Transform.LocalScale = Vector3.One; // not every animation has a scale
             if (now.animation != null) now.animation.Sample(animated!, timeElapsed);
             if (needScale) animated!.Transform.LocalScale *= localScale;
-            if (binded != null) Follow(binded.Position, camera);
+            if (binded != null) place = binded.Position;
+            Follow(camera);
             timeElapsed += deltaTime;
             return false;
         }
         if (info.durationType == BattleFloatTextStyle.AnimationDuration.FixedTime)
         {
+            Follow(camera);
             if (info.duration == -1) return false;
             if (timeElapsed <= info.duration)
             {
@@ -147,11 +150,11 @@ public class BattleFloatText
         return true;
     }
 
-    void Follow(Vector3 position, Camera? camera)
+    void Follow(Camera? camera)
     {
         LayoutRect? space = rect != null ? rect.Parent as LayoutRect : null;
         if (camera == null || space == null) return;
-        Vector3 screen = camera.WorldToScreen(position);
+        Vector3 screen = camera.WorldToScreen(place);
         if (hasSyncPosition && screen == prePosition) return;
         if (space.TryGetLocalPoint(screen.AsVector2(), camera, out Vector2 point)) rect!.AnchoredPosition = point + offset;
         (prePosition, hasSyncPosition) = (screen, true);

@@ -89,6 +89,14 @@ public sealed class FloatTextTests : IDisposable
         Assert.Equal(new Vector3(1.5f), now.animated!.Transform.LocalScale);
         while (!later.root!.Active) stage.World.Step(0.05);
         Assert.Equal(now.rect.AnchoredPosition, later.rect!.AnchoredPosition); // in its first frame already
+
+        texts.FloatText("total", "-9", role.node.Transform, 0, false, 0, 0, role, null); // stays when its animation is over
+        stage.Step(0.5);
+        BattleFloatText total = texts.textList.Last!.Value;
+        before = total.rect!.AnchoredPosition;
+        camera.Transform.Position += new Vector3(1, 0, 0);
+        stage.Step(0.1);
+        Assert.True(total.rect.AnchoredPosition.X < before.X);
     }
 
     [Fact]
