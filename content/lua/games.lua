@@ -3,25 +3,37 @@
 -- An entry has the game itself (an IFGame), how many levels there are, and what tells a win from a loss in its results. `wide` games
 -- are played in a wide window. `battle` puts it among the battles. What isn't played in the arena names a `screen` of its own.
 -- `rest` gives the eye some seconds for a level's end before the result is shown.
-return {
+
+-- The game that a class of this name is. Content also reaches programs that are older than it: they leave out the games that they lack.
+local function entry(name)
+    local found, game = pcall(function()
+        local class = native
+        for part in name:gmatch("[^.]+") do class = class[part] end
+        return class.Instance
+    end)
+    if found then return game end
+    native.Engine.Log.Warning("games.lua: this program has no game " .. name)
+end
+
+local games = {
     {
         id = "army", levels = 6, wide = true,
-        entry = native.Kestrin.KestrinEnter.Instance,
+        entry = entry "Kestrin.KestrinEnter",
         won = function(results) return results[0] end,
     },
     {
         id = "ropes", levels = 14,
-        entry = native.SnarvelMiniGame.SnarvelEnter.Instance,
+        entry = entry "SnarvelMiniGame.SnarvelEnter",
         won = function(results) return results[1] end, -- the first is a number
     },
     {
         id = "bubbles", levels = 105,
-        entry = native.BrylloEnter.BrylloEnter.Instance,
+        entry = entry "BrylloEnter.BrylloEnter",
         won = function(results) return results[1] end,
     },
     {
         id = "miner", levels = 600, rest = 1.4,
-        entry = native.Olmeth.OlmethyEnter.Instance,
+        entry = entry "Olmeth.OlmethyEnter",
         won = function(results) return results[0] end,
     },
     {
@@ -30,3 +42,8 @@ return {
         won = function(results) return results[0] end,
     },
 }
+
+for i = #games, 1, -1 do
+    if not games[i].entry then table.remove(games, i) end
+end
+return games

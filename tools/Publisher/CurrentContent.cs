@@ -1,27 +1,21 @@
 using System.Diagnostics;
-using System.Reflection;
 
 namespace Publisher;
 
 /// <summary>Builds the content of now, beside this tool: the game's own copy stays what it is, as on a player's device.</summary>
 static class CurrentContent
 {
-    /// <summary>The program that the content is for.</summary>
-    public static string Player => Known("Player");
-
     /// <returns>The folder of the bundles; none when something is wrong with the content, which the builder has told.</returns>
     public static string? Build()
     {
         string output = Path.Combine(AppContext.BaseDirectory, "content");
-        string[] arguments = ["exec", Known("Builder"), Known("Content"), Player, output + "-cache", .. Known("Art").Split('|')];
+        string[] arguments = ["exec", Known.Value("Builder"), Known.Value("Content"), Known.Value("Player"), output + "-cache",
+            .. Known.Value("Art").Split('|')];
         ProcessStartInfo start = new("dotnet", arguments);
         start.Environment["CONTENT_OUTPUT"] = output;
-        start.Environment["BUNDLE_PASSPHRASE"] = Known("BundlePassphrase");
+        start.Environment["BUNDLE_PASSPHRASE"] = Known.Value("BundlePassphrase");
         using Process builder = Process.Start(start)!;
         builder.WaitForExit();
         return builder.ExitCode == 0 ? Path.Combine(output, "package", "AssetBundles", "Android") : null;
     }
-
-    static string Known(string name) =>
-        typeof(CurrentContent).Assembly.GetCustomAttributes<AssemblyMetadataAttribute>().Single(a => a.Key == name).Value!;
 }

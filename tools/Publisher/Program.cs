@@ -3,15 +3,16 @@ using Microsoft.AspNetCore.Hosting;
 using Microsoft.AspNetCore.StaticFiles;
 using Microsoft.Extensions.FileProviders;
 using Microsoft.Extensions.Logging;
+using Ostra.Common;
 using Publisher;
 
 const string Usage = """
     Publishes the content as a release, and serves it on this machine until Ctrl+C.
-    usage: Publisher FOLDER [--address URL[,URL]] [--program VERSION] [--serve]
+    usage: Publisher FOLDER [--address URL[,URL]] [--program SYSTEM] [--serve]
 
       --address URL       where the folder is served; several are servers that stand in for one another.
                           Those on this machine are served at once; http://localhost:8090 unless told otherwise
-      --program VERSION   offer the program itself, too, under this version
+      --program SYSTEM    offer the program itself, too, as it is published for win-x64, linux-x64 or another system
       --serve             publish nothing, serve the folder as it is
     """;
 
@@ -26,8 +27,7 @@ for (int i = 0; i < args.Length; i++)
     else if (folder == "" && !args[i].StartsWith('-')) folder = Path.GetFullPath(args[i]);
     else return Explain();
 }
-if (folder == "" || !Array.TrueForAll(addresses, static url => Uri.IsWellFormedUriString(url, UriKind.Absolute))
-    || program != "" && !Version.TryParse(program, out _)) return Explain();
+if (folder == "" || !Array.TrueForAll(addresses, static url => Uri.IsWellFormedUriString(url, UriKind.Absolute))) return Explain();
 
 Directory.CreateDirectory(folder);
 if (publish)
@@ -37,7 +37,12 @@ if (publish)
     Board.AddTo(folder, addresses);
     (long version, int files) = release.Publish(content, addresses);
     Console.WriteLine($"Release {version}: {files} new files.");
-    if (program != "") release.PublishProgram(Path.GetDirectoryName(CurrentContent.Player)!, program, addresses[0]);
+    if (program != "")
+    {
+        if (CurrentProgram.Build(program) is not { } built) return 1;
+        release.PublishProgram(built, BuildSettings.ProgramVersion, addresses[0]);
+        Console.WriteLine($"Players whose program is older than {BuildSettings.ProgramVersion} are offered this one.");
+    }
 }
 
 string[] here = [.. addresses.Where(static url => new Uri(url).IsLoopback)];
@@ -58,7 +63,12 @@ server.UseStaticFiles(new StaticFileOptions
     ContentTypeProvider = new FileExtensionContentTypeProvider(new Dictionary<string, string> { [".json"] = "application/json" }),
 });
 Console.WriteLine($"Start the game with: --server {string.Join(',', here.Select(static url => url + "/update.json"))}");
-server.Run();
+try { server.Run(); }
+catch (IOException e) // another publisher, as a rule
+{
+    Console.WriteLine($"The folder can't be served: {e.Message} --address names another port.");
+    return 1;
+}
 return 0;
 
 static int Explain()
