@@ -11,6 +11,7 @@ local GOLD, PAPER = E.Color(1, 0.78, 0.29), E.Color(1, 0.96, 0.88)      -- of th
 local arena = {}
 local frame, game, level, loaded, leaving
 local left                       -- the game has been closed
+local quiet                      -- the game is being closed or begun again: of what it says only a win counts
 local ending                     -- waits to show the result
 
 local function part(path) return frame.Transform:Find(path).SceneObject end
@@ -31,11 +32,19 @@ local function load(path, done)
     end)
 end
 
+-- The player went on before the game had told that he won.
+local function quietly(call)
+    quiet = true
+    local well, problem = pcall(call)
+    quiet = false
+    if not well then error(problem, 0) end
+end
+
 -- Closes the game and goes home. Not every game answers its closing, and some ask for it themselves.
 local function leave()
     if left then return end
     left = true
-    game.entry:Close()
+    quietly(function() game.entry:Close() end)
     Open("home")
 end
 
@@ -64,16 +73,19 @@ local function hear(message, values)
     local said = {}
     for i = 0, values and #values - 1 or -1 do said[#said + 1] = tostring(values[i]) end
     print(string.format("mini-game %s, level %d: %s %s", game.id, level, message, table.concat(said, " ")))
-    if message == "Close" then return leave() end
+    if message == "Close" and not quiet then return leave() end
     if message ~= "Finish" then return end
     local won = game.won(values)
     if won then progress.won(game, level) end
+    if quiet then return end
     if not game.rest then return show_result(won) end
     if ending then ending:Kill() end
     ending = Tween.After(game.rest, function() show_result(won) end):For(frame)
 end
 
+-- Also before the next level: a game is closed before it is opened.
 local function begin(which)
+    if level then quietly(function() game.entry:Close() end) end
     level = which
     hide_result()
     write("bar/level", (game.levels or 1) > 1 and language.text("arena.level", level) or language.text(game.id .. ".name"))
@@ -82,19 +94,15 @@ end
 
 -- `asked` has a game of games.lua and the number of a level.
 function arena.open(asked)
-    game, loaded, leaving, left = asked.game, {}, false, false
+    game, level, loaded, leaving, left = asked.game, nil, {}, false, false
     local template = async.load("arena")
     if leaving then return Open("home") end
     frame = EngineObject.Copy(template)
     frame.Active = false
     if not game.wide then frame:Get(E.CanvasScaler).ReferenceSize = Vector2(1080, 1920) end
-    local function again()
-        hide_result()
-        game.entry:Reset()
-    end
     for path, button in pairs {
-        ["bar/back"] = {"arena.back", arena.back}, ["bar/again"] = {"arena.again", again},
-        ["result/panel/buttons/home"] = {"arena.home", arena.back}, ["result/panel/buttons/again"] = {"arena.again", again},
+        ["bar/back"] = {"arena.back", arena.back}, ["bar/again"] = {"arena.again", function() quietly(function() game.entry:Reset() end) end},
+        ["result/panel/buttons/home"] = {"arena.home", arena.back}, ["result/panel/buttons/again"] = {"arena.again", function() begin(level) end},
         ["result/panel/buttons/next"] = {"arena.next", function() begin(level + 1) end},
     } do
         write(path .. "/label", language.text(button[1]))

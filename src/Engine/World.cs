@@ -83,6 +83,7 @@ public sealed class World : IDisposable
         }
 
         Guarded(Pointers, static p => p.Step());
+        Input.OfferBackKey();
 
         RunStarts();
         updates.RunAll();

@@ -21,8 +21,6 @@ public static class Input
     public static Vector2 MouseDelta { get; private set; }
     /// <summary>Hides the mouse's pointer and holds it where it is: only the movement counts, and no edge stops it.</summary>
     public static bool MouseLocked { get; set; }
-    /// <summary>A part of the phone's system lies above the game and gets the back key: only <see cref="Events"/> tell of it.</summary>
-    public static bool BackKeyTaken { get; set; }
     /// <summary>Steps that the wheel turned in this frame: y away from the person, x to the right.</summary>
     public static Vector2 Wheel { get; private set; }
 
@@ -89,7 +87,7 @@ public static class Input
         Array.Clear(buttons);
         Array.Clear(keys);
         MousePosition = MouseDelta = Wheel = default;
-        AnyPressed = shaking = MouseLocked = BackKeyTaken = false;
+        AnyPressed = shaking = MouseLocked = false;
         TextEntry.Reset();
     }
 
@@ -115,6 +113,20 @@ public static class Input
             if (fingers[i].NextFrame(out Touch touch)) touches.Add(touch);
     }
 
+    /// <summary>Only if nobody uses it as the back key, Escape is a key like any other.</summary>
+    internal static void OfferBackKey()
+    {
+        if (!KeyPressed(KeyCode.Escape)) return;
+        foreach (Component open in SceneObject.FindAll<IBackKey>().Cast<Component>().OrderByDescending(static c => c.Id))
+        {
+            bool used = true; // also when it fails
+            Lifecycle.Guard(open, (IBackKey)open, window => used = window.OnBackKey());
+            if (!used) continue;
+            keys[(int)KeyCode.Escape].Forget();
+            return;
+        }
+    }
+
     static void Take(in InputEvent e)
     {
         switch (e.Kind)
@@ -130,7 +142,7 @@ public static class Input
                 }
                 break;
             case InputKind.Wheel: Wheel += e.Position; break;
-            case InputKind.KeyDown when e.Repeat || e.Key == KeyCode.Escape && (TextEntry.IsOpen || BackKeyTaken): break;
+            case InputKind.KeyDown when e.Repeat || e.Key == KeyCode.Escape && TextEntry.IsOpen: break;
             case InputKind.KeyDown: Turn(keys, touchedKeys, (int)e.Key, true); break;
             case InputKind.KeyUp: Turn(keys, touchedKeys, (int)e.Key, false); break;
             case InputKind.Text or InputKind.Compose: TextEntry.Take(e); break;
@@ -182,6 +194,7 @@ public static class Input
         }
 
         public void NextFrame() => Pressed = Released = false;
+        public void Forget() => Pressed = false;
     }
 
     /// <summary>Gives a finger one phase a frame, however fast it taps.</summary>

@@ -138,6 +138,7 @@ public class BrylloEnter : GameEntry
     {
         if (isInvalid || state is GAME_STATE.NONE or GAME_STATE.LOADING) return;
         Log.Info("Reset");
+        CountWin();
         OpenAgain();
     }
 
@@ -189,10 +190,16 @@ public class BrylloEnter : GameEntry
         Report($"Finish bWin:{bWin} score:{score}", 0, bWin, 0);
     }
 
+    static void CountWin()
+    {
+        if (GameEvent.Instance is { Alive: true } game) game.CountWin();
+    }
+
     /// <summary>Takes everything away before the host hears of it: it may open the game again inside the message.</summary>
     public override void Close()
     {
         if (state == GAME_STATE.NONE) return;
+        CountWin();
         if (collisioncache is { } before)
         {
             World.Current.Physics3D.SetLayersCollide(0, 0, before.In3D);

@@ -154,13 +154,20 @@ public sealed class GameEvent : Component
 
         GameStatus = GameState.WinBanner;
         SoundBase.Play(s => s.aplauds);
+        Show("LevelCleared", false);
+        GameStatus = GameState.WinMenu;
+        CountWin();
+    }
+
+    /// <summary>Who leaves while the cheers go on has won all the same.</summary>
+    public void CountWin()
+    {
+        if (!winStarted || mainscript.Instance is not { Alive: true } main) return;
         int level = main.currentLevel;
         Preferences.SetInt("Won", 1);
         Raise($"Level.{level:000}.StarsCount", main.stars);
         Raise($"Score{level}", mainscript.Score);
         Preferences.Save();
-        Show("LevelCleared", false);
-        GameStatus = GameState.WinMenu;
         BrylloEnter.Instance.Finish(80, true);
 
         static void Raise(string key, int value)

@@ -8,7 +8,7 @@ namespace Zorvo.Desktop;
 /// turn, and scenes may change meanwhile. Texts have both languages, with a line between them.
 /// </summary>
 [Replaceable(false)]
-sealed class Question : Component
+sealed class Question : Component, IBackKey
 {
     /// <summary>A choice under one of these names is what the back key means.</summary>
     public const string Cancel = "Cancel|取消", Close = "Close|关闭";
@@ -47,7 +47,6 @@ sealed class Question : Component
         screen.Add<CanvasRayCaster>();
         shown = screen.Add<Question>();
         shown.Build(Say(next.Title), next.Text, next.Choices);
-        Input.BackKeyTaken = true;
     }
 
     void Build(string title, string text, (string Label, Action Act)[] choices)
@@ -81,11 +80,10 @@ sealed class Question : Component
         }
     }
 
-    protected override void OnUpdate()
+    public bool OnBackKey()
     {
-        if (back == null) return;
-        foreach (ref readonly InputEvent e in Input.Events)
-            if (e is { Kind: InputKind.KeyDown, Key: KeyCode.Escape, Repeat: false }) Choose(back);
+        if (back != null) Choose(back);
+        return true;
     }
 
     /// <summary>A second click in the same frame chooses nothing more.</summary>
@@ -94,7 +92,6 @@ sealed class Question : Component
         if (shown != this) return;
         shown = null;
         Destroy(SceneObject);
-        Input.BackKeyTaken = false;
         act();
         if (!shown) ShowNext();
     }
@@ -102,9 +99,7 @@ sealed class Question : Component
     /// <summary>Whoever takes the question away takes no other with it.</summary>
     protected override void OnDestroyed()
     {
-        if (shown != this) return;
-        shown = null;
-        Input.BackKeyTaken = false;
+        if (shown == this) shown = null;
     }
 
     static LayoutRect Box(string name, Transform parent) => (LayoutRect)new SceneObject(name, parent, layout: true).Transform;

@@ -1,7 +1,7 @@
 namespace BrylloEnter;
 
 /// <summary>Shows the window that belongs to the game's status.</summary>
-public sealed class MenuManager : Component
+public sealed class MenuManager : Component, IBackKey
 {
     public static MenuManager? Instance { get; private set; }
     public static event Action? OnMenuLeadboard;
@@ -28,16 +28,17 @@ public sealed class MenuManager : Component
     }
 
     /// <summary>The back key closes the window in front; without one it pauses the game. To leave is the host's business.</summary>
-    protected override void OnUpdate()
+    public bool OnBackKey()
     {
-        if (!Input.KeyPressed(KeyCode.Escape)) return;
         foreach (SceneObject? window in (SceneObject?[])[PreFailedBanner, MenuPause, PrePlayBanner])
         {
             if (window is not { Alive: true, Active: true }) continue;
             window.Get<AnimationManager>()!.CloseMenu();
-            return;
+            return true;
         }
-        if (GameEvent.Instance is { Playable: true }) BrylloEnter.Instance.Pause();
+        if (GameEvent.Instance is not { Playable: true }) return false;
+        BrylloEnter.Instance.Pause();
+        return true;
     }
 
     /// <summary>Hides what a level may have left open.</summary>

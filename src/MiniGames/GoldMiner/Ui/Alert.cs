@@ -18,4 +18,6 @@ public class Alert : UIPanelBehaviour
         float width = info.PreferredWidth;
         Morvane.Utility.UI.SetWidth(bg, width < LeastWidth ? LeastWidth : MathF.Min(width, Screen.Width * ScreenShare));
     }
+
+    public override bool OnBackKey() => false; // it only tells something
 }

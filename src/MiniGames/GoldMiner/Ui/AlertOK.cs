@@ -35,4 +35,10 @@ public class AlertOK : UIPanelBehaviour
     public void SetTitleText(string text) => titleText!.text = text;
     public void SetOKBtnTitle(string text) => ok1BtnText!.text = okBtnText!.text = text;
     public void SetCancelBtnTitle(string text) => cancelBtnText!.text = text;
+
+    public override bool OnBackKey()
+    {
+        Answer("Cancel");
+        return true;
+    }
 }

@@ -16,7 +16,7 @@ public interface IUIPanelBehaviour
 }
 
 /// <summary>Base of the game's panels. Each <see cref="UIShowHideBaseEffect"/> beside it shows it and hides it.</summary>
-public class UIPanelBehaviour : BaseBehaviour, IUIPanelBehaviour
+public class UIPanelBehaviour : BaseBehaviour, IUIPanelBehaviour, IBackKey
 {
     readonly PanelParts parts = new();
     bool closing;
@@ -47,6 +47,12 @@ public class UIPanelBehaviour : BaseBehaviour, IUIPanelBehaviour
         if (closing) return; // a second click while it fades
         closing = true;
         parts.Hide(DestaroyPanel);
+    }
+
+    public virtual bool OnBackKey()
+    {
+        if (!closing) Close();
+        return true;
     }
 
     void DestaroyPanel()

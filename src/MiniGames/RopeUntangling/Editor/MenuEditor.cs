@@ -3,7 +3,7 @@ using System.Globalization;
 namespace SnarvelMiniGame;
 
 /// <summary>Builds levels in the running game: adds, moves and takes away what stands there, and saves it.</summary>
-public sealed class MenuEditor : MenuAbs<MenuEditor>
+public sealed class MenuEditor : MenuAbs<MenuEditor>, IBackKey
 {
     public SceneObject? _btns, _editorBtns;
     public InputField? _levelDirectoryInput, _numberOfStepsInput;
@@ -56,6 +56,16 @@ public sealed class MenuEditor : MenuAbs<MenuEditor>
     void ShowLevel(int level)
     {
         if (_levelDirectoryInput != null) _levelDirectoryInput.Text = level.ToString();
+    }
+
+    /// <summary>The back key closes the panel in front, then the editor.</summary>
+    public bool OnBackKey()
+    {
+        if (!isOpened) return false;
+        IMenu?[] panels = [MenuAddRope.instance, MenuAddPlugPlace.instance, MenuAddHanger.instance, MenuLockRope.instance];
+        if (Array.Find(panels, static panel => panel is Component { Alive: true } && panel.isOpened) is { } open) open.Close();
+        else HandleBtnClose_Click();
+        return true;
     }
 
     // ---- buttons ----

@@ -50,6 +50,7 @@ public sealed class SnarvelGame : PembleSingleton<SnarvelGame>, IEventSink
         switch ((SnarvelEnter_MsgCode)code)
         {
             case SnarvelEnter_MsgCode.STAGE_RESET:
+                CountWin();
                 ResetGame();
                 break;
             case SnarvelEnter_MsgCode.STAGE_PAUSE:
@@ -65,11 +66,18 @@ public sealed class SnarvelGame : PembleSingleton<SnarvelGame>, IEventSink
                 Show(MenuMain.instance, false);
                 break;
             case SnarvelEnter_MsgCode.STAGE_CLOSE:
+                CountWin();
                 ResetAllData();
                 ResetAllScene();
                 ResetAllUI();
                 break;
         }
+    }
+
+    /// <summary>Who goes on while the last ropes still fly away has won all the same.</summary>
+    void CountWin()
+    {
+        if (wellDone is { Running: true }) GameOver(true);
     }
 
     void LetPlay(bool play)
@@ -97,7 +105,7 @@ public sealed class SnarvelGame : PembleSingleton<SnarvelGame>, IEventSink
     public void LoginInToGame(int level)
     {
         curGameStaus = GameStaus.LoginInGame;
-        reported = false;
+        (reported, _totalFree, _totalFreeDone, _activeRopePlugger) = (false, 0, 0, null); // the host may not have closed the last one
         StopEndings();
         levelsManager.LoadLevel(level);
         TarrowGameUtilities.LevelCurrent = level;

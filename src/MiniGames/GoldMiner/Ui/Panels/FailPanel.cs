@@ -18,4 +18,10 @@ public class FailPanel : UIPanelBehaviour
         OlmethyEnter.Instance.Fail();
         OlmethyEnter.Instance.Close();
     }
+
+    public override bool OnBackKey()
+    {
+        OnClickTryAnginBtn();
+        return true;
+    }
 }

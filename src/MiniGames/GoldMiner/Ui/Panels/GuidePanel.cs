@@ -60,4 +60,6 @@ public class GuidePanel : UIPanelBehaviour
     }
 
     void OnClickBtnHand() { }
+
+    public override bool OnBackKey() => false; // it only shows something
 }

@@ -34,4 +34,10 @@ public class SuccessPanel : UIPanelBehaviour
         base.Close();
         lightTween?.Kill();
     }
+
+    public override bool OnBackKey()
+    {
+        OnClickBtnFreeReceive();
+        return true;
+    }
 }
