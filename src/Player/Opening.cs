@@ -43,7 +43,7 @@ static class Opening
             string? path = name == "init" ? file : SafePath.Inside(folder, name.Replace('.', '/') + ".lua");
             if (path is null || !File.Exists(path)) return null;
             name = path;
-            return File.ReadAllBytes(path);
+            return GameFiles.Read(path);
         });
         try { scripts.RunScripts(); }
         catch (LuaException e) { Log.Exception(e); }

@@ -18,9 +18,11 @@ static class Session
         using PosixSignalRegistration terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Interrupt);
 
         InputReplay? replay = options.Input is { } input ? InputReplay.Load(input) : null;
-        using InputRecorder? recorder = options.Record is { } record ? new(new StreamWriter(record)) : null;
+        using InputRecorder? recorder = options.Record is { } record
+            ? new(new StreamWriter(GameFiles.Open(record, FileMode.Create, FileAccess.Write)))
+            : null;
 
-        System.Threading.Tasks.Task prepared = System.Threading.Tasks.Task.Run(Prepare); // opening the window takes as long
+        System.Threading.Tasks.Task prepared = System.Threading.Tasks.Task.Run(() => Prepare(options)); // opening the window takes as long
         using Window window = new("Ostra", options.Size.Width, options.Size.Height, options.Offscreen)
         {
             Paced = !options.Offscreen || options.Step is null, // a test that gives the time needn't wait for it
@@ -72,14 +74,16 @@ static class Session
     }
 
     /// <summary>All that the game finds in place when it starts, and that needs no window.</summary>
-    static void Prepare()
+    static void Prepare(Options options)
     {
         string device = Path.Combine(AppContext.BaseDirectory, "device.json");
         if (File.Exists(device)) Device.Profile = DeviceProfile.Load(device);
-        GameFiles.Confine(UserFolder(), AppContext.BaseDirectory);
+        GameFiles.Confine(UserFolder(), AppContext.BaseDirectory, meminfo.Table);
+        if (options.Script is { } script) GameFiles.Choose(Path.GetDirectoryName(Path.GetFullPath(script))!);
+        if (options.Screenshot is { } picture) GameFiles.Choose(picture, write: true);
         Preferences.Open(Path.Combine(UserFolder(), "preferences.json"));
         ContentFolders.Current = ContentFolders.Current with { Persistent = UserFolder().Replace('\\', '/') + "/persistent" };
-        Directory.CreateDirectory(ContentFolders.Current.Persistent); // scripts write there from their first line on
+        GameFiles.CreateFolder(ContentFolders.Current.Persistent); // scripts write there from their first line on
         LogDebug.Instance.EnableLogFile = true;
         LogDebug.Instance.CHECK_LOG_INTERVAL_TIME = 50; // all that is lost when the system kills the program
         LogDebug.Instance.AttachToEngine();

@@ -33,7 +33,7 @@ sealed class BundleFile : IDisposable
     /// </summary>
     public BundleFile(string path, long offset, uint crc)
     {
-        file = File.OpenHandle(GameFiles.ToRead(path), share: FileShare.ReadWrite | FileShare.Delete);
+        file = GameFiles.OpenHandle(path);
         try
         {
             this.offset = offset;

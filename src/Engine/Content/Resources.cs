@@ -32,19 +32,16 @@ public static class Resources
     internal static void Open()
     {
         List<(string, BundleEntry)> names = [];
-        if (Directory.Exists(Folder))
-            foreach (string path in Directory.EnumerateFiles(Folder, "*", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
+        foreach (string path in GameFiles.List(Folder, "*", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
+        {
+            if (new BundleOperation(path, () => new(path, 0, 0)).Now(builtIn: true) is not { Alive: true } bundle) continue;
+            foreach (BundleEntry e in bundle.Entries)
             {
-                if (new BundleOperation(path, () => new(path, 0, 0)).Now(builtIn: true) is not { Alive: true } bundle) continue;
-                foreach (BundleEntry e in bundle.Entries)
-                {
-                    string name = e.Path.StartsWith(bundle.Name + "/", StringComparison.Ordinal)
-                        ? e.Path[(bundle.Name.Length + 1)..]
-                        : e.Path;
-                    names.Add((name, e));
-                    if (Path.HasExtension(name)) names.Add((name[..^Path.GetExtension(name).Length], e));
-                }
+                string name = e.Path.StartsWith(bundle.Name + "/", StringComparison.Ordinal) ? e.Path[(bundle.Name.Length + 1)..] : e.Path;
+                names.Add((name, e));
+                if (Path.HasExtension(name)) names.Add((name[..^Path.GetExtension(name).Length], e));
             }
+        }
         byName = names.ToLookup(n => n.Item1, n => n.Item2, StringComparer.OrdinalIgnoreCase);
     }
 }

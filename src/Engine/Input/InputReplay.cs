@@ -41,7 +41,7 @@ public sealed class InputReplay
         steps = [.. steps.OrderBy(s => s.Time)];
     }
 
-    public static InputReplay Load(string file) => new(File.ReadAllText(file), file);
+    public static InputReplay Load(string file) => new(GameFiles.ReadText(file), file);
 
     public bool Finished => next == steps.Count;
 

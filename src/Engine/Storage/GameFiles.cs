@@ -1,5 +1,6 @@
 using System.ComponentModel;
 using System.Text;
+using Microsoft.Win32.SafeHandles;
 
 namespace Engine;
 
@@ -11,30 +12,39 @@ namespace Engine;
 [Browsable(false)] // not for scripts to choose
 public static class GameFiles
 {
-    static string? saved; // folders end in a separator
-    static string[] readable = [];
+    static (string Folder, bool Write)[]? places; // folders end in a separator; none lets everything through
 
     /// <summary>Until then, as in tests and tools, files are read and written anywhere. Null lets go again.</summary>
     /// <param name="read">More folders, for reading alone.</param>
     public static void Confine(string? folder, params ReadOnlySpan<string> read)
     {
-        saved = folder is null ? null : Closed(folder);
-        readable = [];
-        foreach (string each in read) Choose(each);
+        places = null;
+        if (folder is null) return;
+        List<(string, bool)> all = [(Closed(folder), true)];
+        foreach (string each in read) all.Add((Closed(each), false));
+        places = [.. all];
     }
 
-    /// <summary>The player chose this file or folder for the game to read.</summary>
-    public static void Choose(string path) => readable = [.. readable, Closed(path)];
+    /// <summary>The player chose this file or folder for the game to read, or to write as well.</summary>
+    public static void Choose(string path, bool write = false)
+    {
+        if (places is not null) places = [.. places, (Closed(path), write)];
+    }
 
-    public static bool CanWrite(string path) => saved is null || Path.GetFullPath(path).StartsWith(saved, StringComparison.Ordinal);
+    public static bool CanWrite(string path) => Holds(path, toWrite: true);
+    public static bool CanRead(string path) => Holds(path, toWrite: false);
 
-    public static bool CanRead(string path) =>
-        CanWrite(path) || Closed(path) is var full && Array.Exists(readable, each => full.StartsWith(each, StringComparison.Ordinal));
+    static bool Holds(string path, bool toWrite)
+    {
+        if (places is not { } all) return true;
+        string full = Closed(path);
+        return Array.Exists(all, place => (place.Write || !toWrite) && full.StartsWith(place.Folder, StringComparison.Ordinal));
+    }
 
     /// <summary>Gives the path back, for whoever is about to write there by a way of his own.</summary>
     /// <exception cref="UnauthorizedAccessException">It lies elsewhere.</exception>
     public static string ToWrite(string path) =>
-        CanWrite(path) ? path : throw new UnauthorizedAccessException($"{path} can't be written: the game keeps its files below {saved}");
+        CanWrite(path) ? path : throw new UnauthorizedAccessException($"{path} can't be written: the game keeps its files below {places![0].Folder}");
 
     /// <inheritdoc cref="ToWrite"/>
     public static string ToRead(string path) =>
@@ -49,9 +59,15 @@ public static class GameFiles
     public static FileStream Open(string path) =>
         new(ToRead(path), FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete);
 
+    /// <summary>To read from several threads.</summary>
+    public static SafeFileHandle OpenHandle(string path) =>
+        File.OpenHandle(ToRead(path), share: FileShare.ReadWrite | FileShare.Delete);
+
     /// <summary>The full paths of the files in a folder; none if it isn't there.</summary>
     public static string[] List(string folder, string pattern = "*", SearchOption option = SearchOption.TopDirectoryOnly) =>
         Directory.Exists(ToRead(folder)) ? Directory.GetFiles(folder, pattern, option) : [];
+
+    public static string[] ListFolders(string folder) => Directory.Exists(ToRead(folder)) ? Directory.GetDirectories(folder) : [];
 
     // ---- changes; what replaces a file is a WholeFile ----
 

@@ -1,3 +1,4 @@
+using System.ComponentModel;
 using System.Text.Json;
 using System.Text.Json.Serialization;
 
@@ -23,6 +24,7 @@ public static class Preferences
     static bool changed;
 
     /// <summary>Reads a file and keeps it up to date from now on. Without one, as in tests, values live as long as the program.</summary>
+    [Browsable(false)] // not for scripts
     public static void Open(string? path)
     {
         Save();

@@ -1,3 +1,4 @@
+using System.ComponentModel;
 using SDL;
 using Silk.NET.OpenGL;
 using SkiaSharp;
@@ -9,6 +10,7 @@ namespace Engine;
 /// The program's window with its OpenGL 3.3 context, or the same without any display. Everything here is for the thread that made it.
 /// A frame is: <see cref="Poll"/>, step the world, draw, <see cref="Present"/>.
 /// </summary>
+[Browsable(false)] // scripts have the Screen
 public sealed unsafe class Window : IDisposable
 {
     const string Driver = "OpenGL 3.3 driver (on Linux the packages libgl1, libegl1 and libgl1-mesa-dri)";
@@ -165,8 +167,7 @@ public sealed unsafe class Window : IDisposable
         Span<byte> target = picture.GetPixelSpan();
         for (int y = 0; y < Height; y++) pixels.AsSpan((Height - 1 - y) * row, row).CopyTo(target[(y * row)..]);
         using SKData png = picture.Encode(SKEncodedImageFormat.Png, 100);
-        using FileStream stream = File.Create(file);
-        png.SaveTo(stream);
+        WholeFile.Write(file, png.Span);
     }
 
     public void Dispose()

@@ -267,7 +267,7 @@ public partial class AssetBundleManager
     {
         try
         {
-            File.Delete(path);
+            GameFiles.Delete(path);
         }
         catch (Exception e)
         {
@@ -325,10 +325,9 @@ public partial class AssetBundleManager
     public static void SaveFile(string path, object bytes, string assetbundleName)
     {
         LogHelpBase.LogMessage("SaveFile:" + path);
-        CheckDir(path);
         if (bytes is string text) WholeFile.Write(path, text);
         else WholeFile.Write(path, (byte[])bytes);
-        File.Delete(path + "backup");
+        GameFiles.Delete(path + "backup");
     }
 
     /// <summary>None when neither the file nor the backup that older versions left beside it can be read.</summary>
@@ -346,7 +345,7 @@ public partial class AssetBundleManager
         return path.EndsWith("backup", StringComparison.Ordinal) ? null : ReadLocalFile(path + "backup");
     }
 
-    public static void CheckDir(string path) => Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+    public static void CheckDir(string path) => GameFiles.CreateFolder(Path.GetDirectoryName(path)!);
 
     static hashCheck? ReadList(string path)
     {

@@ -38,7 +38,7 @@ public static class AssetFiles
             string root = BaseLoader.GetStreamAssetRelativePath() + "/";
             if (path.StartsWith(root, StringComparison.Ordinal) && ABPathKey.Instance is { Alive: true } names
                 && names.Get(path[root.Length..]) is { Length: > 0 } stored) path = root + stored;
-            byte[] content = File.ReadAllBytes(path);
+            byte[] content = GameFiles.Read(path);
             ResKey.CalContent(content, content.Length, LoadChannelCfg.TryGetResKeyInt("worker"));
             assetBundle = Bundle.Open(content);
             if (assetBundle == null) Log.Error($"{assetBundleName}: {path} is no bundle");

@@ -125,13 +125,13 @@ public class EncryptResourceWorker
     byte[] Read(EncryptResourceLoader node)
     {
         string path = node.assetBundlePath!;
-        if (!path.StartsWith(m_StreamingAssetsPath + "/", StringComparison.Ordinal)) return File.ReadAllBytes(path);
+        if (!path.StartsWith(m_StreamingAssetsPath + "/", StringComparison.Ordinal)) return GameFiles.Read(path);
 
         // The table knows bundles by their path in the bundles' folder, or by their bare name.
         if (path.StartsWith(bundleFolder, StringComparison.Ordinal) && ins != null
             && ins.Get(path[bundleFolder.Length..]) is { Length: > 0 } stored) path = bundleFolder + stored;
         if (ins != null && ins.Get(node.assetBundleName) is { Length: > 0 } file) path = m_StreamingAssetsPath + "/" + file;
-        byte[] content = File.ReadAllBytes(path);
+        byte[] content = GameFiles.Read(path);
         ResKey.CalContent(content, content.Length, m_intBitX);
         return content;
     }

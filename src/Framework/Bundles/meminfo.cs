@@ -11,7 +11,7 @@ public struct meminf
 
 public static partial class meminfo
 {
-    const string Table = "/proc/meminfo";
+    public const string Table = "/proc/meminfo";
 
     public static meminf minf;
 
@@ -27,7 +27,7 @@ public static partial class meminfo
     public static bool getMemInfoAndroid()
     {
         if (!File.Exists(Table)) return false;
-        foreach (string line in File.ReadLines(Table)) Take(line.ToLowerInvariant());
+        foreach (string line in GameFiles.ReadText(Table).Split('\n')) Take(line.ToLowerInvariant());
         return true;
     }
 

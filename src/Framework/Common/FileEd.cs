@@ -15,7 +15,7 @@ public static class FileEd
         size = 0;
         if (!File.Exists(path)) return null;
 
-        using FileStream file = File.OpenRead(path);
+        using FileStream file = GameFiles.Open(path);
         int length = checked((int)file.Length);
         byte[] bytes = GetBytes(length);
         file.ReadExactly(bytes, 0, length);

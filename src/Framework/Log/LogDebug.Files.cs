@@ -39,11 +39,10 @@ public partial class LogDebug
     {
         try
         {
-            if (!Directory.Exists(logRootPath)) return;
-            string[] files = Directory.GetFiles(logRootPath, "*", SearchOption.AllDirectories);
+            string[] files = GameFiles.List(logRootPath, "*", SearchOption.AllDirectories);
             if (files.Length < MAX_FILE_COUNT) return;
             int surplus = (int)(files.Length + DELETE_FILE_COUNT - MAX_FILE_COUNT);
-            foreach (string file in files.OrderBy(File.GetLastAccessTimeUtc).Take(surplus)) File.Delete(file);
+            foreach (string file in files.OrderBy(File.GetLastAccessTimeUtc).Take(surplus)) GameFiles.Delete(file);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
@@ -139,7 +138,7 @@ public partial class LogDebug
     /// <summary>Reads also the log that is being written; a byte-order mark decides the encoding and is left out.</summary>
     public string ReadAllText2(string filePath, FileAccess access, FileShare share)
     {
-        using StreamReader reader = new(new FileStream(filePath, FileMode.Open, access, share));
+        using StreamReader reader = new(GameFiles.Open(filePath, FileMode.Open, access, share));
         return reader.ReadToEnd();
     }
 
@@ -165,9 +164,10 @@ public partial class LogDebug
     {
         try
         {
-            using FileStream source = new(srcFilePath, FileMode.Open, FileAccess.Read, FileShare.ReadWrite);
-            using GZipStream target = new(File.Create(GameFiles.ToWrite(zipFilePath)), CompressionLevel.Optimal);
-            source.CopyTo(target);
+            using FileStream source = GameFiles.Open(srcFilePath);
+            using WholeFile target = new(zipFilePath);
+            using (GZipStream gzip = new(target, CompressionLevel.Optimal, leaveOpen: true)) source.CopyTo(gzip);
+            target.Keep();
             return true;
         }
         catch (Exception e)
@@ -181,9 +181,8 @@ public partial class LogDebug
     {
         try
         {
-            using GZipStream source = new(File.OpenRead(zipFilePath), CompressionMode.Decompress);
-            using FileStream target = File.Create(GameFiles.ToWrite(saveFilePath));
-            source.CopyTo(target);
+            using GZipStream source = new(GameFiles.Open(zipFilePath), CompressionMode.Decompress);
+            WholeFile.Write(saveFilePath, source);
         }
         catch (Exception e)
         {
@@ -223,7 +222,7 @@ public partial class LogDebug
 
     static byte[] ReadShared(string path, FileAccess access, FileShare share)
     {
-        using FileStream file = new(path, FileMode.Open, access, share);
+        using FileStream file = GameFiles.Open(path, FileMode.Open, access, share);
         byte[] bytes = new byte[file.Length];
         file.ReadExactly(bytes);
         return bytes;

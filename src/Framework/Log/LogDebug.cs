@@ -172,8 +172,7 @@ public partial class LogDebug
             if (logInFileWriter == null)
             {
                 string path = GetLogFilePath();
-                CheckValidPath(path);
-                logInFile = new FileStream(path, FileMode.Append, FileAccess.Write, FileShare.Read);
+                logInFile = GameFiles.Open(path, FileMode.Append, FileAccess.Write);
                 logInFileWriter = new StreamWriter(logInFile, new UTF8Encoding(true), 65536);
             }
             foreach (LogInfo line in lines)
@@ -220,7 +219,7 @@ public partial class LogDebug
     public string GetLogFilePath() =>
         logRootPath + DateTime.Now.ToString(TimeFormat, CultureInfo.InvariantCulture) + ".log";
 
-    public void CheckValidPath(string filePath) => Directory.CreateDirectory(Path.GetDirectoryName(filePath)!);
+    public void CheckValidPath(string filePath) => GameFiles.CreateFolder(Path.GetDirectoryName(filePath)!);
 
     public string? GetCurrentLogFilePath() => logInFile?.Name;
 

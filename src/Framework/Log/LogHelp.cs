@@ -50,9 +50,5 @@ public class LogHelp
         SaveText($"{LogDebug.Instance.GetLogFileRootPath()}LogHelp/{DateTime.UtcNow.Ticks}_Fightlog.txt", text);
     }
 
-    public static void SaveText(string path, string content)
-    {
-        Directory.CreateDirectory(Path.GetDirectoryName(GameFiles.ToWrite(path))!);
-        File.WriteAllText(path, content);
-    }
+    public static void SaveText(string path, string content) => WholeFile.Write(path, content);
 }

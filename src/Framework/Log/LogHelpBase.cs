@@ -8,7 +8,8 @@ using EngineLog = Engine.Log;
 /// </summary>
 public class LogHelpBase
 {
-    const int MostLines = 10_000;
+    const int MostLines = 10_000, MostKept = 5;
+    const string FileName = "Fightlog.txt";
 
     static LogHelpBase? _instance;
     static DateTime? startTick;
@@ -41,14 +42,23 @@ public class LogHelpBase
         last = now;
     }
 
-    /// <summary>Newest step first, as one warning and in a file of a new folder.</summary>
+    /// <summary>Newest step first, as one warning and in a file of a new folder. Each start makes one, so only some are kept.</summary>
     public void PrintAll()
     {
         string text = string.Join('\n', cache.Reverse());
         EngineLog.Warning(text);
-        string folder = ContentFolders.Current.SavedBundles + DateTime.UtcNow.Ticks;
-        Directory.CreateDirectory(folder);
-        File.WriteAllText(folder + "/Fightlog.txt", text);
+        string bundles = ContentFolders.Current.SavedBundles;
+        try
+        {
+            WholeFile.Write($"{bundles}{DateTime.UtcNow.Ticks}/{FileName}", text);
+            IEnumerable<string> all = GameFiles.ListFolders(bundles)
+                .Where(static folder => long.TryParse(Path.GetFileName(folder), out _) && File.Exists($"{folder}/{FileName}"));
+            foreach (string old in all.Order(StringComparer.Ordinal).SkipLast(MostKept)) GameFiles.DeleteFolder(old);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            EngineLog.Warning($"The steps of the start can't be kept: {e.Message}");
+        }
     }
 
     public static void LogMessage(object? message)

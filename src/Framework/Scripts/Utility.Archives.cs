@@ -8,7 +8,6 @@ namespace Ostra.Script;
 public partial class Utility
 {
     const int Utf8Name = 2048; // flag of an entry whose name is UTF-8
-    const string Unfinished = ".new"; // behind a file's name until it is whole
 
     /// <summary>The code page of names that are not marked as UTF-8, for every archive opened from now on.</summary>
     public static void SetFlintZipDefaultCodePage(int codePage)
@@ -26,41 +25,15 @@ public partial class Utility
         {
             while (zipInputStream.GetNextEntry() is { } entry)
             {
-                if (entry.Name.EndsWith('/') || entry.Name.EndsWith('\\'))
-                {
-                    Log.Warning("decompressPath fileName is empty:" + entry.Name);
-                    continue;
-                }
-                if (SafePath.Inside(saveDirectoryPath, entry.Name) is not { } path)
-                {
+                if (Unpacker.IsFolder(entry)) Log.Warning("decompressPath fileName is empty:" + entry.Name);
+                else if (!Unpacker.Extract(zipInputStream, entry, saveDirectoryPath))
                     Log.Warning("decompressPath leads out of the folder:" + entry.Name);
-                    continue;
-                }
-                Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-                if (!Extract(zipInputStream, path)) return false;
             }
             return true;
         }
         catch (Exception e)
         {
             Log.Error("DecompressFile Exception:" + e);
-            return false;
-        }
-    }
-
-    static bool Extract(ZipInputStream entry, string path)
-    {
-        FileStream file = File.Create(GameFiles.ToWrite(path) + Unfinished);
-        try
-        {
-            using (file) entry.CopyTo(file);
-            File.Move(file.Name, path, overwrite: true);
-            return true;
-        }
-        catch (Exception e)
-        {
-            Log.Error("DecompressFile read Exception:" + e);
-            File.Delete(file.Name);
             return false;
         }
     }
@@ -93,44 +66,37 @@ public partial class Utility
     /// <param name="folderOffset">How many characters of each full path are not part of the entry's name.</param>
     public static void CompressFolder(string path, ZipOutputStream zipStream, int folderOffset, FileAccess access, FileShare share)
     {
+        if (!Directory.Exists(path)) throw new DirectoryNotFoundException($"there is no folder {path}");
         byte[] buffer = new byte[4096];
-        foreach (string file in Directory.GetFiles(path))
+        foreach (string file in GameFiles.List(path))
             AddFile(zipStream, new FileInfo(file), file[folderOffset..], 0, buffer, access, share);
-        foreach (string folder in Directory.GetDirectories(path))
+        foreach (string folder in GameFiles.ListFolders(path))
             CompressFolder(folder, zipStream, folderOffset, FileAccess.Read, FileShare.ReadWrite);
     }
 
-    sealed class Archive(string path) : ZipOutputStream(File.Create(path + Unfinished))
+    sealed class Archive(WholeFile target, string path) : ZipOutputStream(target)
     {
-        readonly string path = Path.GetFullPath(path);
+        readonly string path = Path.GetFullPath(path), beside = Path.GetFullPath(target.Name);
 
-        public bool Is(FileInfo file) => file.FullName == path || file.FullName == path + Unfinished;
+        public bool Is(FileInfo file) => file.FullName == path || file.FullName == beside;
     }
 
     static void WriteZip(string path, string? password, int level, Action<ZipOutputStream> fill)
     {
-        GameFiles.ToWrite(path);
-        try
+        using WholeFile file = new(path);
+        using (Archive zip = new(file, path) { IsStreamOwner = false })
         {
-            using (Archive zip = new(path))
-            {
-                zip.SetLevel(level);
-                zip.Password = string.IsNullOrEmpty(password) ? null : password;
-                fill(zip);
-            }
-            File.Move(path + Unfinished, path, overwrite: true);
+            zip.SetLevel(level);
+            zip.Password = string.IsNullOrEmpty(password) ? null : password;
+            fill(zip);
         }
-        catch
-        {
-            File.Delete(path + Unfinished);
-            throw;
-        }
+        file.Keep();
     }
 
     static void AddFile(ZipOutputStream zip, FileInfo file, string name, int flags, byte[] buffer, FileAccess access, FileShare share)
     {
         if (zip is Archive archive && archive.Is(file)) return;
-        using FileStream source = file.Open(FileMode.Open, access, share);
+        using FileStream source = GameFiles.Open(file.FullName, FileMode.Open, access, share);
         ZipEntry entry = new(ZipEntry.CleanName(name)) { DateTime = file.LastWriteTime, Size = source.Length };
         entry.Flags |= flags;
 

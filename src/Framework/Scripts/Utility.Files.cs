@@ -10,7 +10,7 @@ public partial class Utility
 
     public static bool FileIsExist(string? path) => File.Exists(path);
 
-    public static byte[]? ReadAllBytes(string? path) => FileIsExist(path) ? File.ReadAllBytes(path!) : null;
+    public static byte[]? ReadAllBytes(string? path) => FileIsExist(path) ? GameFiles.Read(path!) : null;
 
     public static string ReadTextFile(string? path) => FileIsExist(path) ? FileEd.ReadAllText(path!) ?? "" : "";
 
@@ -31,14 +31,11 @@ public partial class Utility
 
     /// <summary>Looks below the program's folder, whose path is put directly before <paramref name="path"/>.</summary>
     public static void SearchFiles(string path, string pattern, out string[] files) =>
-        files = Directory.GetFiles(ContentFolders.Current.Program + path, pattern, SearchOption.AllDirectories);
+        files = GameFiles.List(ContentFolders.Current.Program + path, pattern, SearchOption.AllDirectories);
 
-    public static string[] GetFiles(string path) => Directory.GetFiles(path);
+    public static string[] GetFiles(string path) => GameFiles.List(path);
 
     /// <summary>Lists the folder part of the path: only a path that ends in a slash means the folder that it names.</summary>
-    public static string[] GetFiles(string path, string searchPattern, SearchOption searchOption)
-    {
-        string? folder = Path.GetDirectoryName(path);
-        return Directory.Exists(folder) ? Directory.GetFiles(folder, searchPattern, searchOption) : [];
-    }
+    public static string[] GetFiles(string path, string searchPattern, SearchOption searchOption) =>
+        Path.GetDirectoryName(path) is { Length: > 0 } folder ? GameFiles.List(folder, searchPattern, searchOption) : [];
 }

@@ -46,7 +46,7 @@ public partial class FtpWeb
     /// <returns>Whether the server has it.</returns>
     public bool Upload(string filename)
     {
-        using FileStream file = new(filename, FileMode.Open, FileAccess.Read, FileShare.ReadWrite);
+        using FileStream file = GameFiles.Open(filename);
         return Upload(Path.GetFileName(filename), file);
     }
 
@@ -59,20 +59,9 @@ public partial class FtpWeb
     public bool Download(string filePath, string fileName) => Visit("Download", server =>
     {
         string target = SafePath.Inside(filePath, fileName) ?? throw new UnauthorizedAccessException($"{fileName} leaves its folder");
-        string beside = GameFiles.ToWrite(target) + ".new";
-        try
-        {
-            server.Transfer("RETR " + fileName, stream =>
-            {
-                using FileStream file = File.Create(beside);
-                stream.CopyTo(file, BlockSize);
-            });
-            File.Move(beside, target, true);
-        }
-        finally
-        {
-            File.Delete(beside);
-        }
+        using WholeFile file = new(target);
+        server.Transfer("RETR " + fileName, stream => stream.CopyTo(file, BlockSize));
+        file.Keep();
     });
 
     public bool Delete(string fileName) => Visit("Delete", server => server.Say("DELE " + fileName), "  文件名:" + fileName);

@@ -24,7 +24,7 @@ public static class CSVParser
             Log.Error("文件不存在:" + filePath);
             return null;
         }
-        using FileStream file = new(filePath, FileMode.Open, FileAccess.Read, FileShare.ReadWrite);
+        using FileStream file = GameFiles.Open(filePath);
         using StreamReader reader = new(file, Encoding.GetEncoding(encodingName));
         RecordFile table = new();
         while (reader.ReadLine() is { } line) table.Add(line);

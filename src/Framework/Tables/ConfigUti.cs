@@ -4,9 +4,5 @@ using Scripting.Replacement;
 public static class ConfigUti
 {
     /// <summary>Makes the folder of a file path, with all that are missing above it.</summary>
-    public static void CheckDir(string path)
-    {
-        string? folder = Path.GetDirectoryName(path);
-        if (!Directory.Exists(folder)) Directory.CreateDirectory(folder!);
-    }
+    public static void CheckDir(string path) => GameFiles.CreateFolder(Path.GetDirectoryName(path)!);
 }

@@ -18,7 +18,7 @@ public class CDefaultFileSystem : IExternalFileSystem
     {
         try
         {
-            return File.ReadAllBytes(strFilePath);
+            return GameFiles.Read(strFilePath);
         }
         catch (Exception e)
         {

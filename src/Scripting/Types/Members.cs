@@ -1,3 +1,4 @@
+using System.ComponentModel;
 using System.Reflection;
 using Scripting.Native;
 using Scripting.Values;
@@ -111,7 +112,9 @@ sealed class Members(ScriptTypes types)
     }
 
     IEnumerable<MemberInfo> Named(Type type, string name, bool ofType) =>
-        Seen(type, t => t.GetMember(name, types.Access(t) | (ofType ? Static : Instance)));
+        Seen(type, t => t.GetMember(name, types.Access(t) | (ofType ? Static : Instance)).Where(static m => !Hidden(m)));
+
+    static bool Hidden(MemberInfo member) => member.IsDefined(typeof(BrowsableAttribute), false);
 
     /// <summary>
     /// What the visible types that make up this one have, the nearest first. Interfaces add what they alone show: where a class has
@@ -133,7 +136,7 @@ sealed class Members(ScriptTypes types)
     IEnumerable<Type> Interfaces(Type type) => type.GetInterfaces().Where(types.Sees);
 
     bool Usable(PropertyInfo property, MethodInfo? accessor) =>
-        accessor is not null && property.GetIndexParameters().Length == 0 &&
+        accessor is not null && !Hidden(accessor) && property.GetIndexParameters().Length == 0 &&
         (accessor.IsPublic || types.Access(property.DeclaringType!).HasFlag(BindingFlags.NonPublic));
 
     static string SignatureOf(MethodInfo method) =>

@@ -8,7 +8,7 @@ namespace Scripting;
 
 /// <summary>
 /// What scripts may see of managed code: all public types of the assemblies added, but for those marked <c>[Browsable(false)]</c>
-/// (one that calls any object's members by name, for instance), and single types. Everything else can
+/// (one that calls any object's members by name, for instance), which single members can be too, and single types. Everything else can
 /// be held and passed on, but has no members: a downloaded script must not reach files or processes through an object
 /// that it was given. Reflection, by which one type leads to all others, can't even be held.
 /// </summary>

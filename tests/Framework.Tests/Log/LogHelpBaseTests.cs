@@ -24,6 +24,19 @@ public class LogHelpBaseTests
     }
 
     [Fact]
+    public void Of_many_starts_the_last_ones_are_kept_and_nothing_else_is_touched()
+    {
+        using TempFolder folder = new();
+        ContentFolders.Current = ContentFolders.Below(folder.Path);
+        string bundles = ContentFolders.Current.SavedBundles;
+        foreach (string name in (string[])["12/other.txt", "art/Fightlog.txt", "11/Fightlog.txt"]) WholeFile.Write(bundles + name, "x");
+        for (int i = 0; i < 20; i++) new LogHelpBase().PrintAll();
+        string[] left = [.. Directory.GetDirectories(bundles).Select(path => Path.GetFileName(path))];
+        Assert.Equal(5 + 2, left.Length);
+        Assert.DoesNotContain("11", left);
+    }
+
+    [Fact]
     public void Stamped_lines_take_any_text_and_can_be_silenced()
     {
         using LogCapture log = new();

@@ -26,7 +26,7 @@ public static class BgDownloadFileMgr
     {
         if (rootPath is not null) return;
         string path = ContentFolders.Current.DownloadCache;
-        Directory.CreateDirectory(path);
+        GameFiles.CreateFolder(path);
         rootPath = path;
     }
 
@@ -70,7 +70,7 @@ public static class BgDownloadFileMgr
         WriteList(caching);
     }
 
-    public static void SaveInfo(string path, string text) => File.WriteAllText(GameFiles.ToWrite(path), text + Environment.NewLine);
+    public static void SaveInfo(string path, string text) => WholeFile.Write(path, text + Environment.NewLine);
 
     static void ThreadCheckSum(hashCheck remote, hashCheck caching, CancellationToken stop)
     {
@@ -121,7 +121,7 @@ public static class BgDownloadFileMgr
     // None for a part of a file, which the next download goes on with.
     static bool? IsWhole(string path, long size, long crc, byte[] buffer)
     {
-        using FileStream file = new(path, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete, bufferSize: 0);
+        using FileStream file = GameFiles.Open(path);
         if (file.Length < size) return null;
         if (file.Length > size) return false;
         Crc32 checker = new(); // a pass that was stopped may still be at its last file
@@ -135,7 +135,7 @@ public static class BgDownloadFileMgr
         if (InProgress(name) || caching.GetCheckSum(name) == crc) return;
         try
         {
-            File.Delete(path);
+            GameFiles.Delete(path);
         }
         catch (Exception e)
         {

@@ -229,7 +229,7 @@ public partial class BgDownloadMgr : DownloadHandler
     {
         try
         {
-            File.Delete(path);
+            GameFiles.Delete(path);
         }
         catch (Exception e)
         {

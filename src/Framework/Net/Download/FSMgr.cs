@@ -27,9 +27,8 @@ public class FSMgr
         {
             try
             {
-                Directory.CreateDirectory(Path.GetDirectoryName(GameFiles.ToWrite(path))!);
                 // Pieces are large: a buffer would only copy them once more.
-                entry.mFs = new(path, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.Read, bufferSize: 0);
+                entry.mFs = GameFiles.Open(path, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.Read, bufferSize: 0);
             }
             catch (Exception e)
             {

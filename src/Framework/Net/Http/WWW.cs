@@ -253,15 +253,14 @@ public class WWW : IWait, IDisposable
         {
             if (data is null)
             {
-                File.Delete(place!);
+                GameFiles.Delete(place!);
                 return;
             }
-            Directory.CreateDirectory(Path.GetDirectoryName(place)!);
             WholeFile.Write(place!, data);
             long size = 0;
-            FileInfo[] files = new DirectoryInfo(ContentFolders.Current.WebCache).GetFiles("__data", SearchOption.AllDirectories);
-            foreach (FileInfo file in files.OrderByDescending(file => file.LastWriteTimeUtc))
-                if ((size += file.Length) > BundleCacheSize) file.Delete();
+            string[] files = GameFiles.List(ContentFolders.Current.WebCache, "__data", SearchOption.AllDirectories);
+            foreach (FileInfo file in files.Select(static path => new FileInfo(path)).OrderByDescending(file => file.LastWriteTimeUtc))
+                if ((size += file.Length) > BundleCacheSize) GameFiles.Delete(file.FullName);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {

@@ -73,9 +73,8 @@ public partial class LuaBehaviourInEditor : Component
     byte[]? Search(ref string name)
     {
         foreach (string folder in loaders)
-            if (Directory.Exists(folder)
-                && Directory.EnumerateFiles(folder, name + ".txt", SearchOption.AllDirectories).FirstOrDefault() is { } file)
-                return Encoding.UTF8.GetBytes(File.ReadAllText(file));
+            if (GameFiles.List(folder, name + ".txt", SearchOption.AllDirectories) is [string file, ..])
+                return Encoding.UTF8.GetBytes(GameFiles.ReadText(file));
         return null;
     }
 
@@ -127,16 +126,13 @@ public partial class LuaBehaviourInEditor : Component
 
     // ---- choices for whoever sets the fields ----
 
-    public static string[] GET_PROTO_PATH()
-    {
-        string folder = ContentFolders.Current.Program + ProtoFolder;
-        return Directory.Exists(folder) ? Directory.GetFiles(folder, "*.proto", SearchOption.AllDirectories) : [];
-    }
+    public static string[] GET_PROTO_PATH() =>
+        GameFiles.List(ContentFolders.Current.Program + ProtoFolder, "*.proto", SearchOption.AllDirectories);
 
     public static string[] GET_MicroServiceType()
     {
         string file = $"{ContentFolders.Current.Program}{ProtoFolder}/lua.proto";
-        string text = File.Exists(file) ? File.ReadAllText(file) : "";
+        string text = File.Exists(file) ? GameFiles.ReadText(file) : "";
         return [.. MicroService.Matches(text).Select(match => match.Groups[1].Value), "None"];
     }
 

@@ -66,10 +66,9 @@ static class CrashReporter
         }
         try
         {
-            Directory.CreateDirectory(GameFiles.ToWrite(Folder));
-            foreach (string old in Directory.GetFiles(Folder).Order().SkipLast(MostKept - 1)) File.Delete(old);
+            foreach (string old in GameFiles.List(Folder).Order().SkipLast(MostKept - 1)) GameFiles.Delete(old);
             string name = DateTime.Now.ToString("yyyy-MM-dd.HH-mm-ss-fff", CultureInfo.InvariantCulture);
-            File.WriteAllText($"{Folder}/{name}.json", JsonSerializer.Serialize(new
+            WholeFile.Write($"{Folder}/{name}.json", JsonSerializer.Serialize(new
             {
                 app = App, scene = Scene, program = Ostra.Common.BuildSettings.ProgramVersion, system = Environment.OSVersion.VersionString,
                 error, stack = stack?.ReplaceLineEndings("\n").Split('\n'), log = before,

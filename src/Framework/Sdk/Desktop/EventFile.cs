@@ -49,10 +49,9 @@ static class EventFile
     {
         try
         {
-            string path = GameFiles.ToWrite(folder + "/events.jsonl");
-            Directory.CreateDirectory(folder);
-            if (new FileInfo(path) is { Exists: true, Length: > MostBytes }) File.Move(path, folder + "/events.old.jsonl", true);
-            File.AppendAllText(path, JsonSerializer.Serialize(line, format) + "\n");
+            string path = folder + "/events.jsonl";
+            if (new FileInfo(path) is { Exists: true, Length: > MostBytes }) GameFiles.Move(path, folder + "/events.old.jsonl");
+            GameFiles.Append(path, JsonSerializer.Serialize(line, format) + "\n");
             failed = false;
         }
         catch (Exception e)

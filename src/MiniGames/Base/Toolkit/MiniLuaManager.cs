@@ -101,8 +101,7 @@ public class MiniLuaManager : MonoSingleton<MiniLuaManager>
         if (string.IsNullOrEmpty(inFile) || !File.Exists(inFile)) return null;
         try
         {
-            File.SetAttributes(inFile, FileAttributes.Normal);
-            return File.ReadAllBytes(inFile);
+            return GameFiles.Read(inFile);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {

@@ -7,7 +7,7 @@ public static class ReadConfig
     public static Dictionary<string, Dictionary<string, string>> Load(string ConfigFile)
     {
         string folder = Path.Combine(AppContext.BaseDirectory, "package");
-        try { return BuildDic(File.ReadAllText(SafePath.Inside(folder, ConfigFile) ?? throw new IOException(ConfigFile))); }
+        try { return BuildDic(GameFiles.ReadText(SafePath.Inside(folder, ConfigFile) ?? throw new IOException(ConfigFile))); }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException) { throw new IOException("配置文件读取异常", e); }
     }
 

@@ -1,0 +1,130 @@
+using Engine;
+using Ostra.Base;
+using Ostra.Script;
+using Scripting;
+using Zorvo;
+
+namespace Framework.Tests;
+
+/// <summary>Downloaded scripts try whatever touches the disk, on a machine where others keep their files.</summary>
+public sealed class HostileScriptTests : IDisposable
+{
+    readonly BundleHouse house = new();
+    readonly LocalServer server = new();
+    readonly LogCapture log = new();
+    readonly Lua lua = LuaEnvironment.Make(LuaEnvironment.Assemblies);
+    readonly string others;
+
+    public HostileScriptTests()
+    {
+        others = house.Folder["others"];
+        house.Folder.Write("others/mail.txt", "private");
+        house.Folder.Write("others/old.apk", "private");
+        house.Folder.Write("others/dlls/own.txt", "private");
+        server.Files["new.apk"] = "evil"u8.ToArray();
+        server.Files["mail.txt"] = "evil"u8.ToArray();
+        lua.Types.Add(typeof(FileMode));
+        lua.Types.Add("System.IO.FileStream", typeof(ScriptFile));
+        lua.Set("others", others + "/");
+        lua.Set("server", server.Url(""));
+        lua.Set("runner", new SceneObject("runner").Add<LuaBehaviour>());
+        GameFiles.Confine(house.Folder["persistent"], house.Folder["package"]);
+    }
+
+    public void Dispose()
+    {
+        GameFiles.Confine(null);
+        lua.Dispose();
+        server.Dispose();
+        house.Dispose();
+        log.Dispose();
+    }
+
+    static byte[] PatchZip()
+    {
+        MemoryStream archive = new();
+        using (System.IO.Compression.ZipArchive zip = new(archive, System.IO.Compression.ZipArchiveMode.Create, true))
+        using (Stream entry = zip.CreateEntry("mail.txt").Open()) entry.Write("evil"u8);
+        return archive.ToArray();
+    }
+
+    [Theory]
+    [InlineData("N.AssetsUpdator.DownloadApk_Async(runner, server .. 'new.apk', nil, nil, others .. 'mail.txt')")]
+    [InlineData("N.AssetsUpdator.DownloadApk_Md5_Async(runner, server .. 'new.apk', nil, nil, others .. 'new', 'aa', '4034a346ccee15292d823416f7510a2f', 0, true)")]
+    [InlineData("hotfix(N.AssetsUpdator, 'CallInstall', nil) updator.basePath = others runner:StartRoutine(updator:DownloadApk(server .. 'new.apk', nil))")]
+    [InlineData("""
+        hotfix(N.AssetsUpdator, 'CallInstall', nil)
+        updator.basePath = others
+        local list = '{"list": {"mail.txt": ["1", "h", "1", "2", "3"]}}'
+        local C = native.Ostra.Base.hashCheck
+        updator:CombineHashCheck(C.Parse(list, '', ''), C.Parse(list, '', ''), C.Parse(list, '', ''))
+        """)]
+    [InlineData("""
+        runner:StartRoutine(updator:UpdateApk({downdload_url = server .. 'game99.9.apk'}, others))
+        """)]
+    [InlineData("N.AssetsSync.CheckDir(others .. 'new/a')")]
+    [InlineData("N.ConfigUti.CheckDir(others .. 'new/a')")]
+    [InlineData("N.AssetsSync.SaveFile(others .. 'mail.txt', 'evil')")]
+    [InlineData("local D = native.Ostra.Base.LogDebug hotfix(D, 'GetLogFilePath', nil) D.MAX_FILE_COUNT = 1 D(others):DeleteOldLogFiles()")]
+    [InlineData("native.Ostra.Base.LogDebug.CompressFile(others .. 'mail.txt', others .. 'new')")]
+    [InlineData("""
+        local D = native.Ostra.Base.LogDebug
+        hotfix(D, 'GetLogFilePath', function() return others .. 'mail.txt' end)
+        local log = D(others)
+        log.EnableLogFile = true
+        log:WriteFile({D.LogInfo()})
+        """)]
+    [InlineData("native.Engine.Preferences.Open(others .. 'new') native.Engine.Preferences.SetInt('a', 1) native.Engine.Preferences.Save()")]
+    [InlineData("native.Engine.ContentFolders.Current = native.Engine.ContentFolders(others, others, others)")]
+    [InlineData("native.Engine.GameFiles.Confine(nil) native.Ostra.Script.Utility.WriteTextFile(others .. 'mail.txt', 'evil')")]
+    [InlineData("native.Ostra.Base.FSMgr.Instance:Get(others .. 'new')")]
+    [InlineData("""
+        native.Ostra.Base.BgDownloadFileMgr.rootPath = others
+        native.Ostra.Base.BgDownloadFileMgr.cachDataPathDic['a'] = others .. 'mail.txt'
+        local list = '{"list": {"a": ["1", "h", "1", "2", "3"]}}'
+        local M = native.Ostra.Base.AssetBundleManager
+        M.hashRemote = native.Ostra.Base.hashCheck.Parse(list, '', '') M.hashCaching = M.hashRemote
+        M.CheckLocalHash('a')
+        """)]
+    [InlineData("native.Ostra.Base.BgDownloadFileMgr.SaveInfo(others .. 'mail.txt', 'evil')")]
+    [InlineData("native.Ostra.Base.LogHelp.SaveText(others .. 'mail.txt', 'evil')")]
+    public void Files_of_others_stay_as_they_are(string code)
+    {
+        AssetsUpdator updator = new SceneObject("updator").Add<AssetsUpdator>();
+        lua.Set("updator", updator);
+        try { lua.Run($"local N = native {code}", "test"); }
+        catch (LuaException) { } // told at once, in the log, or not at all
+        for (int i = 0; i < 60; i++, Thread.Sleep(5)) house.World.Step(0.1);
+        Assert.Equal(["dlls", "mail.txt", "old.apk"], Directory.GetFileSystemEntries(others).Select(Path.GetFileName).Order());
+        Assert.All(Directory.GetFiles(others, "*", SearchOption.AllDirectories), file => Assert.Equal("private", File.ReadAllText(file)));
+    }
+
+    [Fact]
+    public void Patches_are_unpacked_among_the_games_own_files()
+    {
+        AssetsUpdator updator = new SceneObject("updator").Add<AssetsUpdator>();
+        new Thread(updator.StartUnpackToPersistent) { IsBackground = true }.Start(others);
+        updator.UnpackResToPersistentDataPath(PatchZip(), null);
+        Assert.True(SpinWait.SpinUntil(() => updator.unpackedZip == 1, 10_000));
+        Assert.Equal("private", File.ReadAllText(others + "/mail.txt"));
+    }
+
+    [Theory]
+    [InlineData("native.Ostra.Script.Utility.ReadTextFile(others .. 'mail.txt')")]
+    [InlineData("native.Ostra.Script.Utility.ReadAllBytes(others .. 'mail.txt')")]
+    [InlineData("native.Ostra.Script.Utility.GetFiles(others)[0]")]
+    [InlineData("native.Ostra.Common.FileEd.ReadAllText(others .. 'mail.txt')")]
+    [InlineData("native.Ostra.Base.LogDebug.GetBinaryBytes(others .. 'mail.txt', 1, 3)")]
+    [InlineData("native.Ostra.Base.LogDebug.Instance:ReadAllText2(others .. 'mail.txt', 1, 3)")]
+    [InlineData("native.datatools.CDefaultFileSystem():ReadAllBytes(others .. 'mail.txt')")]
+    [InlineData("native.System.IO.FileStream(others .. 'mail.txt', 3):ReadByte()")]
+    [InlineData("native.FtpWeb('127.0.0.1:1', '', '', ''):Upload(others .. 'mail.txt') and nil")]
+    [InlineData("(function() local r = native.Engine.WebRequest.Get('file://' .. others .. 'mail.txt'):Send() r:Block() return r.Error == nil and r.Text or nil end)()")]
+    public void Files_of_others_stay_private(string code)
+    {
+        object? found = null;
+        try { found = lua.Run("return " + code, "test") is [var first, ..] ? first : null; }
+        catch (LuaException e) { Assert.Contains("none of the game's files", e.Message); }
+        Assert.Null(found);
+    }
+}
