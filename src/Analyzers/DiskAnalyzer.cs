@@ -14,7 +14,7 @@ namespace Ostra.Analyzers;
 [DiagnosticAnalyzer(LanguageNames.CSharp)]
 public sealed class DiskAnalyzer : DiagnosticAnalyzer
 {
-    static readonly DiagnosticDescriptor rule = new("OSTRA006", "Files are reached past the game's guard",
+    static readonly DiagnosticDescriptor rule = new("OSTRA008", "Files are reached past the game's guard",
         "{0}.{1} asks nobody whether the game may touch that file; write {2}", "Structure", DiagnosticSeverity.Error, isEnabledByDefault: true);
 
     static readonly string[] free = ["Exists", "Get", "Refresh", "ToString", "ResolveLinkTarget"];
