@@ -6,9 +6,10 @@ public sealed class SplineFollower : Component
     [Authored] Spline? spline;
     [Authored] float distance;
 
+    /// <summary>The nearest one above, as long as none is given.</summary>
     public Spline? Spline
     {
-        get => spline;
+        get => spline == null ? GetInParents<Spline>(includeInactive: true) : spline;
         set
         {
             spline = value;
@@ -32,8 +33,8 @@ public sealed class SplineFollower : Component
     /// <summary>Takes its place anew, after the spline changed or moved.</summary>
     public void Stand()
     {
-        if (spline is not { Alive: true }) return;
-        SplinePoint p = spline.Sample(distance);
+        if (Spline is not { Alive: true } way) return;
+        SplinePoint p = way.Sample(distance);
         Transform.Position = p.Position;
         Transform.Rotation = p.Rotation;
     }

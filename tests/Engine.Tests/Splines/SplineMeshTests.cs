@@ -131,5 +131,9 @@ public sealed class SplineMeshTests : IDisposable
         Assert.Equal(1, rider.Transform.Position.Y, 1e-4f); // nobody told it
         follower.Stand();
         Assert.Equal(2, rider.Transform.Position.Y, 1e-4f);
+
+        SplineFollower rung = new SceneObject("rung", road.Transform).Add<SplineFollower>(); // on the one above it
+        rung.Distance = 6;
+        Assert.Equal(0, Vector3.Distance(new(6, 2, 0), rung.Transform.Position), 1e-4f);
     }
 }
