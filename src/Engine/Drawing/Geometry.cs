@@ -98,9 +98,12 @@ public sealed class Geometry
         return vertexCount - 1;
     }
 
-    /// <summary>Three numbers of vertices of this geometry.</summary>
+    /// <summary>Three numbers of vertices of this geometry. The device reads whatever memory others would name.</summary>
     public void AddTriangle(int a, int b, int c)
     {
+        uint count = (uint)vertexCount;
+        if ((uint)a >= count || (uint)b >= count || (uint)c >= count)
+            throw new ArgumentOutOfRangeException(null, $"a triangle names the vertices {a}, {b} and {c} of {vertexCount}");
         EndQuads();
         if (indexCount + 3 > indices.Length) Array.Resize(ref indices, Math.Max(12, indices.Length * 2));
         (indices[indexCount], indices[indexCount + 1], indices[indexCount + 2]) = (a, b, c);

@@ -2,6 +2,7 @@ using System.Globalization;
 using System.Reflection;
 using System.Runtime.CompilerServices;
 using Newtonsoft.Json;
+using Newtonsoft.Json.Serialization;
 using Scripting;
 
 namespace Ostra.Base;
@@ -27,7 +28,38 @@ public static class Json
         return text.ToString();
     }
 
-    public static T? Read<T>(string text) => JsonConvert.DeserializeObject<T>(text);
+    static readonly JsonSerializerSettings reading = new() { ContractResolver = new DataOnly() };
+
+    /// <summary>Plain data and the game's own records; nothing else is made of a text.</summary>
+    public static T? Read<T>(string text) => JsonConvert.DeserializeObject<T>(text, reading);
+}
+
+/// <summary>
+/// Scripts, which come over the network, say themselves what is made of a text. With a delegate that would be code at any address, with a
+/// file a way past its guard.
+/// </summary>
+sealed class DataOnly : DefaultContractResolver
+{
+    static readonly HashSet<Type> plain =
+    [
+        typeof(object), typeof(string), typeof(decimal), typeof(DateTime), typeof(DateTimeOffset), typeof(TimeSpan), typeof(Guid),
+        typeof(Uri), typeof(Version), typeof(Nullable<>), typeof(KeyValuePair<,>),
+    ];
+
+    public DataOnly() => IgnoreSerializableInterface = true;
+
+    protected override JsonContract CreateContract(Type type) =>
+        IsData(type) ? base.CreateContract(type) : throw new JsonSerializationException($"a text can't become a {type.Name}");
+
+    static bool IsData(Type type)
+    {
+        if (type.IsArray || type.IsEnum) return true; // its items are asked about themselves
+        if (type.IsSubclassOf(typeof(Delegate)) || type.IsPointer || type == typeof(nint) || type == typeof(nuint)) return false;
+        if (type.IsPrimitive || plain.Contains(type.IsGenericType ? type.GetGenericTypeDefinition() : type)) return true;
+        string space = type.Namespace ?? "";
+        return space == "System.Numerics" || space.StartsWith("System.Collections", StringComparison.Ordinal)
+            || !(space + ".").StartsWith("System.", StringComparison.Ordinal) && !space.StartsWith("Microsoft.", StringComparison.Ordinal);
+    }
 }
 
 /// <summary>Lua tables: a list when its keys are 1, 2, 3 and so on, else an object. What is no data becomes null.</summary>

@@ -87,6 +87,23 @@ public sealed class LuaEnvironmentTests : IDisposable
     }
 
     [Fact]
+    public void Only_data_is_made_of_json()
+    {
+        lua.Run("J, L, D = native.Ostra.Base.Json, native.System.Collections.Generic.List, native.System.DateTime", "test");
+        Assert.Equal([2, 3.5, 2026, "v"], lua.Run("""
+            return J.Read(L(native.System.Int32), '[1, 2]').Count, J.Read(native.System.Numerics.Vector3, '{"X": 3.5}').X,
+                J.Read(D, '"2026-01-02"').Year, J.Read(native.Ostra.Script.OrganComponentData, '{"data": "v"}').data
+            """, "test"));
+        string[] wild =
+        [
+            """J.Read(native.System.Action, '{"object": "x", "method": {"value": 1094795585}}')""",
+            """native.Ostra.Base.ResTag.ToObj(native.System.Action, '{"object": "x", "method": {"value": 1094795585}}')""",
+        ];
+        foreach (string way in wild)
+            Assert.Contains("a text can't become", Assert.Throws<LuaException>(() => lua.Run($"return {way}", "test")).Message);
+    }
+
+    [Fact]
     public void A_generic_service_can_be_replaced()
     {
         lua.Run("hotfix(native.Ostra.Script.Utility, 'CallSDKFunc', function(name, arguments) return #name end)", "test");

@@ -16,7 +16,7 @@ public class ResTag : DataAsset
 
     public static string ToJson(object? value) => Json.Write(value, JsonModule.Compact);
 
-    public static T? ToObj<T>(string text) => JsonConvert.DeserializeObject<T>(text);
+    public static T? ToObj<T>(string text) => Json.Read<T>(text);
 }
 
 /// <summary>One tag, and the names that its list exchanges with the clipboard.</summary>

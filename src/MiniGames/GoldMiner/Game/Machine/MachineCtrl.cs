@@ -40,6 +40,7 @@ public class MachineCtrl : Component
     /// <param name="state">A class of states; it is made with the machine, and the parameter if there is one.</param>
     public void SetState(Type state, object? parameter = null)
     {
+        if (!state.IsSubclassOf(typeof(MachineStateBase))) throw new ArgumentException($"{state.Name} is no state of the machine");
         MachineStateBase? last = curState;
         last?.OnDestory();
         object[] given = parameter is null ? [this] : [this, parameter];
