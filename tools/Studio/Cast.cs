@@ -12,12 +12,13 @@ public static class Cast
 
     // ---- armies: what has no colour here takes the material's ----
 
-    public static Doll Soldier() => new(1.5f, Build.Small, new() { Hat = Hat.Helmet, Held = Held.Sword }) { Bodies = Bodies.Limp };
+    public static Doll Soldier() => new(1.5f, Build.Small, new() { Hat = Hat.Helmet, Held = Held.Sword })
+        { Bodies = Bodies.Limp, Mass = 28 };
 
     public static Doll Enemy() => new(1.5f, Build.Small, new()
     {
         Skin = orc, Hat = Hat.Horns, HatColor = iron, Held = Held.Club, Mood = Mood.Fierce, Belt = Palette.Ink,
-    }) { Bodies = Bodies.Limp };
+    }) { Bodies = Bodies.Limp, Mass = 28 };
 
     /// <summary>Bools "Move", "Attack", "HitFly" and "BigJump".</summary>
     public static Move[] SoldierMoves => [Moves.Idle, Moves.Run.As("Move"), Moves.Strike, Moves.Fly.As("HitFly"), Moves.Leap.As("BigJump")];

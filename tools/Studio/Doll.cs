@@ -242,7 +242,13 @@ public sealed partial class Doll
         {
             if (field == "rotation") // the shorter way round
                 for (int i = 0; i < values.Length; i++) values[i] += 360 * MathF.Round(((i > 0 ? values[i - 1] : rest) - values[i]) / 360);
-            if (values.All(v => MathF.Abs(v - rest) < slack)) return;
+            if (values.All(v => MathF.Abs(v - rest) < slack))
+            {
+                if (field == "rotation" && Bodies == Bodies.Limp) // a fall turned it
+                    clip.Add(new Element("curve", ("path", PathTo(part)), ("field", field + "." + "xyz"[axis]),
+                        ("keys", new Vector2(0, rest))));
+                return;
+            }
             Element keys = new("keys");
             for (int i = 0; i < values.Length; i++)
             {

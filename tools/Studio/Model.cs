@@ -21,12 +21,23 @@ public sealed class Model
     readonly List<Color> colors = [];
     readonly List<int> triangles = [];
     readonly List<(int Bone, int Next, float Share)> weights = [];
+    Matrix4x4 frame = Matrix4x4.Identity;
     int[] chain = [0];
     float softness = 1;
 
     public List<Bone> Bones { get; } = [];
 
     public int VertexCount => vertices.Count;
+
+    /// <summary>
+    /// What is added from here on is meant from this place, turned about the upright axis. Without values all is as before.
+    /// </summary>
+    public Model Place(Vector3 at, float yaw = 0, float scale = 1)
+    {
+        frame = Matrix4x4.CreateScale(scale) * Matrix4x4.CreateFromQuaternion(Angles.ToRotation(0, yaw,
+            0)) * Matrix4x4.CreateTranslation(at);
+        return this;
+    }
 
     /// <summary>What is added from here on is carried by this bone.</summary>
     public Model Follow(int bone) => Follow(1, bone);
@@ -141,7 +152,7 @@ public sealed class Model
             Add(at + points[i] + aside, normal, color);
             Add(at + points[i] - aside, normal, color);
             int corner = first + i * 2;
-            if (i > 0) triangles.AddRange([corner - 2, corner, corner - 1, corner - 1, corner, corner + 1]);
+            if (i > 0) triangles.AddRange([corner - 2, corner - 1, corner, corner - 1, corner + 1, corner]);
         }
         return this;
     }
@@ -192,13 +203,13 @@ public sealed class Model
             foreach (Vector3 corner in (ReadOnlySpan<Vector3>)[from + a, shoulder + a * wide, shoulder + b * wide, from + b]) Add(corner,
                 normal, color);
             if (pointed) Add(to, normal, color);
-            triangles.AddRange([first, first + 2, first + 1, first, first + 3, first + 2]);
-            if (pointed) triangles.AddRange([first + 1, first + 2, first + 4]);
+            triangles.AddRange([first, first + 1, first + 2, first, first + 2, first + 3]);
+            if (pointed) triangles.AddRange([first + 1, first + 4, first + 2]);
         }
         if (pointed) return this;
         int lid = vertices.Count;
         foreach (Vector3 corner in square) Add(to + corner * wide, way, color);
-        triangles.AddRange([lid, lid + 1, lid + 2, lid, lid + 2, lid + 3]);
+        triangles.AddRange([lid, lid + 2, lid + 1, lid, lid + 3, lid + 2]);
         return this;
     }
 
@@ -287,14 +298,28 @@ public sealed class Model
         return this;
     }
 
+    /// <summary>A flat face; its corners run clockwise for who looks at it.</summary>
+    public Model Face(Color color, params ReadOnlySpan<Vector3> corners)
+    {
+        Vector3 normal = Vector3.Normalize(Vector3.Cross(corners[1] - corners[0], corners[2] - corners[0]));
+        int first = vertices.Count;
+        for (int i = 0; i < corners.Length; i++)
+        {
+            Add(corners[i], normal, color);
+            if (i > 1) triangles.AddRange([first, first + i - 1, first + i]);
+        }
+        return this;
+    }
+
     /// <summary>The two triangles between a vertex, the one above it and their neighbours around the axis.</summary>
     void Side(int corner, int around) =>
         triangles.AddRange([corner, corner + 1, corner + around + 1, corner, corner + around + 1, corner + around]);
 
     void Add(Vector3 place, Vector3 normal, Color color)
     {
+        place = Vector3.Transform(place, frame);
         vertices.Add(place);
-        normals.Add(normal);
+        normals.Add(Vector3.Normalize(Vector3.TransformNormal(normal, frame)));
         uv.Add(new(place.X, place.Z)); // seen from above, a unit for each repetition
         colors.Add(color);
         if (Bones.Count > 0) weights.Add(WeightsAt(place));

@@ -1,6 +1,6 @@
 // Stands behind "Soft": a line of ink around the whole, equally wide from near and far.
 #pragma property _Cull 0
-#pragma property _Line 0.005
+#pragma property _Line 0.0036
 #pragma pass
 uniform float _Line;                // as a share of half the picture's height
 #pragma vertex
