@@ -23,17 +23,23 @@ public sealed partial class Doll
         Hold();
     }
 
+    /// <summary>A ring that crowds do without.</summary>
+    Ring? Fine(float up, float side, float depth, float forward = 0, float aside = 0) => Near ? new(up, side, depth, forward, aside) : null;
+
+    void Round(Model model, Vector3 at, Color color, int sides, params ReadOnlySpan<Ring?> rings) =>
+        model.Loft(at, color, sides, [.. rings.ToArray().OfType<Ring>()]);
+
     /// <summary>A bean with a belt.</summary>
     void Trunk()
     {
         float h = height, belly = build.Belly * h, chest = build.Chest * h, hips = build.Hips * h, neck = build.Neck * h, up = neck - hips;
         Color cloth = look.Bare ? Tone(look.Skin) : Tone(look.Cloth), belt = Tone(look.Belt), trousers = Tone(look.Trousers, 0.62f);
         Model model = Follow(BodyPart.Hips, BodyPart.Chest);
-        model.Loft(default, trousers, look.Sides,
+        Round(model, default, trousers, look.Sides,
             new(hips - belly * 0.85f, 0, 0), new(hips - belly * 0.62f, belly * 0.66f, belly * 0.62f),
             new(hips - belly * 0.05f, belly * 1.04f, belly * 0.94f, Color: belt),
             new(hips + belly * 0.2f, belly * 1.07f, belly * 0.97f, Color: cloth),
-            new(hips + up * 0.45f, float.Lerp(belly, chest, 0.45f) * 1.03f, float.Lerp(belly, chest, 0.45f) * 0.94f),
+            Fine(hips + up * 0.45f, float.Lerp(belly, chest, 0.45f) * 1.03f, float.Lerp(belly, chest, 0.45f) * 0.94f),
             new(hips + up * 0.76f, chest * 0.96f, chest * 0.8f), new(hips + up * 0.93f, chest * 0.7f, chest * 0.62f),
             new(neck + up * 0.04f, chest * 0.3f, chest * 0.3f));
         if (look.Scarf is { } scarf)
@@ -60,16 +66,12 @@ public sealed partial class Doll
         Model model = build.Jointed ? Follow(upper, lower, hand) : Follow(upper, lower);
         int sides = look.Sides - 2;
         float y = wrist.Y, inwards = -MathF.Sign(shoulder.X);
-        if (Near)
-            model.Loft(shoulder with { Y = 0 }, skin, sides, new(y - fist * 1.75f, 0, 0), new(y - fist * 1.6f, fist * 0.55f, fist * 0.6f),
-                new(y - fist * 1.15f, fist * 0.95f, fist), new(y - fist * 0.6f, fist, fist * 1.05f),
-                    new(y - fist * 0.1f, w * 0.8f, w * 0.8f));
-        else
-            model.Loft(shoulder with { Y = 0 }, skin, sides, new(y - fist * 1.75f, 0, 0), new(y - fist * 1.2f, fist * 0.9f, fist * 0.95f),
-                new(y - fist * 0.5f, fist, fist * 1.05f), new(y, w * 0.8f, w * 0.8f));
-        model.Loft(shoulder with { Y = 0 }, sleeve, sides, new(y - fist * 0.08f, w * 1.2f, w * 1.2f), new(elbow, w * 1.05f, w * 1.05f),
-            new(shoulder.Y - w * 0.2f, w * 1.24f, w * 1.3f), new(shoulder.Y + w * 0.6f, w * 0.92f, w * 1.02f, 0, inwards * w * 0.2f),
-            new(shoulder.Y + w * 1.05f, w * 0.4f, w * 0.5f, 0, inwards * w * 0.5f),
+        Round(model, shoulder with { Y = 0 }, skin, sides, new(y - fist * 1.75f, 0, 0), Fine(y - fist * 1.6f, fist * 0.55f, fist * 0.6f),
+            Fine(y - fist * 1.15f, fist * 0.95f, fist), new(y - fist * (Near ? 0.6f : 0.9f), fist, fist * 1.05f),
+                new(y, w * 0.8f, w * 0.8f));
+        Round(model, shoulder with { Y = 0 }, sleeve, sides, new(y - fist * 0.08f, w * 1.2f, w * 1.2f), new(elbow, w * 1.05f, w * 1.05f),
+            new(shoulder.Y, w * 1.24f, w * 1.3f), Fine(shoulder.Y + w * 0.6f, w * 0.92f, w * 1.02f, 0, inwards * w * 0.2f),
+            Fine(shoulder.Y + w * 1.05f, w * 0.4f, w * 0.5f, 0, inwards * w * 0.5f),
                 new(shoulder.Y + w * 1.15f, 0, 0, 0, inwards * w * 0.6f));
         if (!Near) return;
         // a thumb, towards the body
@@ -84,8 +86,8 @@ public sealed partial class Doll
         Color trousers = Tone(look.Trousers, 0.62f), boot = Tone(look.Boots);
         int sides = look.Sides - 2;
         Model model = build.Jointed ? Follow(upper, lower, foot) : Follow(upper, lower);
-        model.Loft(hip with { Y = 0 }, boot, sides, new(0, 0, 0, w * 0.7f), new(0, w * 1.0f, w * 1.65f, w * 0.75f),
-            new(ankle * 0.45f, w * 1.2f, w * 1.85f, w * 0.75f), new(ankle * 1.15f, w * 1.05f, w * 1.3f, w * 0.25f),
+        Round(model, hip with { Y = 0 }, boot, sides, new(0, 0, 0, w * 0.7f), new(0, w * 1.05f, w * 1.75f, w * 0.75f),
+            Fine(ankle * 0.45f, w * 1.2f, w * 1.85f, w * 0.75f), new(ankle * 1.15f, w * 1.05f, w * 1.3f, w * 0.25f),
             new(ankle * 1.7f, w, w * 1.02f));
         model.Loft(hip with { Y = 0 }, trousers, sides, new(ankle * 1.45f, w * 1.12f, w * 1.14f), new(knee, w * 1.04f, w * 1.08f),
             new(hip.Y, w * 1.25f, w * 1.3f), new(hip.Y + w, 0, 0));
@@ -275,10 +277,10 @@ public sealed partial class Doll
         }
     }
 
-    void Brim(Model model, Vector3 at, Color color, float radius, float from, float height) => model.Loft(at, color, look.Sides,
-        new(from - height * 0.1f, radius * 0.9f, radius * 0.88f), new(from, radius * 1.02f, radius),
-            new(from + height, radius, radius * 0.98f),
-        new(from + height * 1.1f, radius * 0.86f, radius * 0.84f));
+    void Brim(Model model, Vector3 at, Color color, float radius, float from, float high) => Round(model, at, color, look.Sides,
+        Fine(from - high * 0.1f, radius * 0.9f, radius * 0.88f), new(from, radius * 1.02f, radius),
+            new(from + high, radius, radius * 0.98f),
+        Fine(from + high * 1.1f, radius * 0.86f, radius * 0.84f));
 
     void Crown(Model model, Vector3 at, float r)
     {
@@ -317,7 +319,7 @@ public sealed partial class Doll
         switch (held)
         {
             case Held.Sword:
-                Bar(0, -0.05f, 0.07f, 0.018f, wood);
+                if (near) Bar(0, -0.05f, 0.07f, 0.018f, wood);
                 model.Bar(hand + new Vector3(0, -0.075f, 0.075f) * size, hand + new Vector3(0, 0.075f, 0.075f) * size, 0.022f * size, gold);
                 Bar(0, 0.08f, 0.46f, 0.042f, steel, 0.014f, pointed: true);
                 break;

@@ -228,19 +228,23 @@ public sealed class Model
                 Vector3 aside = x * cos + y * sin;
                 Add(at + aside * radius * out_ + facing * depth * up, Vector3.Normalize(facing + aside * out_ * 0.6f), tone);
             }
-        Add(at, -facing, rim);
         for (int n = 0; n < sides; n++)
         {
-            int next = (n + 1) % sides, last = first + 1 + sides * 5;
-            triangles.AddRange([first, first + 1 + next, first + 1 + n]);
+            int next = (n + 1) % sides;
+            triangles.AddRange([first, first + 1 + n, first + 1 + next]);
             foreach (int ring in (ReadOnlySpan<int>)[1, 3])
             {
                 int a = first + 1 + ring * sides;
-                triangles.AddRange([a + n, a + next, a + sides + n, a + next, a + sides + next, a + sides + n]);
+                triangles.AddRange([a + n, a + sides + n, a + next, a + next, a + sides + n, a + sides + next]);
             }
-            triangles.AddRange([last, last - sides + n, last - sides + next]);
         }
-        return this;
+        Vector3[] back = new Vector3[sides];
+        for (int n = 0; n < sides; n++)
+        {
+            (float sin, float cos) = MathF.SinCos(n * MathF.Tau / sides);
+            back[^(n + 1)] = at + (x * cos + y * sin) * radius;
+        }
+        return Face(rim, back);
     }
 
     public Model Ball(Vector3 at, Vector3 radii, Color color, int sides = 14)
@@ -309,6 +313,20 @@ public sealed class Model
             if (i > 1) triangles.AddRange([first, first + i - 1, first + i]);
         }
         return this;
+    }
+
+    /// <summary>A board; its outline runs clockwise for who looks at its front, and has no hollows.</summary>
+    public Model Board(Color color, float thick, params ReadOnlySpan<Vector3> outline)
+    {
+        Vector3 half = Vector3.Normalize(Vector3.Cross(outline[1] - outline[0], outline[2] - outline[0])) * thick / 2;
+        Vector3[] front = new Vector3[outline.Length], back = new Vector3[outline.Length];
+        for (int i = 0; i < outline.Length; i++)
+        {
+            Vector3 next = outline[(i + 1) % outline.Length];
+            (front[i], back[^(i + 1)]) = (outline[i] + half, outline[i] - half);
+            Face(color, outline[i] + half, outline[i] - half, next - half, next + half);
+        }
+        return Face(color, front).Face(color, back);
     }
 
     /// <summary>The two triangles between a vertex, the one above it and their neighbours around the axis.</summary>

@@ -57,16 +57,44 @@ public sealed partial class DollTests : IDisposable
         Transform?[] bones = figure.GetInChildren<SkinnedMeshRenderer>()!.Bones;
         for (int i = 0; i < mesh.Vertices.Length; i++) Assert.True(Vector3.Distance(mesh.Vertices[i], Posed(bones, mesh, i)) < 1e-3f,
             $"vertex {i}");
+        Assert.Empty(Inside(mesh));
+    }
+
+    /// <summary>The triangles that turn their backs to who looks at them.</summary>
+    static IEnumerable<string> Inside(Mesh mesh)
+    {
         int[] t = mesh.Triangles;
-        List<string> inside = [];
         for (int i = 0; i < t.Length; i += 3)
         {
             Vector3 a = mesh.Vertices[t[i]], across = Vector3.Cross(mesh.Vertices[t[i + 1]] - a, mesh.Vertices[t[i + 2]] - a);
             Vector3 normal = mesh.Normals[t[i]] + mesh.Normals[t[i + 1]] + mesh.Normals[t[i + 2]];
             if (across.Length() > 1e-6f && Vector3.Dot(Vector3.Normalize(across), Vector3.Normalize(normal)) < -0.3f)
-                inside.Add($"{a} facing {normal}");
+                yield return $"{a} facing {normal}";
         }
-        Assert.Empty(inside);
+    }
+
+    [Fact]
+    public void Things_show_their_outside()
+    {
+        Model[] things =
+        [
+            Props.Coin(), Props.Gem(Palette.Rose), Props.Chest(), Props.Crate(), Props.Barrel(), Props.Saw(), Props.Wheel(), Props.Spikes(),
+            Props.Bat(), Props.Plunger(), Props.Gun(), Props.Crossbow(), Props.Cannon(), Props.DoubleAxe(), Props.Shield(),
+            new Model().Tree(default, 3).Pine(default, 3).Bush(default, 1).Rock(default, 1).House(new(3, 0, 2), new(3, 2, 3), Palette.Red,
+                30)
+                .Fence(default, new(3, 0, 1)).Cloud(default, 3).Flower(default, 1, Palette.Red).Rampart(default, new(9, 0, 2), 3,
+                    Palette.Red),
+            new Model().Path(1, Palette.Bone, default, new(1, 0, 3), new(0, 0, 6)).Island(default, new(9, 7), 2).Sea(default, new(30, 30)),
+            .. Enum.GetValues<Held>().Select(h => { Model m = new(); Doll.AddHeld(m, h, default, 2); return m; }),
+        ];
+        for (int i = 0; i < things.Length; i++)
+        {
+            if (things[i].VertexCount == 0) continue;
+            MemoryStream text = new();
+            things[i].ToElement().Write(text);
+            Assert.Equal((i, ""),
+                (i, string.Join("; ", Inside(Markup.Make<Mesh>(System.Text.Encoding.UTF8.GetString(text.ToArray()))).Take(3))));
+        }
     }
 
     [Fact]
