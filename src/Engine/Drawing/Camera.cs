@@ -72,8 +72,8 @@ public sealed class Camera : Component
         get
         {
             // a scaled parent doesn't scale the view
-            Matrix4x4 placed = Matrix4x4.CreateFromQuaternion(Quaternion.Normalize(Transform.Rotation));
-            placed.Translation = Transform.Position;
+            Matrix4x4 placed = Matrix4x4.CreateFromQuaternion(Quaternion.Normalize(Transform.SeenRotation));
+            placed.Translation = Transform.SeenPosition;
             return Matrix4x4.Invert(placed, out Matrix4x4 view) ? view : Matrix4x4.Identity;
         }
     }
@@ -99,7 +99,7 @@ public sealed class Camera : Component
         }
     }
 
-    // ---- places ----
+    // ---- places, on the picture that is seen ----
 
     /// <summary>0 to 1 over what the camera fills.</summary>
     public Vector3 WorldToViewport(Vector3 world)
@@ -115,7 +115,7 @@ public sealed class Camera : Component
         Matrix4x4 m = Projection;
         float w = Orthographic ? 1 : viewport.Z;
         Vector3 p = new((viewport.X * 2 - 1) * w / m.M11, (viewport.Y * 2 - 1) * w / m.M22, viewport.Z);
-        return Transform.Position + Vector3.Transform(p, Transform.Rotation);
+        return Transform.SeenPosition + Vector3.Transform(p, Transform.SeenRotation);
     }
 
     public Vector3 WorldToScreen(Vector3 world) => ViewportToScreen(WorldToViewport(world));
@@ -139,7 +139,8 @@ public sealed class Camera : Component
     public Ray ViewportToRay(Vector2 viewport)
     {
         Vector3 from = ViewportToWorld(new(viewport, Orthographic ? Near : MathF.Max(Near, 0.001f)));
-        return new(from, Vector3.Normalize(Orthographic ? Transform.Forward : from - Transform.Position));
+        return new(from, Orthographic ? Vector3.Transform(Vector3.UnitZ, Quaternion.Normalize(Transform.SeenRotation))
+            : Vector3.Normalize(from - Transform.SeenPosition));
     }
 
     /// <summary>Draws at once, besides the frame's own drawing, with all that was made until now; works on a disabled camera too.</summary>

@@ -7,6 +7,14 @@ readonly record struct Placement(Vector3 Position, Quaternion Rotation, Vector3 
     public static Placement Between(in Placement a, in Placement b, float part) => new(a.Position + part * (b.Position - a.Position),
         a.Rotation == b.Rotation ? b.Rotation : Quaternion.Slerp(a.Rotation, b.Rotation, part), a.Scale + part * (b.Scale - a.Scale));
 
+    public Matrix4x4 ToMatrix()
+    {
+        Matrix4x4 m = Matrix4x4.CreateFromQuaternion(Rotation);
+        (m.X, m.Y, m.Z) = (m.X * Scale.X, m.Y * Scale.Y, m.Z * Scale.Z);
+        m.Translation = Position;
+        return m;
+    }
+
     /// <summary>This one, with what differs in another taken from there. Rounding is no difference.</summary>
     public Placement Follow(in Placement now, in Placement wanted) => new(Vector3.Create(
         Near(now.Position.X, wanted.Position.X) ? Position.X : wanted.Position.X,

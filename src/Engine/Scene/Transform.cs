@@ -235,18 +235,26 @@ public class Transform : Component
     /// Where the object is seen in this frame: what fixed steps move is on its way between its last two places. For what follows it by
     /// the eye, like a bar above a head.
     /// </summary>
-    public Vector3 SeenPosition
+    public Vector3 SeenPosition => InMotion ? SeenToWorld.Translation : Position;
+
+    /// <summary>How it is turned there.</summary>
+    public Quaternion SeenRotation
     {
         get
         {
-            if (!InMotion || StepMotions.Watching) return Position;
-            Vector3 place = World.Current.Motions.Seen(this).Position;
-            for (Transform? t = parent; t is not null; t = t.parent)
-            {
-                Placement p = World.Current.Motions.Seen(t);
-                place = p.Position + Vector3.Transform(place * p.Scale, p.Rotation);
-            }
-            return place;
+            if (!InMotion) return Rotation;
+            Quaternion own = World.Current.Motions.Seen(this).Rotation;
+            return parent is null ? own : parent.SeenRotation * own;
+        }
+    }
+
+    Matrix4x4 SeenToWorld
+    {
+        get
+        {
+            if (!InMotion) return ToWorld;
+            Matrix4x4 own = World.Current.Motions.Seen(this).ToMatrix();
+            return parent is null ? own : own * parent.SeenToWorld;
         }
     }
 
@@ -295,12 +303,7 @@ public class Transform : Component
 
     void Compute()
     {
-        ResolveLocal();
-        Matrix4x4 turned = Matrix4x4.CreateFromQuaternion(localRotation);
-        toWorld.X = turned.X * localScale.X;
-        toWorld.Y = turned.Y * localScale.Y;
-        toWorld.Z = turned.Z * localScale.Z;
-        toWorld.W = new(localPosition, 1);
+        toWorld = Placement.ToMatrix();
         if (parent is not null) toWorld *= parent.ToWorld;
         stale = false;
     }

@@ -125,8 +125,11 @@ public sealed class Canvas : Element, IDrawn
                 ? camera.OrthographicSize * 2
                 : 2 * Distance * MathF.Tan(camera.FieldOfView * 0.5f * Angles.ToRadians);
             pixel = height / MathF.Max(1, pixels.Y);
-            rotation = camera.Transform.Rotation;
-            position = camera.Transform.Position + Vector3.Transform(Vector3.UnitZ, rotation) * Distance;
+            rotation = camera.Transform.SeenRotation;
+            position = camera.Transform.SeenPosition + Vector3.Transform(Vector3.UnitZ, rotation) * Distance;
+            if (rect.InMotion) // it hangs on what is seen elsewhere
+                (rotation, position) = (rect.Rotation * Quaternion.Inverse(rect.SeenRotation) * rotation,
+                    position + rect.Position - rect.SeenPosition);
         }
         ScaleFactor = scaled ? scaler!.ScaleFor(pixels) : 1;
 

@@ -163,4 +163,27 @@ public sealed class StepMotionTests
         room.World.Step(0);
         Assert.Equal(5, Vector3.Distance(t.Position, hand.Get<SphereCollider3D>()!.Bounds.Center), 1e-3f);
     }
+
+    /// <summary>A canvas before a camera stays there while steps move the camera, wherever it hangs.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void What_lies_before_a_moved_camera_keeps_its_place_on_the_screen(bool below)
+    {
+        using Room room = new Room(false).WithoutGravity();
+        Transform rig = Make("code").Transform;
+        Camera camera = new SceneObject("camera", rig).Add<Camera>();
+        SceneObject sky = new("sky", below ? rig : null, layout: true);
+        Canvas canvas = sky.Add<Canvas>();
+        (canvas.Mode, canvas.Camera, canvas.Distance) = (CanvasMode.Camera, camera, 10);
+        for (int i = 0; i < 40; i++)
+        {
+            room.World.Step(Frame);
+            Vector3 seen = camera.ViewportToWorld(new(0.5f, 0.5f, 10));
+            room.World.Motions.Show();
+            Assert.Equal(0, Vector3.Distance(seen, sky.Transform.Position), 1e-4f);
+            Assert.Equal(0, Vector3.Distance(seen, camera.Transform.Position + 10 * Vector3.UnitZ), 1e-4f);
+            room.World.Motions.Hide();
+        }
+    }
 }
