@@ -1,0 +1,7 @@
+namespace VelkorEnter;
+
+public class RoadCtrl : Singleton<RoadCtrl>
+{
+    public void Init() { }
+    public void Clear() { }
+}
