@@ -50,6 +50,9 @@ public sealed class World : IDisposable
     /// <summary>Objects with bodies or colliders that moved, or changed their layer, since the worlds of physics last looked.</summary>
     internal List<Transform> Moved { get; } = [];
 
+    /// <summary>Who walks over marked ground.</summary>
+    internal Paths Paths { get; } = new();
+
     internal NameIndex Names { get; } = new();
     internal Routines Routines { get; } = new();
     internal DelayedCalls DelayedCalls { get; } = new();
@@ -75,6 +78,7 @@ public sealed class World : IDisposable
             Motions.BeginStep();
             RunStarts();
             fixedUpdates.RunAll();
+            Guarded(Paths, static p => p.Step());
             if (physics2D is not null) Guarded(physics2D, static p => p.Step());
             if (physics3D is not null) Guarded(physics3D, static p => p.Step());
             Routines.Run(WaitFor.PhysicsStep);

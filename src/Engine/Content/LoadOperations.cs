@@ -115,10 +115,20 @@ public class AssetOperation : LoadOperation
 }
 
 /// <summary>A scene whose assets are read before it takes the place of the others.</summary>
-sealed class SceneOperation(BundleEntry scene, bool add) : AssetOperation([scene], static () => [])
+public sealed class SceneOperation : AssetOperation
 {
+    readonly BundleEntry? scene;
+    readonly bool add;
+
+    /// <param name="scene">None if there is no such scene.</param>
+    internal SceneOperation(BundleEntry? scene, bool add) : base(scene is null ? [] : [scene], static () => []) =>
+        (this.scene, this.add) = (scene, add);
+
+    /// <summary>As long as this is set, the scene isn't shown, though all of it may be read. Its progress stays below 1.</summary>
+    public bool Held { get; set; }
+
     private protected override void Finish() =>
-        World.Current.Scenes.Load(scene.Name, Roots, add).Completed += loaded =>
+        World.Current.Scenes.Load(scene!.Name, Roots, add, this).Completed += loaded =>
         {
             if (loaded.Error is { } error) Fail(error);
             else Complete();
@@ -126,7 +136,7 @@ sealed class SceneOperation(BundleEntry scene, bool add) : AssetOperation([scene
 
     IReadOnlyList<SceneObject> Roots()
     {
-        EngineObject[] roots = scene.Load();
+        EngineObject[] roots = scene!.Load();
         if (roots.Length == 0) throw new InvalidDataException("its objects can't be made");
         scene.Forget(destroy: false); // the scene gets copies
         return [.. roots.Cast<SceneObject>()];

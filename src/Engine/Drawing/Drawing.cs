@@ -62,6 +62,9 @@ public sealed class Drawing
         holes++;
     }
 
+    /// <summary>Of what is equal in all else, the higher one is drawn later.</summary>
+    internal int PlaceOf(IDrawn shown) => places.GetValueOrDefault(shown, -1);
+
     internal void Add(Camera camera) => cameras.Add(camera);
     internal void Remove(Camera camera) => cameras.Remove(camera);
     internal void Add(Light light) => lights.Add(light);

@@ -23,11 +23,14 @@ public sealed class LineRenderer : Renderer
     public Vector3 GetPoint(int index) => points[index];
     public void SetPoint(int index, Vector3 place) => points[index] = place;
 
+    [System.Runtime.CompilerServices.OverloadResolutionPriority(1)] // for lists that are written in place
     public void SetPoints(ReadOnlySpan<Vector3> places)
     {
         points.Clear();
         points.AddRange(places);
     }
+
+    public void SetPoints(List<Vector3> places) => SetPoints(System.Runtime.InteropServices.CollectionsMarshal.AsSpan(places));
 
     ReadOnlySpan<Vector3> Points => System.Runtime.InteropServices.CollectionsMarshal.AsSpan(points);
 
@@ -45,7 +48,9 @@ public sealed class LineRenderer : Renderer
 
     protected override void Draw(DrawList list)
     {
-        if (points.Count < 2 || !list.Sees(Bounds)) return;
+        if (points.Count < 2) return;
+        Bounds bounds = Bounds;
+        if (!list.Sees(bounds)) return;
         ReadOnlySpan<Vector3> way = Points;
         if (!InWorld)
         {
@@ -54,7 +59,7 @@ public sealed class LineRenderer : Renderer
             way = placed.AsSpan(0, way.Length);
         }
         Ribbon.Build(geometry, way, Closed, Style, list.LooksFrom, list.Camera!.Orthographic);
-        ref DrawItem item = ref AddItem(list, Bounds.Center);
+        ref DrawItem item = ref AddItem(list, bounds.Center);
         (item.Geometry, item.Space) = (geometry, null);
     }
 }

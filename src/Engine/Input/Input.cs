@@ -21,6 +21,13 @@ public static class Input
     public static Vector2 MouseDelta { get; private set; }
     /// <summary>Hides the mouse's pointer and holds it where it is: only the movement counts, and no edge stops it.</summary>
     public static bool MouseLocked { get; set; }
+    /// <summary>What the mouse's pointer looks like; none for the system's own.</summary>
+    public static Texture? Pointer { get; private set; }
+    /// <summary>The pixel of that picture that points, from its upper left corner.</summary>
+    public static Vector2 PointerTip { get; private set; }
+
+    public static void SetPointer(Texture? picture, Vector2 tip = default) => (Pointer, PointerTip) = (picture, tip);
+
     /// <summary>Steps that the wheel turned in this frame: y away from the person, x to the right.</summary>
     public static Vector2 Wheel { get; private set; }
 
@@ -88,6 +95,7 @@ public static class Input
         Array.Clear(keys);
         MousePosition = MouseDelta = Wheel = default;
         AnyPressed = shaking = MouseLocked = false;
+        SetPointer(null);
         TextEntry.Reset();
     }
 

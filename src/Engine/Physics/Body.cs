@@ -61,6 +61,9 @@ public abstract class Body : PhysicsPart
 
     public abstract void WakeUp();
 
+    /// <summary>Halts it where it is, in the air too, until something touches or moves it.</summary>
+    public abstract void Sleep();
+
     /// <summary>What the solver thinks.</summary>
     internal abstract bool Awake { get; }
 

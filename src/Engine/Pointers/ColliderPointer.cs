@@ -54,17 +54,16 @@ sealed class ColliderPointer
     {
         if (World.Current.Pointers.Spaces.Count == 0) return null;
         Camera? seenBy = null;
-        SceneObject? nearest = null;
+        RayHit first = default;
         foreach (Camera camera in World.Current.Drawing.Cameras)
         {
             if (seenBy != null && camera.Depth < seenBy.Depth) continue;
             hits.Clear();
             Cast(camera, position, -1, hits);
-            float distance = float.MaxValue;
             foreach (RayHit hit in hits)
-                if (hit.Distance < distance) (distance, nearest, seenBy) = (hit.Distance, hit.Object, camera);
+                if (!ReferenceEquals(seenBy, camera) || Pointers.Compare(hit, first) < 0) (first, seenBy) = (hit, camera);
         }
-        return nearest;
+        return first.Object;
     }
 
     public void Press()
@@ -78,6 +77,13 @@ sealed class ColliderPointer
         SceneObject? was = pressed;
         pressed = null;
         Pointers.Call<IColliderRelease>(was, null!, static (h, _) => h.OnColliderRelease());
+    }
+
+    /// <summary>Pointers were switched off.</summary>
+    public void LetGo()
+    {
+        if (pressed != null) Release();
+        Follow(default, covered: true);
     }
 
     public void EndFrame()

@@ -34,6 +34,12 @@ public sealed class Pointers
     /// <summary>How many pixels a pressed pointer moves before that is a drag.</summary>
     public float DragThreshold { get; set; } = 10;
 
+    /// <summary>
+    /// Switched off, nobody hears of pointers and keys any more: what is pressed or dragged is let go without a click. Whoever does that
+    /// has to switch them on again.
+    /// </summary>
+    public bool Enabled { get; set; } = true;
+
     /// <summary>The object that keys go to.</summary>
     public SceneObject? Selected { get; private set; }
 
@@ -80,7 +86,7 @@ public sealed class Pointers
     }
 
     /// <summary>Below 0 if the first lies in front.</summary>
-    static int Compare(in RayHit a, in RayHit b)
+    internal static int Compare(in RayHit a, in RayHit b)
     {
         if (!ReferenceEquals(a.Caster, b.Caster) && a.Caster != null && b.Caster != null)
         {
@@ -99,9 +105,8 @@ public sealed class Pointers
         }
         int place = b.SortingLayer.CompareTo(a.SortingLayer);
         if (place == 0) place = b.SortingOrder.CompareTo(a.SortingOrder);
-        if (place == 0)
-            place = a.Canvas != null && ReferenceEquals(a.Canvas, b.Canvas) ? b.Depth.CompareTo(a.Depth) : a.Distance.CompareTo(b.Distance);
-        return place;
+        if (place == 0 && (a.Canvas == null || !ReferenceEquals(a.Canvas, b.Canvas))) place = a.Distance.CompareTo(b.Distance);
+        return place != 0 || a.Canvas != b.Canvas ? place : b.Depth.CompareTo(a.Depth);
     }
 
     // ---- calls by hand ----
@@ -162,6 +167,11 @@ public sealed class Pointers
 
     internal void Step()
     {
+        if (!Enabled)
+        {
+            LetGo();
+            return;
+        }
         Vector2 wheel = default;
         foreach (InputEvent e in Input.Events)
             switch (e.Kind)
@@ -170,7 +180,8 @@ public sealed class Pointers
                     if (Find(e.Finger) is { } moved) moved.Position = e.Position;
                     break;
                 case InputKind.Press or InputKind.Release:
-                    Finger finger = Find(e.Finger) ?? Begin(e.Finger);
+                    // one that was pressed while pointers were off is unknown
+                    if ((Find(e.Finger) ?? (e.Kind == InputKind.Press ? Begin(e.Finger) : null)) is not { } finger) break;
                     finger.Position = e.Position;
                     if (e.Button >= finger.Buttons.Length) break;
                     Follow(finger);
@@ -205,6 +216,26 @@ public sealed class Pointers
         }
         if (Selected is { dead: true }) Selected = null;
         Call(Selected, selecting, PointerCalls.UpdateSelected);
+    }
+
+    void LetGo()
+    {
+        foreach (InputEvent e in Input.Events)
+            if (e.Kind is InputKind.Move or InputKind.Press or InputKind.Release && Find(e.Finger) is { } moved)
+                moved.Position = e.Position;
+        for (int i = fingers.Count - 1; i >= 0; i--)
+        {
+            Finger finger = fingers[i];
+            finger.Hit = default;
+            foreach (PointerEvent e in finger.Buttons)
+            {
+                e.Hit = default;
+                e.ClickTarget = null;
+                Release(finger, e, dropped: false);
+            }
+            Hover(finger, null);
+        }
+        colliders.LetGo();
     }
 
     Finger? Find(int id)
@@ -311,7 +342,7 @@ public sealed class Pointers
         Call(e.Dragged, e, PointerCalls.Drag, hiddenToo: true);
     }
 
-    void Release(Finger finger, PointerEvent e)
+    void Release(Finger finger, PointerEvent e, bool dropped = true)
     {
         if (!e.Held) return;
         e.Held = false;
@@ -319,7 +350,7 @@ public sealed class Pointers
         Call(e.Pressed, e, PointerCalls.Up);
         if (e.ClickTarget is { dead: false } && ReferenceEquals(FindHandler<IPointerClick>(target), e.ClickTarget))
             Call(e.ClickTarget, e, PointerCalls.Click);
-        else if (e.Dragging) CallNearest(target, e, PointerCalls.Drop);
+        else if (e.Dragging && dropped) CallNearest(target, e, PointerCalls.Drop);
         if (e.Dragging) Call(e.Dragged, e, PointerCalls.EndDrag, hiddenToo: true);
         e.Dragging = false;
         e.Pressed = e.Dragged = e.ClickTarget = null;

@@ -9,8 +9,9 @@ public record struct RayHit
     /// <summary>From the camera; 0 on the screen itself.</summary>
     public float Distance;
     public int SortingLayer, SortingOrder;
-    /// <summary>The outermost canvas, and the place in its drawing order.</summary>
+    /// <summary>The outermost canvas.</summary>
     public Canvas? Canvas;
+    /// <summary>The place in the drawing order, of the canvas or of all that cameras show.</summary>
     public int Depth;
     /// <summary>The place in the order in which the casters found things.</summary>
     public int Index;

@@ -48,7 +48,7 @@ public sealed class Scenes
     const int MostRounds = 10;
 
     readonly List<Scene> all;
-    readonly List<(string Name, Func<IReadOnlyList<SceneObject>> Roots, bool Add, Operation Done)> wanted = [];
+    readonly List<(string Name, Func<IReadOnlyList<SceneObject>> Roots, bool Add, Operation Done, SceneOperation? Load)> wanted = [];
 
     internal Scenes() => all = [Kept, Current];
 
@@ -66,20 +66,24 @@ public sealed class Scenes
     /// Puts a scene in place of all others, or beside them, at the end of this frame.
     /// <paramref name="roots"/> gives the templates of its root objects when that moment comes.
     /// </summary>
-    public Operation Load(string name, Func<IReadOnlyList<SceneObject>> roots, bool add = false)
+    public Operation Load(string name, Func<IReadOnlyList<SceneObject>> roots, bool add = false) => Load(name, roots, add, null);
+
+    /// <param name="load">May hold it back.</param>
+    internal Operation Load(string name, Func<IReadOnlyList<SceneObject>> roots, bool add, SceneOperation? load)
     {
         Operation done = new();
-        wanted.Add((name, roots, add, done));
+        wanted.Add((name, roots, add, done, load));
         return done;
     }
 
     /// <summary>
-    /// Loads a scene of an open bundle, or one of the program's own, by name or content path; its assets are read beforehand.
+    /// Loads a scene of an open bundle, or one of the program's own, by name or content path; its assets are read beforehand. It can be
+    /// held back until it shall be seen (<see cref="SceneOperation.Held"/>).
     /// </summary>
-    public Operation Load(string name, bool add = false)
+    public SceneOperation Load(string name, bool add = false)
     {
         if (World.Current.Bundles.FindScene(name) is { } scene) return World.Current.Bundles.Start(new SceneOperation(scene, add));
-        Operation failed = new();
+        SceneOperation failed = new(null, add);
         failed.Fail($"no open bundle holds a scene '{name}'");
         Log.Error(failed.Error!);
         return failed;
@@ -87,10 +91,10 @@ public sealed class Scenes
 
     internal void Apply()
     {
-        while (wanted.Count > 0)
+        while (wanted.FindIndex(static w => w.Load is not { Held: true }) is >= 0 and var next)
         {
-            (string name, Func<IReadOnlyList<SceneObject>> roots, bool add, Operation done) = wanted[0];
-            wanted.RemoveAt(0);
+            (string name, Func<IReadOnlyList<SceneObject>> roots, bool add, Operation done, _) = wanted[next];
+            wanted.RemoveAt(next);
             IReadOnlyList<SceneObject> templates;
             try { templates = roots(); }
             catch (Exception e)

@@ -15,6 +15,9 @@ sealed unsafe class DesktopInput(Window picture, SDL_Window* window)
     bool secondDown, entering, locked;
     int held; // a bit for each button
     Rect entryPlace;
+    Texture? pointerLook;
+    Vector2 pointerTip;
+    SDL_Cursor* cursor;
 
     /// <returns>Whether the event was input.</returns>
     public bool Take(in SDL_Event e)
@@ -58,6 +61,7 @@ sealed unsafe class DesktopInput(Window picture, SDL_Window* window)
     public void Update()
     {
         if (Input.MouseLocked != locked) SDL_SetWindowRelativeMouseMode(window, locked = Input.MouseLocked);
+        ShowPointer(Input.Pointer is { Alive: true } wanted ? wanted : null, Input.PointerTip);
         if (TextEntry.IsOpen && (!entering || entryPlace != TextEntry.Place))
         {
             entryPlace = TextEntry.Place;
@@ -74,6 +78,30 @@ sealed unsafe class DesktopInput(Window picture, SDL_Window* window)
         entering = TextEntry.IsOpen;
         if (entering) SDL_StartTextInput(window);
         else SDL_StopTextInput(window);
+    }
+
+    void ShowPointer(Texture? look, Vector2 tip)
+    {
+        if (ReferenceEquals(look, pointerLook) && tip == pointerTip) return;
+        (pointerLook, pointerTip) = (look, tip);
+        SDL_Cursor* last = cursor;
+        cursor = null;
+        if (look != null)
+        {
+            uint[] pixels = new uint[look.Width * look.Height]; // the system counts rows from above
+            for (int y = 0; y < look.Height; y++)
+                look.Pixels.Slice(y * look.Width, look.Width).CopyTo(pixels.AsSpan((look.Height - 1 - y) * look.Width));
+            fixed (uint* first = pixels)
+            {
+                SDL_Surface* surface = SDL_CreateSurfaceFrom(look.Width, look.Height, SDL_PIXELFORMAT_RGBA32, (nint)first,
+                    look.Width * sizeof(uint));
+                if (surface != null) cursor = SDL_CreateColorCursor(surface, (int)tip.X, (int)tip.Y);
+                SDL_DestroySurface(surface);
+            }
+            if (cursor == null) Log.Error($"{look.Name} can't be the mouse's pointer: {SDL_GetError()}");
+        }
+        SDL_SetCursor(cursor != null ? cursor : SDL_GetDefaultCursor());
+        if (last != null) SDL_DestroyCursor(last);
     }
 
     float Density => Math.Max(SDL_GetWindowPixelDensity(window), 0.1f);

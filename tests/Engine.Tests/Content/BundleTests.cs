@@ -245,7 +245,11 @@ public sealed class BundleTests : IDisposable
         Assert.Equal("no open bundle holds a scene 'Second'", world.Scenes.Load("Second").Error);
         Bundle other = content.Open("other");
         Assert.Equal(("other/Second.xml", 0), (other.SceneNames[0], other.LoadAll().Length));
-        world.Scenes.Load("Second", add: true);
+        SceneOperation second = world.Scenes.Load("Second", add: true);
+        second.Held = true;
+        for (int i = 0; i < 3; i++) world.Step(0.02);
+        Assert.True(!second.Done && second.Progress is > 0 and < 1 && !SceneObject.Find("second"));
+        second.Held = false;
         world.Step(0.02);
         Assert.True(SceneObject.Find("second") && SceneObject.Find("hero"));
         Bundle.CloseAll(withAssets: true);

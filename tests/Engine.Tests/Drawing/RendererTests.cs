@@ -229,4 +229,27 @@ public class RendererTests
         p.Is(Color.White, 25, 33);
         p.Is(Color.Black, 15, 32); // passed more than half a second ago
     }
+
+    [Fact]
+    public void Ends_and_corners_of_a_line_are_round_if_wanted()
+    {
+        using Stage stage = new();
+        LineRenderer line = new SceneObject("line").Add<LineRenderer>();
+        line.SetPoints([new(16, 16, 0), new(16, 16, 0), new(48, 16, 0), new(48, 16, 0), new(48, 48, 0)]); // strokes repeat where they join
+        line.Style.width = 16;
+        Texture p = stage.Draw();
+        p.Is(Color.Black, 12, 16);
+        p.Is(Color.White, 54, 9);
+
+        (line.Style.capVertices, line.Style.cornerVertices) = (4, 4);
+        p = stage.Draw();
+        foreach ((int x, int y) in ((int, int)[])[(10, 16), (48, 54), (53, 12), (42, 20), (20, 16)]) p.Is(Color.White, x, y);
+        foreach ((int x, int y) in ((int, int)[])[(9, 9), (9, 22), (55, 9), (41, 55), (38, 26)]) p.Is(Color.Black, x, y);
+
+        line.SetPoints([new(16, 16, 0), new(48, 16, 0), new(48, 48, 0), new(16, 48, 0)]);
+        line.Closed = true;
+        p = stage.Draw();
+        foreach ((int x, int y) in ((int, int)[])[(12, 12), (53, 12), (53, 53), (12, 53), (22, 22)]) p.Is(Color.White, x, y);
+        foreach ((int x, int y) in ((int, int)[])[(9, 9), (55, 9), (55, 55), (9, 55), (32, 32)]) p.Is(Color.Black, x, y);
+    }
 }

@@ -68,6 +68,22 @@ public sealed class TouchTests
     }
 
     [Theory, MemberData(nameof(Worlds))]
+    public void What_is_put_to_sleep_hangs_in_the_air_until_it_is_hit(bool flat)
+    {
+        using Room room = new(flat);
+        Touched ball = room.Add("ball", 0, 20, BodyKind.Dynamic);
+        room.Push(ball, 3);
+        room.Run(20);
+        ball.Get<Body>()!.Sleep();
+        Vector3 place = ball.Transform.Position;
+        Touched stone = room.Add("stone", place.X, place.Y + 4, BodyKind.Dynamic);
+        room.Run(30);
+        Assert.Equal(place, ball.Transform.Position);
+        room.Run(60);
+        Assert.True(ball.Count("begin stone") > 0 && ball.Transform.Position.Y < place.Y - 1);
+    }
+
+    [Theory, MemberData(nameof(Worlds))]
     public void Stay_goes_on_in_sleep_and_a_lost_support_wakes(bool flat)
     {
         using Room room = new(flat);

@@ -172,6 +172,46 @@ public sealed class PointerTests : IDisposable
         Assert.Equal("disc.begin disc.drag5 disc.drag-5 disc.end", string.Join(' ', log));
     }
 
+    [Fact]
+    public void Of_pieces_at_one_depth_the_one_drawn_in_front_is_touched()
+    {
+        Camera camera = new SceneObject("camera").Add<Camera>();
+        (camera.Orthographic, camera.Transform.Position) = (true, new(0, 0, -10));
+        foreach ((string name, int order) in ((string, int)[])[("low", 0), ("high", 2), ("middle", 1), ("middle, later", 1)])
+        {
+            SceneObject o = new(name);
+            o.Add<CircleCollider2D>();
+            o.Add<Touched>().log = log;
+            new SceneObject("picture", o.Transform).Add<SpriteRenderer>().SortingOrder = order;
+        }
+        foreach (string front in (string[])["high", "middle, later", "middle", "low"])
+        {
+            log.Clear();
+            Input.Post(InputEvent.Press(world.Drawing.ScreenSize / 2));
+            Input.Post(InputEvent.Release(world.Drawing.ScreenSize / 2));
+            world.Step(0.1);
+            Assert.Equal(front + ".press", Assert.Single(log, l => l.EndsWith("press")));
+            SceneObject.Find(front)!.Active = false;
+        }
+    }
+
+    [Fact]
+    public void Switched_off_pointers_let_go_of_everything()
+    {
+        Play("p110 m130");
+        Assert.Contains("item.begin", log);
+        log.Clear();
+        world.Pointers.Enabled = false;
+        Play("m140 r140 p10 p20,second");
+        Assert.Equal("item.up item.end", string.Join(' ', log.Where(l => !l.Contains("exit"))));
+        Assert.False(world.Pointers.IsOver());
+
+        log.Clear();
+        world.Pointers.Enabled = true;
+        Play("r10 r20,second p10 r10");
+        Assert.Single(log, l => l == "button.click");
+    }
+
     sealed class Discs : IColliderSpace
     {
         public void Cast(in Ray ray, float reach, int layerMask, List<RayHit> hits)

@@ -54,6 +54,13 @@ public sealed class Body2D : Body
         if (Solid is { } s) s.Awake = true;
     }
 
+    public override void Sleep()
+    {
+        Velocity = default;
+        AngularVelocity = 0;
+        if (Solid is { } s) s.Awake = false;
+    }
+
     /// <summary>Goes straight to a place in the coming step, pushing what is in the way. Gravity doesn't act meanwhile.</summary>
     public void MoveTo(Vector2 position)
     {

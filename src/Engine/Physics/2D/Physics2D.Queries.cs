@@ -80,7 +80,9 @@ public sealed partial class Physics2D
         return corners;
     }
 
-    /// <summary>Pointers look straight through the plane: each collider is met where the ray passes its own z.</summary>
+    /// <summary>
+    /// Pointers look straight through the plane: each collider is met where the ray passes its own z, and sorted as its picture is.
+    /// </summary>
     public override void Cast(in Ray ray, float reach, int layerMask, List<RayHit> hits)
     {
         Sync();
@@ -97,8 +99,17 @@ public sealed partial class Physics2D
             if ((layerMask >> c.SolverLayer & 1) == 0 || distance < 0 || distance > reach) continue;
             Vector3 point = ray.Origin + ray.Direction * distance;
             if (!Covers(p, new Vector2(point.X, point.Y) / UnitsPerMetre) || Known(hits, first, c.SceneObject)) continue;
-            hits.Add(new() { Object = c.SceneObject, Position = point, Normal = -ray.Direction, Distance = distance });
+            RayHit hit = new() { Object = c.SceneObject, Position = point, Normal = -ray.Direction, Distance = distance };
+            if (PictureOf(c) is { Alive: true } picture)
+                (hit.SortingLayer, hit.SortingOrder, hit.Depth) =
+                    (picture.SortingLayerNumber, picture.SortingOrder, World.Current.Drawing.PlaceOf(picture));
+            hits.Add(hit);
         }
+
+        // what a person sees of it and touches
+        static Renderer? PictureOf(Collider2D c) =>
+            c.Get<Renderer>() is { Alive: true } own ? own
+                : c.GetInChildren<Renderer>() is { Alive: true } below ? below : c.GetInParents<Renderer>();
 
         static bool Known(List<RayHit> hits, int first, SceneObject o)
         {

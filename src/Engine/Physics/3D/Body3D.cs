@@ -14,6 +14,7 @@ public sealed class Body3D : Body
     [Authored] Vector3 velocity, angularVelocity; // while the solver doesn't know the body
 
     RigidBody? solid;
+    bool halt; // it is to sleep from the coming step on
     Vector3 center; // of mass, in the body's coordinates; the solver takes it for the body's place
     Pose3D pose; // as the solver last heard or told it
     Pose3D goal, start;
@@ -44,7 +45,7 @@ public sealed class Body3D : Body
         get => asked.Velocity ?? (Solid is { } s ? s.Velocity : velocity);
         set
         {
-            kept = null;
+            (kept, halt) = (null, false);
             if (solid is null) SetSpeeds(value, angularVelocity);
             else if (noted) asked.Velocity = value;
             else if (solid.MotionType != MotionType.Static) solid.Velocity = value;
@@ -57,7 +58,7 @@ public sealed class Body3D : Body
         get => asked.Turn ?? (Solid is { } s ? (Vector3)s.AngularVelocity * Angles.ToDegrees : angularVelocity);
         set
         {
-            kept = null;
+            (kept, halt) = (null, false);
             if (solid is null) SetSpeeds(velocity, value);
             else if (noted) asked.Turn = value;
             else if (solid.MotionType != MotionType.Static) solid.AngularVelocity = value * Angles.ToRadians;
@@ -70,7 +71,17 @@ public sealed class Body3D : Body
         if (Present && (way != default || turn != default)) Note();
     }
 
-    public override void WakeUp() => Solid?.SetActivationState(true);
+    public override void WakeUp()
+    {
+        halt = false;
+        Solid?.SetActivationState(true);
+    }
+
+    public override void Sleep()
+    {
+        Velocity = AngularVelocity = default;
+        halt = true;
+    }
 
     /// <summary>Goes straight to a place in the coming step, pushing what is in the way. Gravity doesn't act meanwhile.</summary>
     public void MoveTo(Vector3 position)
@@ -131,7 +142,7 @@ public sealed class Body3D : Body
     bool Pushed()
     {
         if (Solid is null || Kind != BodyKind.Dynamic) return false;
-        solid!.SetActivationState(true);
+        WakeUp();
         return true;
     }
 
@@ -337,7 +348,12 @@ public sealed class Body3D : Body
         }
         s.Damping = (Math.Clamp(Damping * seconds, 0, 1), Math.Clamp(AngularDamping * seconds, 0, 1));
         active = s.IsActive;
-        if (active && Kind == BodyKind.Dynamic)
+        if (halt)
+        {
+            s.SetActivationState(halt = false);
+            s.Data.DeltaVelocity = s.Data.DeltaAngularVelocity = JVector.Zero;
+        }
+        else if (active && Kind == BodyKind.Dynamic)
         {
             ref RigidBodyData data = ref s.Data;
             Vector3 weight = World.Current.Physics3D.Gravity * (GravityScale * Mass);

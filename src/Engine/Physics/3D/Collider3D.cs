@@ -48,6 +48,13 @@ public abstract class Collider3D : Collider
         for (int i = 0; i < mesh.Indices.Length; i++) pieces.Add(new TrianglePiece(this, mesh, i));
     }
 
+    /// <summary>Those who walk have to know what stands on their ground, or is it.</summary>
+    void NoteGround()
+    {
+        if (World.Current.Paths.Grounds.Count > 0 && ReferenceEquals(mover, null) && pieces.Count > 0)
+            World.Current.Paths.Note(Physics3D.BoundsOf(pieces));
+    }
+
     Pose3D PoseOfBody => Pose3D.Of(ReferenceEquals(mover, null) ? Transform : mover.Transform);
 
     private protected override bool Stays()
@@ -56,8 +63,10 @@ public abstract class Collider3D : Collider
         if (!Placement3D.Of(Transform, pose).IsNear(placement)) return false;
         if (ReferenceEquals(mover, null) && Transform.Version != version)
         {
+            NoteGround();
             solid!.Data.Orientation = pose.Rotation;
             solid.Position = pose.Position;
+            NoteGround();
         }
         version = Transform.Version;
         return true;
@@ -86,10 +95,12 @@ public abstract class Collider3D : Collider
             if (shape is ConvexPiece piece) piece.Translation -= center;
             solid.AddShape(shape, MassInertiaUpdateMode.Preserve);
         }
+        NoteGround();
     }
 
     private protected override void Exit()
     {
+        NoteGround();
         if (ReferenceEquals(mover, null)) World.Current.Physics3D.RemoveBody(solid!);
         else solid!.RemoveShapes(pieces, MassInertiaUpdateMode.Preserve);
         pieces.Clear();

@@ -90,6 +90,18 @@ public sealed partial class Physics3D
             if (OwnerOf(proxy) is { Trigger: false } owner && (layerMask >> owner.SolverLayer & 1) != 0) into.Add((RigidBodyShape)proxy);
     }
 
+    /// <summary>Whether an upright cylinder meets one of some shapes.</summary>
+    internal static bool Obstruct(List<RigidBodyShape> shapes, Vector3 foot, float radius, float height)
+    {
+        SupportPrimitives.Cylinder form = SupportPrimitives.CreateCylinder(radius, height / 2);
+        Vector3 middle = foot + new Vector3(0, height / 2, 0), reach = new(radius, height / 2, radius);
+        JBoundingBox box = new(middle - reach, middle + reach);
+        foreach (RigidBodyShape shape in shapes)
+            if (!JBoundingBox.Disjoint(box, shape.WorldBoundingBox) && NarrowPhase.Overlap(form, shape, JQuaternion.Identity,
+                shape.RigidBody.Orientation, middle, shape.RigidBody.Position)) return true;
+        return false;
+    }
+
     // ---- how they are answered ----
 
     bool Trace(Vector3 from, ref Vector3 direction, float reach, int layerMask, DynamicTree.RayCastFilterPost post,
