@@ -46,7 +46,7 @@ sealed class SceneryModels : Generator
             1.2f).Bush(new(3.6f, 0, 16), 1);
         land.Flower(new(3.4f, 0, 8.5f), 0.5f, Palette.Red).Flower(new(3.9f, 0, 8.1f), 0.45f, SKColors.White).Flower(new(-5.2f, 0, 7.4f),
             0.5f, Palette.Apricot);
-        land.Cloud(new(-9, 9, 34), 6).Cloud(new(8, 11, 44), 8).Cloud(new(1, 13, 60), 7);
+        land.Cloud(new(-9, 5.5f, 44), 6).Cloud(new(8, 6.5f, 52), 8).Cloud(new(1, 8, 64), 7);
         return land;
     }
 }

@@ -37,14 +37,14 @@ public sealed partial class Doll
     };
 
     /// <summary>Whether it falls by the laws of physics.</summary>
-    public Bodies Bodies { get; init; }
+    public Bodies Bodies { get; set; }
 
     /// <summary>Of all bodies together.</summary>
-    public float Mass { get; init; } = 12;
+    public float Mass { get; set; } = 12;
 
     /// <summary>A tag and a layer for each bone with a body.</summary>
-    public string BodyTag { get; init; } = "";
-    public string BodyLayer { get; init; } = "";
+    public string BodyTag { get; set; } = "";
+    public string BodyLayer { get; set; } = "";
 
     void AddBody(Element bone, BodyPart part)
     {

@@ -36,12 +36,12 @@ public sealed partial class Doll
     public Dictionary<BodyPart, string> Names { get; init; } = [];
 
     /// <summary>Stands before the part's name where <see cref="Names"/> says nothing.</summary>
-    public string Prefix { get; init; } = "Bip001 ";
+    public string Prefix { get; set; } = "Bip001 ";
 
     /// <summary>Where the hips' bone and the skin hang below the animated object: a path of plain objects, or "".</summary>
-    public string Rig { get; init; } = "";
+    public string Rig { get; set; } = "";
 
-    public string SkinName { get; init; } = "body03";
+    public string SkinName { get; set; } = "body03";
 
     public Doll(float height, Build build, DollLook look)
     {

@@ -98,6 +98,9 @@ public static class Scenery
                 .Box(new(windowX, y * 0.56f, front + 0.02f), new(size.X * 0.15f, y * 0.23f, 0.05f), glass)
                 .Box(new(windowX, y * 0.38f, front + 0.04f), new(size.X * 0.24f, y * 0.05f, 0.14f), dark);
         }
+        float ridgeLength = (z + over * 1.4f) * 2, beam = size.X * 0.05f;
+        model.Rod(new(0, top + over * 0.75f, -ridgeLength / 2), Vector3.UnitZ, Tone(roof, 0.84f), 8,
+            (0, -0.02f), (beam, -0.02f), (beam, ridgeLength + 0.02f), (0, ridgeLength + 0.02f));
         model.Box(new(0, y * 0.3f, front), new(size.X * 0.24f, y * 0.6f, 0.06f), dark)
             .Box(new(0, y * 0.28f, front + 0.03f), new(size.X * 0.18f, y * 0.54f, 0.06f), wood)
             .Ball(new(size.X * 0.06f, y * 0.28f, front + 0.08f), new(size.X * 0.014f), Tone(Palette.Gold), 6)

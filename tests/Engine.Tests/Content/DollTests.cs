@@ -153,6 +153,26 @@ public sealed partial class DollTests : IDisposable
     }
 
     [Fact]
+    public void Turning_a_riders_upper_legs_about_x_spreads_them()
+    {
+        (SceneObject figure, _) = Make(Cast.Rider(0), Moves.Ride);
+        Animator animator = figure.Get<Animator>()!;
+        float wide = 0;
+        animator.Posed += () =>
+        {
+            foreach (BodyPart leg in (BodyPart[])[BodyPart.LeftUpperLeg, BodyPart.RightUpperLeg])
+                animator.GetBone(leg)!.LocalAngles += new Vector3(wide, 0, 0);
+        };
+        world.Step(0.02);
+        float together = Apart();
+        wide = 40;
+        world.Step(0.02);
+        Assert.True(Apart() > together + 0.2f, $"from {together} to {Apart()}");
+
+        float Apart() => animator.GetBone(BodyPart.RightLowerLeg)!.Position.X - animator.GetBone(BodyPart.LeftLowerLeg)!.Position.X;
+    }
+
+    [Fact]
     public void A_boxer_stands_by_his_joints()
     {
         SceneObject floor = new("floor");
