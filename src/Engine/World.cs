@@ -67,6 +67,7 @@ public sealed class World : IDisposable
     public void Quit() => QuitRequested = true;
 
     /// <summary>One frame. Everything that happens in it happens here, in this order.</summary>
+    [System.ComponentModel.Browsable(false)] // scripts run inside of it
     public void Step(double seconds)
     {
         Clock.BeginFrame(seconds);
@@ -136,6 +137,7 @@ public sealed class World : IDisposable
     public void Focus(bool focused) => Tell(Hooks.AppFocus, c => c.OnAppFocus(focused));
 
     /// <summary>Tells every component that the program ends and destroys all objects.</summary>
+    [System.ComponentModel.Browsable(false)] // scripts call Quit
     public void Dispose()
     {
         if (current != this) return;

@@ -116,7 +116,11 @@ public abstract class Amount<T> where T : Amount<T>, new()
     public static bool operator >(Amount<T> a, Amount<T> b) => a.Coins > b.Coins;
 }
 
-public class Purse : Amount<Purse>;
+public sealed class Purse : Amount<Purse>, IDisposable
+{
+    [System.ComponentModel.Browsable(false)]
+    public void Dispose() => Coins = 0;
+}
 
 public static class HeroExtensions
 {

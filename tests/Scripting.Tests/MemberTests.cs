@@ -152,6 +152,7 @@ public class MemberTests : LuaTest
         Lua.Set("find", () => typeof(Hero).Assembly);
         Assert.Contains("scripts may not hold a RuntimeAssembly", Fails("find()").Message);
         Assert.Contains("scripts see no type", Fails("return T.Caller").Message);
+        Assert.Contains("has no member 'Dispose'", Fails("T.Purse():Dispose()").Message);
         Assert.Equal([null, null, null, null, null, null],
             Lua.Run("return io, os.execute, package.loadlib, package.searchpath, debug.getregistry, string.dump", "test"));
         Assert.Contains("cannot be made", Fails("native.System.Action({}, 0x41414141)").Message);

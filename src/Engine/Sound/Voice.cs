@@ -144,8 +144,10 @@ sealed unsafe class Voice : IDisposable
         float wanted = Source.Mute
             ? 0
             : level * volume * Math.Clamp(Source.Volume, 0, 1) * (Source.Group is { Alive: true } g ? g.Gain : 1);
+        if (float.IsNaN(wanted)) wanted = 0;
         if (wanted != gain) SDL_SetAudioStreamGain(stream, gain = wanted);
         float asked = Math.Clamp(Source.Pitch * speed, 0.01f, 100);
+        if (float.IsNaN(asked)) asked = 1; // the library would read anywhere
         if (asked != pitch) SDL_SetAudioStreamFrequencyRatio(stream, pitch = asked);
         if (Single || loop == Source.Loop) return;
         lock (gate)

@@ -112,7 +112,8 @@ sealed class Members(ScriptTypes types)
     }
 
     IEnumerable<MemberInfo> Named(Type type, string name, bool ofType) =>
-        Seen(type, t => t.GetMember(name, types.Access(t) | (ofType ? Static : Instance)).Where(static m => !Hidden(m)));
+        // What a class hides isn't found by way of its interfaces either.
+        Seen(type, t => t.GetMember(name, types.Access(t) | (ofType ? Static : Instance))).Where(static m => !Hidden(m));
 
     static bool Hidden(MemberInfo member) => member.IsDefined(typeof(BrowsableAttribute), false);
 

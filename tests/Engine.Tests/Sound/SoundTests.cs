@@ -48,6 +48,20 @@ public class SoundTests
         Assert.Throws<InvalidDataException>(() => new SoundClip(System.Text.Encoding.Latin1.GetBytes(file)));
 
     [Fact]
+    public void A_volume_or_pitch_that_is_no_number_does_no_harm()
+    {
+        using Listener ear = new();
+        SoundSource source = Listener.Source(Listener.Tone(20), s => s.Loop = true);
+        source.Play();
+        source.Pitch = float.NaN; // no speed, as 0
+        Assert.Equal(0, ear.Listen(0.2).Loudness);
+        (source.Pitch, source.Volume) = (1, float.NaN);
+        Assert.Equal(0, ear.Listen(0.2).Loudness);
+        source.Volume = 1;
+        Assert.Equal(0.5, ear.Listen(0.2).Loudness, 0.01);
+    }
+
+    [Fact]
     public void Volumes_multiply_along_the_groups()
     {
         using Listener ear = new();

@@ -30,6 +30,7 @@ public sealed class StorageTests : IDisposable
         Assert.Equal(3, FileManager.Open<Choice>().number);
         Assert.Equal("""{"number":3,"place":{"x":1,"y":2,"z":3}}""", File.ReadAllText(file));
         FileManager.Save(new Choice { number = 5 });
+        FileManager.Save(new Choice { place = new(float.NaN) }); // can't be written, and ends no program
         Assert.Equal(5, FileManager.Open<Choice>().number);
         File.WriteAllText(file, "{\"number\":");
         Assert.Equal(3, FileManager.Open<Choice>().number);
