@@ -66,6 +66,10 @@ public sealed class World : IDisposable
     public bool QuitRequested { get; private set; }
     public void Quit() => QuitRequested = true;
 
+    /// <summary>After its end the program is to start anew.</summary>
+    public bool RestartRequested { get; private set; }
+    public void Restart() => RestartRequested = QuitRequested = true;
+
     /// <summary>One frame. Everything that happens in it happens here, in this order.</summary>
     [System.ComponentModel.Browsable(false)] // scripts run inside of it
     public void Step(double seconds)

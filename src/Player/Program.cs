@@ -1,5 +1,7 @@
+using System.Diagnostics;
 using System.Text;
 using Engine;
+using Ostra.Base;
 using Ostra.Player;
 
 // What each start tells the log file, much of it as warnings, though all is in order.
@@ -16,7 +18,7 @@ try
 {
     Options options = Options.Parse(args);
     if (options.ShowHelp) Console.WriteLine(Options.Help);
-    else Session.Run(options);
+    else if (Session.Run(options)) StartAnew();
     return Log.ErrorCount == 0 ? 0 : 1;
 }
 catch (Exception e) when (e is UsageException or WindowException or FormatException or IOException or UnauthorizedAccessException)
@@ -28,6 +30,16 @@ catch (DllNotFoundException e)
     Console.Error.WriteLine($"A library is missing; on Linux the README names the packages: {OneLine(e.Message)}");
 }
 return 1;
+
+// What this run has changed is saved first, for the new one to find.
+void StartAnew()
+{
+    Preferences.Save();
+    LogDebug.Instance.Destroy();
+    string program = Environment.ProcessPath!, first = Environment.GetCommandLineArgs()[0];
+    bool hosted = Path.GetFileNameWithoutExtension(program) == "dotnet";
+    Process.Start(program, hosted ? [first, .. args] : args)?.Dispose();
+}
 
 void Print(LogMessage message)
 {

@@ -12,7 +12,8 @@ static class Session
     static volatile bool interrupted;
     static Timer? impatience;
 
-    public static void Run(Options options)
+    /// <returns>Whether it is to start anew.</returns>
+    public static bool Run(Options options)
     {
         using PosixSignalRegistration interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, Interrupt);
         using PosixSignalRegistration terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Interrupt);
@@ -71,6 +72,7 @@ static class Session
             if (end) break;
         }
         if (options.Stats) Console.WriteLine(times);
+        return world.RestartRequested && options.Frames == int.MaxValue;
     }
 
     /// <summary>All that the game finds in place when it starts, and that needs no window.</summary>

@@ -23,6 +23,7 @@ sealed class FtpServer : IDisposable
 
     /// <summary>What it answers to LIST, NLST and RETR.</summary>
     public string Sends { get; set; } = "";
+    public string? Refuses { get; set; }
     /// <summary>Its last word after that.</summary>
     public string Ends { get; set; } = "226 sent";
 
@@ -56,6 +57,7 @@ sealed class FtpServer : IDisposable
             int port = ((IPEndPoint)data.LocalEndpoint).Port;
             switch (command.Split(' ')[0])
             {
+                case var word when word == Refuses: writer.WriteLine("550 no files found"); break;
                 case "USER": writer.WriteLine("331 password"); break;
                 case "PASS": writer.WriteLine("230 welcome"); break;
                 case "PWD": writer.WriteLine("257 \"/\""); break;

@@ -1,6 +1,8 @@
 using System.IO.Compression;
+using System.IO.Hashing;
 using System.Text;
 using Engine;
+using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 using Ostra.Base;
 using Ostra.Common;
@@ -25,9 +27,10 @@ public sealed class ReleaseFolder(string folder)
     public (long Version, int Files) Publish(string package, string[] addresses)
     {
         JObject config = JObject.Parse(File.ReadAllText(Path.Combine(package, Configuration)));
-        JObject? last = File.Exists(In(Configuration)) ? JObject.Parse(File.ReadAllText(In(Configuration))) : null;
-        long before = (long)(last?["version"] ?? config["version"] ?? 1), version = before + 1;
-        hashCheck? known = hashCheck.Parse(last == null ? null : File.ReadAllText(In($"resource/{before}/{List}")), "", "");
+        JObject? last = ReadLast();
+        long before = Math.Max((long)(last?["version"] ?? config["version"] ?? 1), Newest()), version = before + 1;
+        string knownList = In($"resource/{before}/{List}"); // without it all files are new
+        hashCheck? known = File.Exists(knownList) ? hashCheck.Parse(File.ReadAllText(knownList), "", "") : null;
         hashCheck list = hashCheck.Parse(File.ReadAllText(Path.Combine(package, List)), "", "")
             ?? throw new InvalidDataException($"{package}/{List} is no list of files");
 
@@ -45,12 +48,14 @@ public sealed class ReleaseFolder(string folder)
             changed.Add(name);
         }
         list.isDirty = false;
-        Write($"resource/{version}/{List}", Encoding.UTF8.GetBytes(list.ToJson()));
+        byte[] written = Encoding.UTF8.GetBytes(list.ToJson());
+        Write($"resource/{version}/{List}", written);
 
         config["version"] = version;
         config["update_url"] = $"{addresses[0]}/{Configuration}";
         config["update_urls"] = new JArray(addresses.Select(static address => $"{address}/{Configuration}"));
-        config["files_url"] = $"{addresses[0]}/resource/{version}/files.txt"; // clients read "files2.txt" there
+        // Clients read "files2.txt" there, and keep it by its address: a folder that was begun anew has old numbers, but other sums.
+        config["files_url"] = $"{addresses[0]}/resource/{version}/files.txt?{Crc32.HashToUInt32(written):x8}";
         config["resource_url"] = $"{addresses[0]}/resource/$file_ver/";
         config["patch_url"] = $"{addresses[0]}/patch/$version.json";
         config["notice_url"] = $"{addresses[0]}/news/news.json";
@@ -61,6 +66,22 @@ public sealed class ReleaseFolder(string folder)
         Write(config);
         return (version, changed.Count);
     }
+
+    /// <summary>None when the folder is new, or its configuration was damaged.</summary>
+    JObject? ReadLast()
+    {
+        try { return File.Exists(In(Configuration)) ? JObject.Parse(File.ReadAllText(In(Configuration))) : null; }
+        catch (JsonException e)
+        {
+            Console.WriteLine($"{In(Configuration)} can't be read and is written anew: {e.Message}");
+            return null;
+        }
+    }
+
+    /// <summary>The highest number that a release has here.</summary>
+    long Newest() => !Directory.Exists(In("resource")) ? 0
+        : Directory.GetDirectories(In("resource"))
+            .Select(static path => long.TryParse(Path.GetFileName(path), out long number) ? number : 0).Append(0).Max();
 
     /// <summary>The archive brings the release's configuration, too: by it the next start knows what is here.</summary>
     void WritePatch(long version, List<string> names, hashCheck list, JObject config, string address)

@@ -75,6 +75,7 @@ public partial class AssetBundleManager
         if ((download.error ?? Fault(bundle.Name, bytes)) is { } fault)
         {
             Log.Error($"Downloading {download.url} {fault}");
+            if (download.Answered) ForgetKeptList();
             bundle.Error = fault;
             bundle.RetryTime = Clock.RealTime + CHECK_FAKE_AB_SEC;
             return;
@@ -249,7 +250,11 @@ public partial class AssetBundleManager
         if (attempts % Math.Max(resource_urls?.Length ?? 0, 1) != 0) ReWWW(bundle, $"{url}{errcode}{errorDes}");
         else
         {
-            if (errcode == BgDownloadMgr.CrcError) bundle.Postpone(); // each host sends what the list doesn't want
+            if (errcode == BgDownloadMgr.CrcError) // each host sends what the list doesn't want
+            {
+                bundle.Postpone();
+                ForgetKeptList();
+            }
             Log.Error($"Downloading {url} {errorDes}");
         }
     }

@@ -164,7 +164,15 @@ public partial class AssetBundleManager
         if (s_IsLocalReviewing) return;
         hashRemote = null;
         DropConfig();
-        Preferences.Delete(KeptListKey);
+        ForgetKeptList();
+    }
+
+    /// <summary>
+    /// The list that was kept doesn't fit what the servers have: the next start asks for it anew, and a mistake in it doesn't last.
+    /// </summary>
+    static void ForgetKeptList()
+    {
+        if (!s_IsLocalReviewing) Preferences.Delete(KeptListKey);
     }
 
     static void TrackList(string ev, string url, int times, string? error = null)
@@ -325,6 +333,7 @@ public partial class AssetBundleManager
     public static void SaveFile(string path, object bytes, string assetbundleName)
     {
         LogHelpBase.LogMessage("SaveFile:" + path);
+        if (Directory.Exists(path)) GameFiles.DeleteFolder(path); // else it keeps the file away for good
         if (bytes is string text) WholeFile.Write(path, text);
         else WholeFile.Write(path, (byte[])bytes);
         GameFiles.Delete(path + "backup");

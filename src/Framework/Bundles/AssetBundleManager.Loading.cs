@@ -148,6 +148,7 @@ public partial class AssetBundleManager
         if (GetHashCheck(bundle.Name) is not { } place)
         {
             bundle.Error = "no list names it";
+            ForgetKeptList();
             Log.Error(bundle.Name + " can not load");
             return;
         }

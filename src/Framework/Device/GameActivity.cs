@@ -29,6 +29,9 @@ public sealed class GameActivity
 
     public void toastMessage(string text) => Toast.Show(text);
 
+    /// <summary>Ends the program and starts it anew.</summary>
+    public void reboot() => World.Current.Restart();
+
     /// <summary>Here people set in a file what phones have in their settings.</summary>
     public static void gotoAppSetting(string packageName) =>
         Toast.Show($"What {packageName} may do is written in device.json, beside the program");

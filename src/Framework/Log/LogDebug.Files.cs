@@ -22,6 +22,8 @@ public partial class LogDebug
         public Action<FileInfo>? callback;
     }
 
+    const int FtpPatience = 15_000; // milliseconds
+
     /// <summary>With this many files a clean-up begins, and leaves <see cref="DELETE_FILE_COUNT"/> fewer.</summary>
     public static uint MAX_FILE_COUNT = 50;
     public static uint DELETE_FILE_COUNT = 20;
@@ -198,6 +200,7 @@ public partial class LogDebug
         System.Net.FtpWebRequest request = (System.Net.FtpWebRequest)System.Net.WebRequest.Create(url);
 #pragma warning restore SYSLIB0014
         request.Method = System.Net.WebRequestMethods.Ftp.UploadFile;
+        request.Timeout = request.ReadWriteTimeout = FtpPatience;
         request.Credentials = new System.Net.NetworkCredential(ftpUserName, ftpPassworld);
         using (Stream upload = request.GetRequestStream()) upload.Write(content);
         using System.Net.WebResponse answer = request.GetResponse(); // only the answer tells that the server has kept it

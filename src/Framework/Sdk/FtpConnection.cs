@@ -8,11 +8,15 @@ using System.Text;
 /// </summary>
 sealed class FtpConnection : IDisposable
 {
-    const int Milliseconds = 15_000, LongestLine = 8192, StandardPort = 21;
+    const int LongestLine = 8192, StandardPort = 21;
+
+    /// <summary>Milliseconds that the server has for an answer, however it dawdles.</summary>
+    internal static int Patience = 15_000;
 
     readonly TcpClient control;
     readonly BufferedStream lines;
     readonly string host;
+    long giveUp;
 
     /// <param name="server">The host, with a port if it isn't the usual one.</param>
     public FtpConnection(string server, string user, string password, string folder)
@@ -39,10 +43,10 @@ sealed class FtpConnection : IDisposable
 
     TcpClient Connect(int port)
     {
-        TcpClient client = new() { SendTimeout = Milliseconds, ReceiveTimeout = Milliseconds };
+        TcpClient client = new() { SendTimeout = Patience, ReceiveTimeout = Patience };
         try
         {
-            if (client.ConnectAsync(host, port).Wait(Milliseconds)) return client;
+            if (client.ConnectAsync(host, port).Wait(Patience)) return client;
             throw new TimeoutException($"{host} doesn't answer");
         }
         catch (Exception e)
@@ -92,6 +96,7 @@ sealed class FtpConnection : IDisposable
     /// <summary>An answer of several lines begins with "220-" and ends with "220 ".</summary>
     int Take()
     {
+        giveUp = Environment.TickCount64 + Patience;
         string line = ReadLine(), end = line[..Math.Min(3, line.Length)] + " ";
         while (line.Length > 3 && !line.StartsWith(end, StringComparison.Ordinal)) line = ReadLine();
         Answer = line;
@@ -104,6 +109,7 @@ sealed class FtpConnection : IDisposable
         List<byte> line = [];
         while (line.Count < LongestLine)
         {
+            if (Environment.TickCount64 > giveUp) throw new TimeoutException("the server comes to no end");
             int next = lines.ReadByte();
             if (next < 0) throw new IOException("the server hung up");
             if (next == '\n') return Encoding.UTF8.GetString([.. line]).TrimEnd('\r');

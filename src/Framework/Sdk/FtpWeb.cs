@@ -8,7 +8,8 @@ using System.Text.RegularExpressions;
 /// </summary>
 public partial class FtpWeb
 {
-    const int BlockSize = 2048, NotThere = 550, LongestList = 16 << 20;
+    const int BlockSize = 65536, NotThere = 550, LongestList = 16 << 20;
+    internal static long LongestFile = 1L << 30;
 
     string ftpRemotePath = "";
     readonly string ftpServerIP, ftpUserID, ftpPassword;
@@ -40,6 +41,19 @@ public partial class FtpWeb
         }
     }
 
+    /// <summary>Servers may dawdle, or send without end, while the caller waits.</summary>
+    static void Copy(Stream from, Stream to, long most)
+    {
+        TransferPace pace = new();
+        byte[] block = new byte[BlockSize];
+        for (int read; (read = from.Read(block)) > 0;)
+        {
+            pace.Count(read);
+            if ((most -= read) < 0) throw new IOException("it comes to no end");
+            to.Write(block, 0, read);
+        }
+    }
+
     // ---- files ----
 
     /// <summary>Sends a file under its own name. One that isn't there is an error of the caller.</summary>
@@ -53,14 +67,14 @@ public partial class FtpWeb
     public bool Upload(string filename, byte[] buff) => Upload(filename, new MemoryStream(buff));
 
     bool Upload(string name, Stream content) =>
-        Visit("Upload", server => server.Transfer("STOR " + name, stream => content.CopyTo(stream, BlockSize)));
+        Visit("Upload", server => server.Transfer("STOR " + name, stream => Copy(content, stream, long.MaxValue)));
 
     /// <summary>Brings a file into a folder of this machine, where an older one stays until the new one is whole.</summary>
     public bool Download(string filePath, string fileName) => Visit("Download", server =>
     {
         string target = SafePath.Inside(filePath, fileName) ?? throw new UnauthorizedAccessException($"{fileName} leaves its folder");
         using WholeFile file = new(target);
-        server.Transfer("RETR " + fileName, stream => stream.CopyTo(file, BlockSize));
+        server.Transfer("RETR " + fileName, stream => Copy(stream, file, LongestFile));
         file.Keep();
     });
 
@@ -107,7 +121,11 @@ public partial class FtpWeb
     public string[]? GetFileList(string? mask)
     {
         string[]? names = null;
-        Visit("GetFileList", server => names = List(server, "NLST"), expected: NotThere); // some servers say so of an empty folder
+        Visit("GetFileList", server =>
+        {
+            try { names = List(server, "NLST"); }
+            catch (FtpException e) when (e.Code == NotThere) { names = []; } // so some servers say that a folder is empty
+        }, expected: NotThere);
         mask = mask?.Trim() ?? "";
         if (names == null || mask is "" or "*.*") return names;
         int star = mask.IndexOf('*');
@@ -127,15 +145,7 @@ public partial class FtpWeb
     static string[] List(FtpConnection server, string command)
     {
         MemoryStream list = new();
-        server.Transfer(command, stream =>
-        {
-            byte[] block = new byte[BlockSize];
-            for (int read; (read = stream.Read(block)) > 0;)
-            {
-                list.Write(block, 0, read);
-                if (list.Length > LongestList) throw new IOException("the list has no end");
-            }
-        });
+        server.Transfer(command, stream => Copy(stream, list, LongestList));
         return [.. Encoding.UTF8.GetString(list.ToArray()).Split('\n').Select(static line => line.TrimEnd('\r'))
             .Where(line => line != "" && Entry(line).Name is not ("." or "..") && (command == "NLST" || !TotalLine().IsMatch(line)))];
     }

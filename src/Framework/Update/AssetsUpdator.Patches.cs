@@ -24,7 +24,6 @@ public partial class AssetsUpdator
     public IEnumerator HandlePatchsFromServer(string patchUrl, long minVersion, long maxVersion)
     {
         IsUpdateDll?.Invoke(true);
-        if (basePath == "") basePath = BaseLoader.GetBasePersistentUrl().Replace("file://", "");
         unpackFault = null;
         SortedDictionary<long, (Dictionary<string, object?> Info, string Text)> kept = [];
         HashSet<string> files = [];
@@ -39,7 +38,7 @@ public partial class AssetsUpdator
             {
                 int before = files.Count;
                 files.UnionWith(list.Keys);
-                if (files.Count > before) kept[version] = (info, request.text);
+                if (files.Count > before || kept.Count == 0) kept[version] = (info, request.text);
             }
         }
         if (kept.Count == 0)
@@ -75,6 +74,7 @@ public partial class AssetsUpdator
         CurrStatus = Status.WaitingForExtraction;
         Log("Updator:PatchZipFinish");
         GameActivity.Current.toastMessage(I18NManager.GetText("reboot_app"));
+        GameActivity.Current.reboot();
         yield return OnUpdateCompleted();
     }
 

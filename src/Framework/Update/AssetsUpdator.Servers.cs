@@ -40,7 +40,6 @@ public partial class AssetsUpdator
             if (request.Error != null)
             {
                 LogErrorFormat("Get server_info remain:{0},url:{1}!error:{2}", tries, url, request.Error);
-                yield return Wait.RealSeconds(1);
                 continue;
             }
             document = ReadTable(Scrambled ? Descramble(request.Data) : request.Text);

@@ -122,6 +122,7 @@ public partial class AssetsUpdator : Component
         isGarbleUpdateJson |= AssetBundleManager.UPDATE_CONFIG != AssetBundleManager.PlainConfig;
         PACKAGE_JSON = StoredName(PACKAGE_JSON, ref isGarblePackageJson);
         LoadChannelCfg.LoadConfig(null);
+        if (!first) GoOn();
         StartRoutine(WaitForConsent());
 
         static string StoredName(string name, ref bool garbled)
@@ -131,6 +132,17 @@ public partial class AssetsUpdator : Component
             garbled = stored != name;
             return stored;
         }
+    }
+
+    /// <summary>One that a script makes after the start knows what the start has found out.</summary>
+    void GoOn()
+    {
+        basePath = AssetsSync.Instance.m_BaseDownloadingPath = BaseLoader.GetBasePersistentUrl().Replace("file://", "");
+        (hashRemote, hashStreamingAssets) = (AssetBundleManager.hashRemote, AssetBundleManager.hashStreamingAssets);
+        hashPersistent = AssetBundleManager.hashPersistent ??=
+            hashCheck.Parse(ReadLocalFile(basePath + "files.txt"), "", "") ?? new() { list = [] };
+        assetsUpdateInfo = ApkUpdateConfig ?? [];
+        assetsVersion = Math.Max(NumberOf(assetsUpdateInfo, "version"), NumberOf(ReadLocalUpdateInfo(basePath) ?? [], "version"));
     }
 
     IEnumerator WaitForConsent()
@@ -188,6 +200,8 @@ public partial class AssetsUpdator : Component
         Log("AssetsUpdator Start");
         AssetBundleManager.trackEvent -= TrackEventHandler;
         AssetBundleManager.trackEvent += TrackEventHandler;
+        AssetLoader.trackEvent -= TrackEventHandler;
+        AssetLoader.trackEvent += TrackEventHandler;
         startTime = Clock.RealTime;
         loopTimes = 0;
         TrackEvent("asset_updator_start", new()

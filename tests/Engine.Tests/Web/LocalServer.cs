@@ -103,7 +103,7 @@ public sealed class LocalServer : IDisposable
 
     async Task ServeFile(LocalRequest request, Stream to)
     {
-        if (!Files.TryGetValue(request.Path, out byte[]? file))
+        if (!Files.TryGetValue(request.Path, out byte[]? file) && !Files.TryGetValue(request.Path.Split('?')[0], out file))
         {
             await Send(to, 404, "nothing here"u8.ToArray());
             return;

@@ -34,6 +34,7 @@ public sealed class HostileScriptTests : IDisposable
     public void Dispose()
     {
         GameFiles.Confine(null);
+        LogDebug.MAX_FILE_COUNT = 50;
         lua.Dispose();
         server.Dispose();
         house.Dispose();

@@ -84,6 +84,60 @@ public sealed class FtpTests : IDisposable
         Assert.Contains("CWD a", server.Commands);
     }
 
+    /// <summary>The caller waits, and that is the game.</summary>
+    [Theory]
+    [InlineData("220-welcome\r\n", 0)] // for ever
+    [InlineData("2", 100)]
+    public async System.Threading.Tasks.Task A_server_that_comes_to_no_end_is_left(string words, int pause)
+    {
+        TcpListener listener = new(IPAddress.Loopback, 0);
+        listener.Start();
+        int patience = FtpConnection.Patience;
+        FtpConnection.Patience = 500;
+        try
+        {
+            System.Threading.Tasks.Task server = System.Threading.Tasks.Task.Run(async () =>
+            {
+                using TcpClient client = await listener.AcceptTcpClientAsync();
+                try
+                {
+                    while (true)
+                    {
+                        client.GetStream().Write(System.Text.Encoding.ASCII.GetBytes(words));
+                        if (pause > 0) await System.Threading.Tasks.Task.Delay(pause);
+                    }
+                }
+                catch (IOException) { } // the visitor has gone
+            });
+            FtpWeb ftp = new($"127.0.0.1:{((IPEndPoint)listener.LocalEndpoint).Port}", "", "ann", "secret");
+            Assert.Null(ftp.GetFileList(""));
+            await server.WaitAsync(TimeSpan.FromSeconds(10));
+        }
+        finally
+        {
+            FtpConnection.Patience = patience;
+            listener.Stop();
+        }
+    }
+
+    [Fact]
+    public void A_file_without_end_is_no_success()
+    {
+        long longest = FtpWeb.LongestFile;
+        FtpWeb.LongestFile = 1000;
+        using FtpServer server = new() { Sends = new('x', 100_000) };
+        Assert.False(new FtpWeb($"127.0.0.1:{server.Port}", "", "ann", "secret").Download(here.Path, "map.txt"));
+        FtpWeb.LongestFile = longest;
+        Assert.Empty(Directory.GetFiles(here.Path));
+    }
+
+    [Fact]
+    public void An_empty_folder_is_an_empty_list()
+    {
+        using FtpServer server = new() { Refuses = "NLST" };
+        Assert.Equal([], new FtpWeb($"127.0.0.1:{server.Port}", "", "ann", "secret").GetFileList("")!);
+    }
+
     [Fact]
     public void A_download_that_breaks_off_leaves_the_old_file()
     {

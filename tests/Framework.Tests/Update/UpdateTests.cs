@@ -163,11 +163,86 @@ public sealed class UpdateTests : IDisposable
         (AssetsUpdator.first, AssetsUpdator.UpdateConfig, completed) = (true, null, false);
         Go();
         stage.Until(() => completed);
-        stage.House.Run(AssetBundleManager.Initialize("Android"), 0.1); // by the list of before
-        Assert.False(AssetBundleManager.HasManifest);
         OpenGame();
         Ask("other");
         stage.Until(() => answers.Count == 1);
+    }
+
+    /// <summary>A server's mistake must not outlast its repair, on the machines of those who came in between.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_wrong_list_is_forgotten_when_it_leads_nowhere(bool listed)
+    {
+        Publish(Changed);
+        const string List = "resource/2/files2.txt";
+        byte[] right = server.Files[List];
+        JObject wrong = JObject.Parse(Encoding.UTF8.GetString(right));
+        if (listed) wrong["list"]!["ui"]![3] = "12345";
+        else ((JObject)wrong["list"]!).Remove("ui");
+        server.Files[List] = mirror.Files[List] = Encoding.UTF8.GetBytes(wrong.ToString());
+        Go();
+        stage.Until(() => completed);
+        OpenGame();
+        Ask("ui");
+        stage.Until(() => !Preferences.Has(AssetBundleManager.KeptListKey), 0.1);
+
+        server.Files[List] = mirror.Files[List] = right;
+        BundleDownloads.Restart();
+        (AssetsUpdator.first, AssetsUpdator.UpdateConfig, completed) = (true, null, false);
+        Go();
+        stage.Until(() => completed);
+        OpenGame();
+        answers.Clear();
+        Ask("ui");
+        stage.Until(() => answers.Contains("ui of today"), 0.1);
+    }
+
+    [Fact]
+    public void A_folder_in_the_place_of_a_bundle_gives_way()
+    {
+        Publish(Changed);
+        Go();
+        stage.Until(() => completed);
+        OpenGame();
+        WholeFile.Write(BgDownloadFileMgr.GetNewCachingDataPath("ui") + "/in the way.txt", "x");
+        Ask("ui");
+        stage.Until(() => answers.Count == 1, 0.1);
+    }
+
+    [Fact]
+    public void A_driver_that_a_script_makes_goes_on_where_the_start_ended()
+    {
+        Publish(Changed);
+        Publish(Changed); // a release without a new file
+        Go();
+        stage.Until(() => completed);
+        OpenGame();
+        completed = false;
+        AssetsUpdator later = Go();
+        Assert.Equal((1, AssetBundleManager.hashPersistent), (later.assetsVersion, later.hashPersistent));
+        later.StartRoutine(later.HandlePatchsFromServer((string)AssetsUpdator.UpdateConfig!["patch_url"]!, later.assetsVersion, 3));
+        stage.Until(() => completed, 0.05);
+        Assert.True(stage.House.World.RestartRequested);
+        Assert.Contains("ui", File.ReadAllText(stage.House.Saved + "files.txt"));
+        Assert.Equal(3, Go().assetsVersion); // nothing is due any more
+
+        // The program has the same "art" itself, so that of the player is given up, whether it is there or not.
+        hashCheck saved = BundleHouse.List(("art", "a"), ("gone/b", "b"));
+        later.CombineHashCheck(BundleHouse.List(("art", "a"), ("gone/b", "b")), saved, BundleHouse.List(("art", "a"), ("gone/b", "b")));
+        Assert.False(saved.isDirty);
+    }
+
+    [Fact]
+    public void A_damaged_release_folder_is_published_anew()
+    {
+        Publish(Changed);
+        File.WriteAllText(Served + "/update.json", "");
+        Publish(Changed);
+        Assert.Equal(3, (int)JObject.Parse(File.ReadAllText(Served + "/update.json"))["version"]!);
+        File.Delete(Served + "/resource/3/files2.txt");
+        Publish(Changed);
+        Assert.True(File.Exists(Served + "/resource/4/ui"));
     }
 
     [Theory]

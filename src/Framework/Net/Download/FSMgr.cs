@@ -27,6 +27,7 @@ public class FSMgr
         {
             try
             {
+                if (Directory.Exists(path)) GameFiles.DeleteFolder(path); // else it keeps the file away for good
                 // Pieces are large: a buffer would only copy them once more.
                 entry.mFs = GameFiles.Open(path, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.Read, bufferSize: 0);
             }

@@ -74,6 +74,9 @@ public class WWW : IWait, IDisposable
     public float uploadProgress => Request.UploadProgress;
     public int bytesDownloaded => (int)Request.DownloadedBytes;
 
+    /// <summary>By a server, with whatever.</summary>
+    internal bool Answered => Request.StatusCode != 0;
+
     /// <summary>None while the download runs and when the answer's code is below 400.</summary>
     public string? error =>
         !isDone ? null
