@@ -7,7 +7,7 @@ namespace Physics.Bench;
 /// <summary>What joined bodies cost: driven figures that stand, animated ones with sleeping physics, and a crowd that goes limp.</summary>
 static class FiguresBench
 {
-    const int Steps = 200, Runs = 5;
+    const int Steps = 200, Runs = 5, Falls = 20;
 
     public static void Run()
     {
@@ -18,8 +18,11 @@ static class FiguresBench
             Stand(standing);
             March(bare, withBodies: false);
             March(sleeping, withBodies: true);
-            (double first, double rest) = Fall();
-            (limp, after) = (Math.Min(limp, first), Math.Min(after, rest));
+        }
+        for (int run = 0; run < Falls; run++)
+        {
+            (double first, double later) = Fall();
+            (limp, after) = (Math.Min(limp, first), Math.Min(after, later));
         }
         Console.WriteLine();
         Console.WriteLine("figures, ms a step                       mean    worst");
@@ -65,6 +68,8 @@ static class FiguresBench
                 t.Animate(step * 0.02f);
             }
             world.Step(0.02);
+            foreach (Trooper t in all)
+                foreach (Transform bone in t.Bones) _ = bone.ToWorld; // as drawing does
         }, least);
     }
 

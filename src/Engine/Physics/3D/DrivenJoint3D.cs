@@ -54,14 +54,22 @@ public sealed class DrivenJoint3D : Joint3D
         {
             if (value == Drive) return;
             (spring, damper, maxForce) = (value.Spring, value.Damper, value.MaxForce);
-            Changed();
+            Tune();
         }
     }
 
     /// <summary>
     /// Seconds in which the drive makes up for what is missing, if it has the strength. More keeps a strong one from flinging the body.
     /// </summary>
-    public float Response { get => response; set => Change(ref response, value); }
+    public float Response
+    {
+        get => response;
+        set
+        {
+            response = value;
+            Tune();
+        }
+    }
 
     private protected override bool RestsAsMade => true;
 
@@ -94,6 +102,13 @@ public sealed class DrivenJoint3D : Joint3D
         }
         servo = Add<AngularServo>(a, b);
         servo.Initialize();
+        aimed = default;
+        Tune();
+    }
+
+    void Tune()
+    {
+        if (servo is null) return; // it will be, when the joint acts
         float step = Clock.FixedStep, damping = damper + spring * MathF.Max(response, step);
         servo.IsEnabled = damping > 0;
         if (damping > 0)
@@ -102,7 +117,7 @@ public sealed class DrivenJoint3D : Joint3D
             servo.Bias = 2 * step * spring / damping; // twice, because the servo measures half the angle
             servo.MaximumTorque = maxForce;
         }
-        aimed = default;
+        Own!.InSolver.SetActivationState(true);
     }
 
     private protected override void Dismantle() => servo = null;

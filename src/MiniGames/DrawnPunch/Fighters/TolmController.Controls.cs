@@ -41,7 +41,8 @@ public partial class TolmController
         Body3D root = bodies[RootPart];
         Vector3 speed = root.Velocity;
         root.Velocity = speed + 0.8f * (Direction * moveSpeed + new Vector3(0, speed.Y, 0) - speed);
-        if (side != 0) Rotate(Vector3.Lerp(Root.Transform.Forward, Direction, 0.05f));
+        if (view != Root.Transform) Rotate(Direction);
+        else if (side != 0) Rotate(Vector3.Lerp(view.Forward, Direction, 0.05f));
         if ((side != 0 || balanced) && !WalkForward && !moveAxisUsed) WalkForward = isKeyDown = moveAxisUsed = true;
     }
 
