@@ -175,6 +175,21 @@ public sealed class JointTests
         }
     }
 
+    [Fact]
+    public void A_figure_that_no_clip_moves_is_locked_where_it_is()
+    {
+        using Room room = new(flat: false);
+        room.AddFloor();
+        Boxer boxer = new(default);
+        boxer.Slacken();
+        boxer.Parts[Boxer.Chest].AddImpulse(new(0, 0, 40));
+        room.Run(50);
+        Vector3[] places = [.. boxer.Parts.Select(b => b.Transform.Position)];
+        foreach (Body3D b in boxer.Parts) b.Kind = BodyKind.Kinematic;
+        room.Run(10);
+        Assert.Equal(places, boxer.Parts.Select(b => b.Transform.Position));
+    }
+
     /// <summary>The solver doesn't know kinematic bodies on which nothing hangs. Nobody may notice that.</summary>
     [Fact]
     public void Bodies_without_colliders_move_like_others()

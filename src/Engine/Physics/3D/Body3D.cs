@@ -185,7 +185,7 @@ public sealed class Body3D : Body
     }
 
     /// <summary>
-    /// The part of a figure that went limp comes back to its place below its parent, because clips only turn it from there.
+    /// The bone of a figure that went limp comes back to its place below its parent, because clips only turn it from there.
     /// </summary>
     void SendHome()
     {

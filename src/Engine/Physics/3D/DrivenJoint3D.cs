@@ -79,10 +79,13 @@ public sealed class DrivenJoint3D : Joint3D
         home = Transform.LocalPosition;
     }
 
-    /// <summary>Its object stands below its parent again as when it was made.</summary>
+    /// <summary>
+    /// A bone, which turns about its own place below the one that it is joined to, stands there again as when it was made; so do the hips.
+    /// </summary>
     internal void PutBack()
     {
-        if ((state & ComponentState.Created) != 0) Transform.LocalPosition = home;
+        if ((state & ComponentState.Created) == 0 || Anchor != default || Transform.Parent is not { Alive: true } parent) return;
+        if (Connected is not { Alive: true } other || parent.IsChildOf(other.Transform)) Transform.LocalPosition = home;
     }
 
     private protected override void Build(RigidBody a, RigidBody b)
