@@ -1,9 +1,12 @@
 namespace Olmeth.Art;
 
-/// <summary>The levels that the game draws by its tables, and the tables themselves.</summary>
+/// <summary>
+/// The levels that the game draws by its tables, and the tables themselves. Each level is drawn until one comes that is won by aiming and
+/// rarely by chance, and that asks for enough.
+/// </summary>
 sealed class MinerLevels : Generator
 {
-    const int First = 2, Last = 600;
+    const int First = 2, Last = 600, Draws = 400;
     const string Folder = "casualgame/olmeth/config/";
 
     public override string SourceFolder => "casualgame/olmeth/tables";
@@ -15,8 +18,25 @@ sealed class MinerLevels : Generator
         output.Text(Folder + "oreconfig.json", TableText.Write(ores));
         output.Text(Folder + "summaryconfig.json", TableText.Write(summary));
         for (int level = First; level <= Last; level++)
-            output.Text($"{Folder}levelconfig/{level}.json", TableText.Write(LevelCreater.Create(level, summary, ores, isEditor: true)));
+            output.Text($"{Folder}levelconfig/{level}.json", TableText.Write(Best(level, summary, ores)));
 
         T Read<T>(string name, Func<string, T> parse) => parse(File.ReadAllText(output.Sources.First(s => s.FilePath.EndsWith(name)).File));
+    }
+
+    static LevelConfig Best(int level, SummaryLevelConfig summary, OreConfig ores)
+    {
+        (int catches, float chance) = level switch { < 10 => (2, 0.5f), <= 20 => (3, 0.25f), <= 100 => (3, 0.12f), _ => (4, 0.1f) };
+        LevelConfig? best = null;
+        float least = 1;
+        for (int draw = 0; draw < Draws && least > chance; draw++)
+        {
+            LevelConfig made = LevelCreater.Create(level, summary, ores, isEditor: true, draw);
+            LevelTrial trial = new(ores, made);
+            if (trial.FewestCatches() < catches) continue;
+            RandomSource random = new((uint)level);
+            if (trial.WonBlindly(random, 10) > chance + 0.1f || trial.WonBlindly(random, 60) is var won && won >= least) continue;
+            if (trial.WonByAiming(random, 10)) (best, least) = (made, won);
+        }
+        return best ?? throw new InvalidDataException($"the tables give no level {level} that can be won by aiming");
     }
 }

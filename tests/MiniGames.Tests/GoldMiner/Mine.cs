@@ -111,11 +111,16 @@ sealed class Mine : IDisposable
     /// <summary>Waits until the hook points to a place of the field, and taps.</summary>
     public void Fire(float x, float y)
     {
-        Until(static () => Swings);
         Transform pool = GameManager.Instance!.gameCanvas!.OrePool;
         Vector3 way = pool.TransformPoint(new(x, y, 0)) - Machine.lineRoot.Position;
-        float wanted = MathF.Atan2(way.X, -way.Y) * Angles.ToDegrees;
-        Until(() => MathF.Abs(Angle - wanted) < 0.7f);
+        Fire(MathF.Atan2(way.X, -way.Y) * Angles.ToDegrees);
+    }
+
+    /// <summary>Waits until the hook points so far to the right, and taps.</summary>
+    public void Fire(float angle)
+    {
+        Until(static () => Swings);
+        Until(() => MathF.Abs(Angle - angle) < 0.7f);
         Tap();
     }
 

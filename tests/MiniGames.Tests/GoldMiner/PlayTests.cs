@@ -7,7 +7,7 @@ public class PlayTests
 {
     const int Gold = 3, Stone = 5, HeavyStone = 7, Explosive = 11, RichSquirrel = 13;
 
-    /// <summary>As a player does who always wants the best piece.</summary>
+    /// <summary>As a player does who aims.</summary>
     [Theory]
     [InlineData(2, 1080, 1920)]
     [InlineData(9, 1080, 2400)]
@@ -22,12 +22,56 @@ public class PlayTests
         int hooks = GI.Data.HookCount;
         while (mine.Host.Messages.Count == 0)
         {
-            OreData best = Mine.Ores.Where(static o => o is not Squirrel).MaxBy(static o => o.data.Value)!.data;
-            mine.Shoot(best.X, best.Y);
+            mine.Fire(Aim());
             Assert.Equal(--hooks, GI.Data.HookCount);
+            mine.Until(static () => Mine.Swings);
         }
         Assert.Equal("Finish True 51", mine.Said);
         Assert.Equal((int)GAME_STATE.FINISH, (int)Mine.Game.State());
+    }
+
+    static float Aim()
+    {
+        IEnumerable<OreData> left = Mine.Ores.Where(static o => o is not Squirrel).Select(static o => o.data);
+        LevelConfig now = new([.. left.Select(static o => new OreDataBase("", o.Type, o.X, o.Y))]);
+        return new Olmeth.Art.LevelTrial(GI.Data.OreConfig!, now).Aim(now.OreDataBases);
+    }
+
+    [Fact]
+    public void Later_levels_are_not_won_by_tapping_at_random()
+    {
+        int won = 0;
+        int[] levels = [12, 17, 25, 60, 120, 250, 333, 404, 480, 599];
+        RandomSource random = new(7);
+        foreach (int level in levels)
+        {
+            using Mine mine = new();
+            mine.Open(level);
+            while (mine.Host.Messages.Count == 0)
+            {
+                mine.Until(static () => Mine.Swings);
+                mine.Run(random.Range(0, 3.6f));
+                mine.Tap();
+            }
+            if (mine.Said == "Finish True 51") won++;
+        }
+        Assert.InRange(won, 0, levels.Length * 0.4);
+    }
+
+    [Theory]
+    [InlineData(60)]
+    [InlineData(5)]
+    public void An_ore_is_caught_as_it_lies_at_any_frame_rate(int pictures)
+    {
+        using Mine mine = new();
+        mine.Open((Gold, 0, -200), (Gold, 400, -500), (Gold, -400, -500));
+        OreView ore = Mine.Ores[0].view!;
+        (Vector3 place, Vector3 looks) = (ore.Transform.Position, ore.Transform.TransformVector(Vector3.UnitX));
+        mine.Fire(0f);
+        for (int i = 0; i < pictures && Mine.Machine.CurState is not MachineState_Shrink; i++) mine.Host.World.Step(1.0 / pictures);
+        Assert.True(ore.Transform.IsChildOf(Mine.Machine.oreHookRoot));
+        Assert.InRange(Vector3.Distance(place, ore.Transform.Position), 0, 0.5f);
+        Assert.Equal(0, Vector3.Distance(looks, ore.Transform.TransformVector(Vector3.UnitX)), 0.001f);
     }
 
     [Fact]
@@ -42,14 +86,18 @@ public class PlayTests
             mine.Until(static () => SceneObject.FindFirst<GuidePanel>() is { CanClick: true });
             Assert.Single(SceneObject.FindAll<GuidePanel>());
             Assert.Equal((0, 0, 5), (GI.Data.LevelMoney, GI.Data.TargetMoney, GI.Data.HookCount));
+            Assert.InRange(Mine.Angle, -0.5f, 0.5f);
             if (i == 1) break;
             Mine.Game.Reset();
             mine.Run(0.1f);
             Assert.False(Mine.Machine.guideLine!.Active);
+            mine.Run(1.5f);
+            mine.Tap(); // too early: the hook points elsewhere
+            Assert.Equal(5, GI.Data.HookCount);
         }
         mine.Tap();
         mine.Until(() => mine.Host.Messages.Count > 0);
-        Assert.Equal(("Finish True 51", 450), (mine.Said, GI.Data.LevelMoney));
+        Assert.Equal(("Finish True 51", 300), (mine.Said, GI.Data.LevelMoney));
         mine.Run(1);
         Assert.Empty(SceneObject.FindAll<GuidePanel>());
     }
@@ -90,10 +138,10 @@ public class PlayTests
     {
         using Mine mine = new();
         mine.Open((Gold, 0, 0));
-        for (int i = 0; i < 7; i++) mine.Shoot(-500, 300); // the host does nothing: hooks go on
+        for (int i = 0; i < 5; i++) mine.Shoot(-500, 300);
         Assert.Equal("Finish False 51", mine.Said);
-        mine.Shoot(0, 0);
-        Assert.Equal("Finish False 51", mine.Said);
+        mine.Fire(0, 0); // the host does nothing, and nothing is shot any more
+        Assert.True(Mine.Swings);
         Mine.Game.Reset(); // while money is on its way
         mine.Run(0.3f);
         Assert.Null(SceneObject.FindFirst<MoneyFly>());
@@ -218,7 +266,7 @@ public class PlayTests
         mine.Until(() => MathF.Abs(second.view!.rectTransform.AnchoredPosition.X) < 200);
         Mine.Machine.SetState(typeof(MachineState_Shrink), second);
         mine.Until(static () => Mine.Swings);
-        Assert.Equal((600, 6), (GI.Data.LevelMoney, Mine.Ores.Count));
+        Assert.Equal((250, 6), (GI.Data.LevelMoney, Mine.Ores.Count));
         Assert.Empty(Mine.Level.SquirrelQueue);
     }
 

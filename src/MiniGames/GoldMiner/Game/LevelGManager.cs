@@ -19,6 +19,9 @@ public class LevelGManager
     /// <summary>Won or lost, and told or about to be.</summary>
     internal bool Ended { get; private set; }
 
+    /// <summary>A newcomer is being shown when to shoot: until then nobody shoots.</summary>
+    internal bool Guides => panel is { Alive: true };
+
     public int TargetMoney { get; set; }
 
     public void SetLevel(int level)
@@ -148,6 +151,7 @@ public class LevelGManager
         {
             if (opened is not GuidePanel guide || ReferenceEquals(panel, guide)) return;
             panel = guide;
+            MachineCtrl.instance!.lineRoot.LocalAngles = default; // at the end of the swing the hook points to the diamond
             MachineCtrl.instance!.InitSequence(1, () =>
             {
                 if (guide.Alive) guide.CanClick = true;

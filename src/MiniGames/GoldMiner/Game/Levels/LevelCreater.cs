@@ -9,7 +9,7 @@ public static partial class LevelCreater
     /// <summary>The size of a cell.</summary>
     public const int unit = 360;
 
-    const int Cells = 9, MostTries = 100_000;
+    const int Cells = 9, MostTries = 2000;
     const float Gap = 0.8f; // between two ores in a cell
 
     /// <summary>Those of the level that was made last.</summary>
@@ -25,10 +25,11 @@ public static partial class LevelCreater
 
     /// <summary>The same level for the same number and tables.</summary>
     /// <param name="isEditor">Makes data alone, and nothing to see.</param>
+    /// <param name="draw">Each gives another level of this number.</param>
     /// <exception cref="InvalidDataException">The table asks for more ores than it allows.</exception>
-    public static LevelConfig Create(int level, SummaryLevelConfig summary, OreConfig ores, bool isEditor)
+    public static LevelConfig Create(int level, SummaryLevelConfig summary, OreConfig ores, bool isEditor, int draw = 0)
     {
-        random = new((uint)level);
+        random = new((uint)(level + draw * 1000));
         OreCountConfig counts = summary.OreCountConfigs;
         int count = counts.OreCount[RandomIndex(counts.OreCountWeight)];
         CreateOreObject(DrawTypes(count, summary.GroupOf(level)), ores, isEditor);

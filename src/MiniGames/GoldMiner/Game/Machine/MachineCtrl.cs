@@ -19,6 +19,8 @@ public class MachineCtrl : Component
     public SceneObject? guideLine;
     public Image? leftHook, rightHook, centerHook;
 
+    internal HookBehaviour? Hook => line.GetInChildren<HookBehaviour>();
+
     MachineStateBase? curState;
     Tween? swingSeq;
 

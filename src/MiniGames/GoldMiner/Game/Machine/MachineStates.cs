@@ -39,6 +39,7 @@ public class MachineState_Normal(MachineCtrl ctrl) : MachineStateBase(ctrl)
 
     public override void OnPointerClick(PointerEvent e)
     {
+        if (GameManager.Instance!.levelManager is { Ended: true } or { Guides: true }) return;
         if (!ctrl.AnimIsPlaying() || GI.Data.CurState != CurState.Play)
         {
             ctrl.PlayForwardSwingAnim();
@@ -50,18 +51,30 @@ public class MachineState_Normal(MachineCtrl ctrl) : MachineStateBase(ctrl)
     }
 }
 
-/// <summary>The hook shoots out, until it meets something.</summary>
+/// <summary>The hook shoots out, until it meets something. Between two pictures it leaves nothing out.</summary>
 public class MachineState_Extend(MachineCtrl ctrl) : MachineStateBase(ctrl)
 {
-    const float Seconds = 0.9f;
+    const float Seconds = 0.9f, LongestStep = 40;
 
     Tween? tween;
+    float reached = MachineCtrl.AtRest;
 
     public override void Init()
     {
         Animate("work");
         tween = Tween.MoveAnchored(ctrl.line, new(0, MachineCtrl.FullyOut), Seconds).Eased(Ease.Linear)
-            .OnDone(() => ctrl.SetState(typeof(MachineState_Shrink)));
+            .OnStep(Sweep).OnDone(() => ctrl.SetState(typeof(MachineState_Shrink)));
+    }
+
+    void Sweep()
+    {
+        float now = ctrl.line.AnchoredPosition.Y;
+        while (reached - now > LongestStep)
+        {
+            ctrl.line.AnchoredPosition = new(0, reached -= LongestStep);
+            if (ctrl.Hook is { Alive: true } hook && hook.Meet()) return; // it stays there
+        }
+        ctrl.line.AnchoredPosition = new(0, reached = now);
     }
 
     public override void OnDestory() => tween?.Kill();
@@ -96,7 +109,7 @@ public class MachineState_Shrink(MachineCtrl ctrl, object? caught) : MachineStat
             GI.AudioMgr?.PlayEffect(AudioConfig.Catch);
             Visrator.Instance.SetVibrator(1);
             (ore as Squirrel)?.KillAnimation();
-            view.Transform.SetParent(ctrl.oreHookRoot, keepWorldPlacement: false);
+            view.Transform.SetParent(ctrl.oreHookRoot, keepWorldPlacement: true); // as large as it was, and not turned
             view.Transform.LocalPosition = new(0, -100 * ore.data.Radius, 0);
         }
         tween = Tween.MoveAnchored(ctrl.line, new(0, m_grabOre is null ? EmptyEnd : MachineCtrl.AtRest), way / speed).Eased(Ease.Linear)

@@ -32,6 +32,12 @@ public class GuidePanel : UIPanelBehaviour
 
     void Step2() { }
 
+    /// <summary>It steps aside while the player is in another panel.</summary>
+    protected override void OnUpdate()
+    {
+        if (Step1Root != null) Step1Root.Active = canClick && GI.UIMgr.GetAllPanelList().TrueForAll(static p => p is GuidePanel);
+    }
+
     /// <summary>The player may shoot, and is shown how.</summary>
     public bool CanClick
     {

@@ -22,7 +22,7 @@ public class LucklySpinPanel : UIPanelBehaviour
     int[] curBranchWeight = [];
     int curPropIndex;
     Tween? rotateTween;
-    bool isRotating;
+    bool isRotating, closed;
     SoundClip? tick;
     int passed; // the sector that was at the pointer last
 
@@ -94,7 +94,7 @@ public class LucklySpinPanel : UIPanelBehaviour
     public void Case1Handler(int[] prize) =>
         GI.UIMgr.Create(PrefabConfig.RewardPanel_path, prize, PanelMaskMode.None, GI.UIMgr.MainCanvas, null, _ =>
         {
-            if (rewardRoot == null || GI.UIMgr.GetPanel() is not Component { Alive: true, Layout: { Alive: true } place }) return;
+            if (closed || rewardRoot == null || GI.UIMgr.GetPanel() is not Component { Alive: true, Layout: { Alive: true } place }) return;
             place.SetParent(rewardRoot, keepWorldPlacement: false);
             place.AnchoredPosition = default;
         });
@@ -102,10 +102,19 @@ public class LucklySpinPanel : UIPanelBehaviour
     /// <summary>Such a sector gives nothing.</summary>
     public void Case3Handler(int[] prize) { }
 
+    /// <summary>What is drawn already is the player's, though he doesn't wait for it.</summary>
     public override void Close()
     {
         base.Close();
+        closed = true;
         Click();
         Tween.KillAll(curTurntable);
+        if (isRotating) EndAnimCallback();
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        if (isRotating) RewardPanel.Give(curLucklyItems[curPropIndex]); // the whole game is being closed
     }
 }

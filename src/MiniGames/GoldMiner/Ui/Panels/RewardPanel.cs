@@ -22,18 +22,16 @@ public class RewardPanel : UIPanelBehaviour
     public void InitShow()
     {
         TurningLight.Turn(lightImg);
-        switch (data)
-        {
-            case [2, >= 1 and <= 4, int amount]:
-                Show("luck" + data[1], amount);
-                GI.Data.AddProp(data[1], amount);
-                break;
-            case [1, >= 1 and <= 4, int amount]:
-                Show(data[1] <= 2 ? "luck6" : "luck7", amount);
-                GI.Data.Money += amount;
-                break;
-        }
+        if (data is [2, >= 1 and <= 4, int props]) Show("luck" + data[1], props);
+        else if (data is [1, >= 1 and <= 4, int money]) Show(data[1] <= 2 ? "luck6" : "luck7", money);
         if (icon != null) icon.SetNativeSize();
+        Give(data);
+    }
+
+    internal static void Give(int[] prize)
+    {
+        if (prize is [2, >= 1 and <= 4, int props]) GI.Data.AddProp(prize[1], props);
+        else if (prize is [1, >= 1 and <= 4, int money]) GI.Data.Money += money;
         ArchiveLocalRWTool.AsyncSaveArchive(); // what was won is kept, whatever happens next
     }
 
