@@ -15,14 +15,34 @@ function ClickBackBtn()
     if screen.back then screen.back() end
 end
 
--- Screens open one another by name, with whatever the other one wants to know.
-function Open(name, ...)
-    local about = table.pack(...)
-    async.run(function()
+local turning            -- the frame in which the way from one screen to the next began, as long as it lasts
+local beginning          -- that way's first steps are being taken: whoever opens something now is the next screen itself
+local wanted             -- what was asked for on the way; it follows
+
+local function turn(asked)
+    repeat
         if screen.close then screen.close() end
-        screen = require(name)
-        screen.open(table.unpack(about, 1, about.n))
+        screen = require(asked[1])
+        screen.open(table.unpack(asked, 2, asked.n))
+        asked, wanted = wanted, nil
+    until not asked
+end
+
+-- Screens open one another by name, with whatever the other one wants to know. Each is left once: of two buttons that were pressed in the
+-- same frame, the first one counts.
+function Open(...)
+    if turning then
+        if beginning or native.Engine.Clock.Frame ~= turning then wanted = table.pack(...) end
+        return
+    end
+    turning, beginning = native.Engine.Clock.Frame, true
+    local asked = table.pack(...)
+    async.run(function()
+        local fine, problem = xpcall(turn, debug.traceback, asked)
+        turning, beginning, wanted = nil, false, nil
+        if not fine then error(problem, 0) end
     end)
+    beginning = false
 end
 
 async.run(function()

@@ -268,11 +268,7 @@ sealed class BubblePictures : Generator
         Icon("nostar", c => Shape(c, Palette.Ink.WithAlpha(120), Star));
         Icon("heart", static c => Outlined(c, 5, c =>
             Solid(c, Palette.Red, "M48 86 C18 62 8 48 12 30 C18 8 42 10 48 28 C54 10 78 8 84 30 C88 48 78 62 48 86 Z", 6)));
-        Icon("gem", c => Outlined(c, 5, c =>
-        {
-            Solid(c, new(0x3f, 0xd0, 0xd8), "M24 20 H72 L88 42 L48 84 L8 42 Z", 5);
-            Shape(c, new(0xb8, 0xf4, 0xf4), "M34 22 H60 L66 42 H30 Z");
-        }));
+        Icon("gem", Gem);
         Icon("pause", c =>
         {
             c.DrawRoundRect(24, 20, 17, 56, 7, 7, Fill(Palette.Plum));
@@ -290,8 +286,6 @@ sealed class BubblePictures : Generator
             Mini(c, 50, 40, 0);
             Mini(c, 26, 4, 4);
         });
-        Icon("lamp", static c => Lamp(c, new(0x5a, 0x52, 0x74)));
-        Icon("oil", c => Shape(c, SKColors.White, "M28 33 H68 L65 76 H31 Z"));
         Icon("swap", c => Stroke(c, SKColors.White, 9, "M22 40 Q48 10 74 36 M74 36 V18 M74 36 H57 M74 58 Q48 88 22 62 M22 62 V80 M22 62 H39"));
 
         void Icon(string name, Action<SKCanvas> draw) => output.Picture($"{Folder}{name}.png", 96, 96, draw);
@@ -312,11 +306,10 @@ sealed class BubblePictures : Generator
         }
     }
 
-    internal static void Lamp(SKCanvas c, SKColor glass) => Outlined(c, 4.5f, c =>
+    internal static void Gem(SKCanvas c) => Outlined(c, 5, c =>
     {
-        Stroke(c, Palette.Stone, 7, "M34 20 Q48 2 62 20");
-        Solid(c, Palette.Stone, "M26 18 H70 V30 H26 Z M26 78 H70 V90 H26 Z", 3);
-        Solid(c, glass, "M24 30 H72 L68 78 H28 Z", 3);
+        Solid(c, new(0x3f, 0xd0, 0xd8), "M24 20 H72 L88 42 L48 84 L8 42 Z", 5);
+        Shape(c, new(0xb8, 0xf4, 0xf4), "M34 22 H60 L66 42 H30 Z");
     });
 
     internal static void GoldStar(SKCanvas c) => Outlined(c, 5, c => Solid(c, Palette.Gold, Star, 5));

@@ -71,15 +71,11 @@ sealed class BubbleTutorial : Generator
                 Rows(c, 115, 30, "1333331", "133331");
                 for (int i = 0; i < 3; i++) Picture(c, 190 + i * 120, 250, 1.1f, BubblePictures.GoldStar);
             },
-            static c => // bursting balls fill the lamps
+            static c => // gems are there to be spent
             {
-                int[] colors = [1, 2, 3, 4, 5];
-                for (int i = 0; i < colors.Length; i++)
-                {
-                    Ball(c, 90 + i * 115, 60, colors[i]);
-                    Stroke(c, SKColors.White.WithAlpha(170), 8, $"M{132 + i * 115} 170 V200");
-                    Picture(c, 86 + i * 115, 220, 1, c => BubblePictures.Lamp(c, BubblePictures.ColorOf(colors[i])));
-                }
+                for (int i = 0; i < 3; i++) Picture(c, 130 + i * 140, 60, 1.1f, BubblePictures.Gem);
+                Stroke(c, SKColors.White.WithAlpha(170), 9, "M336 190 V236 M336 236 l-20 -22 M336 236 l20 -22");
+                Picture(c, 290, 260, 1, BubblePictures.Rainbow);
             },
             static c => // moves that are left fly up
             {

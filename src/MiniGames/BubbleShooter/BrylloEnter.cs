@@ -128,6 +128,7 @@ public class BrylloEnter : GameEntry
         LevelData.LoadLevel(levelID);
         tempInstanceObjects = new("tempInstanceObjects");
         told = false;
+        BoostVariables.ResetBoosts();
         base.LoadRoot();
     }
 

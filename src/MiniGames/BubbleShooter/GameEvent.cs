@@ -141,14 +141,14 @@ public sealed class GameEvent : Component
                 yield return Wait.Seconds(0.1f);
                 LevelData.LimitAmount--;
                 main.boxSecond.Busy = null;
-                ball.PushBallAfterWin();
+                ball.PushBallAFterWin();
                 missed = 0;
             }
             yield return null;
         }
         foreach (Ball ball in creatorBall.Instance.GridBalls) ball.StartFall(); // the last shot may have landed meanwhile
         foreach (Square slot in main.Slots)
-            if (slot.Busy is { Alive: true } left) left.PushBallAfterWin();
+            if (slot.Busy is { Alive: true } left) left.PushBallAFterWin();
         for (float waited = 0; main.BallsInTheAir && waited < 5; waited += 0.1f) yield return Wait.Seconds(0.1f);
         yield return Wait.Seconds(0.5f);
 

@@ -25,17 +25,27 @@ sealed class MinerLevels : Generator
 
     static LevelConfig Best(int level, SummaryLevelConfig summary, OreConfig ores)
     {
-        (int catches, float chance) = level switch { < 10 => (2, 0.5f), <= 20 => (3, 0.25f), <= 100 => (3, 0.12f), _ => (4, 0.1f) };
+        // The fewest catches that win it, and how often blind shots may: newcomers can hardly fail.
+        (int catches, float least, float most) = level switch
+        {
+            <= 5 => (2, 0.97f, 1),
+            < 10 => (2, 0.2f, 0.5f),
+            <= 20 => (3, 0, 0.25f),
+            <= 100 => (3, 0, 0.12f),
+            _ => (4, 0, 0.1f),
+        };
         LevelConfig? best = null;
-        float least = 1;
-        for (int draw = 0; draw < Draws && least > chance; draw++)
+        float off = 1;
+        for (int draw = 0; draw < Draws && off > 0; draw++)
         {
             LevelConfig made = LevelCreater.Create(level, summary, ores, isEditor: true, draw);
             LevelTrial trial = new(ores, made);
             if (trial.FewestCatches() < catches) continue;
             RandomSource random = new((uint)level);
-            if (trial.WonBlindly(random, 10) > chance + 0.1f || trial.WonBlindly(random, 60) is var won && won >= least) continue;
-            if (trial.WonByAiming(random, 10)) (best, least) = (made, won);
+            if (Off(10) > 0.15f || Off(60) is var now && now >= off) continue;
+            if (trial.WonByAiming(random, 10)) (best, off) = (made, now);
+
+            float Off(int plays) => trial.WonBlindly(random, plays) is var won && won < least ? least - won : Math.Max(0, won - most);
         }
         return best ?? throw new InvalidDataException($"the tables give no level {level} that can be won by aiming");
     }

@@ -65,8 +65,8 @@ public sealed class RuleTests : IDisposable
     [Fact]
     public void The_ball_lands_where_its_line_ends()
     {
-        BoostVariables.AimBoost = true;
         Begin(ItemColor.BLUE, "2 3 2 3 2 3 2 3 2 3 2", "2 3 2 3 2 3 2 3 2 3 0", "7 0 0 0 0 0 0 0 0 0 0");
+        BoostVariables.AimBoost = true;
         for (float x = -3.7f; x < 3.8f; x += 0.6f)
         {
             Vector2 pointer = Camera.Main!.WorldToScreen(new(x, -1.9f + MathF.Abs(x), 0)).AsVector2();
@@ -81,7 +81,20 @@ public sealed class RuleTests : IDisposable
             Assert.Equal(0, Vector3.Distance(end, ball.square!.Transform.Position), 0.01);
             Assert.True(table.Until(() => Main.CanShoot));
         }
-        BoostVariables.ResetBoosts();
+    }
+
+    [Fact]
+    public void Who_leaves_while_a_win_is_cheered_has_won_and_boosts_end_with_their_level()
+    {
+        Begin(ItemColor.BLUE, "2 3 2 3 2 3 2 3 2 3 2", "7 0 0 0 0 0 0 0 0 0 0");
+        BoostVariables.AimBoost = BoostVariables.ExtraSwitchBallsBoost = true;
+        Begin(ItemColor.BLUE, "2 3 2 3 2 3 2 3 2 3 2", "7 0 0 0 0 0 0 0 0 0 0");
+        Assert.False(BoostVariables.AimBoost || BoostVariables.ExtraSwitchBallsBoost);
+        GameEvent.Instance!.GameStatus = Stage.WinProccess;
+        table.Run(0.2);
+        Assert.Empty(table.Host.Messages);
+        table.Game.Close();
+        Assert.Equal(["Finish 0 True 0", "Close"], table.Host.Messages);
     }
 
     [Fact]

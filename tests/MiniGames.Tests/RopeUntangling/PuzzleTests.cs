@@ -40,6 +40,20 @@ public sealed class PuzzleTests : IDisposable
     }
 
     [Fact]
+    public void Another_level_begins_with_nothing_of_the_last_one()
+    {
+        Crossed(3);
+        for (int i = 0; i < 2; i++) // the host opens anew without closing
+        {
+            table.Play(1);
+            Assert.Equal((0, 0, 3), (Referee._totalFree, Referee._totalFreeDone, Referee.numberOfSteps));
+            table.Move(0, 0);
+            table.Run(6);
+        }
+        Assert.Equal("Finish 0 True 100; Finish 0 True 100", table.Said);
+    }
+
+    [Fact]
     public void Without_moves_a_caught_rope_loses_and_a_clear_one_still_wins()
     {
         Crossed(1);
@@ -163,6 +177,30 @@ public sealed class PuzzleTests : IDisposable
         table.Run(0.02f);
         Assert.Equal(3, SceneObject.FindAll<Rope>().Length);
         Assert.True(Vector3.Distance(hung[15], RopeTable.Rope(0).PhysicsRope.Places[15]) < 0.05f);
+    }
+
+    [Fact]
+    public void The_editor_saves_only_what_can_be_played_and_gives_the_original_back()
+    {
+        Crossed(3);
+        table.Play(1);
+        MenuEditor editor = MenuEditor.instance!;
+        (editor._levelDirectoryInput, editor._numberOfStepsInput) = (Field(), Field());
+        editor.OpenEditor();
+        Assert.Equal(("1", "3"), (editor._levelDirectoryInput.Text, editor._numberOfStepsInput.Text));
+        RopeManager.instance!.RemoveRope(0);
+        editor.SaveCurMeshState();
+        RopeManager.instance.RemoveRope(1);
+        editor.SaveCurMeshState(); // nothing is left to untangle
+        editor.HandleBtnClose_Click();
+        table.Run(0.1f);
+        Assert.Single(RopeManager.instance.ropes);
+        editor.OpenEditor();
+        editor.OnOriginalBtnClick();
+        table.Run(0.1f);
+        Assert.Equal((2, 3), (RopeManager.instance.ropes.Count, Referee.numberOfSteps));
+
+        static InputField Field() => new SceneObject("field", null, layout: true).Add<InputField>();
     }
 
     [Fact]

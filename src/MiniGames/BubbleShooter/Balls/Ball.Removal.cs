@@ -105,7 +105,7 @@ public sealed partial class Ball : IContactBegin
     void Burst() => destroy(byPower: true);
 
     /// <summary>A move that was left over after the win flies up, and bursts like a firework.</summary>
-    public void PushBallAfterWin()
+    public void PushBallAFterWin()
     {
         SoundBase.Play(s => s.bubble_cannon);
         Square.waitForAnim = false;

@@ -1,3 +1,5 @@
+using ryx.MiniGameBase;
+
 namespace BrylloEnter;
 
 /// <summary>Tells what is new in a level; a level with nothing new begins at once.</summary>

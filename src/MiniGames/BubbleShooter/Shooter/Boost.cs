@@ -33,11 +33,13 @@ public sealed class Boost : Component
     bool CanBeSet => GameEvent.Instance is { GameStatus: GameState.Playing or GameState.PlayMenu } && !check!.Active
         && InFront is { PowerUp: Powerups.NONE };
 
-    public void OnClickBoost()
+    public void OnClickBoost() => SetBoost(boostType);
+
+    public void SetBoost(BoostType type)
     {
         if (!CanBeSet) return;
         SoundBase.Play(s => s.click);
-        SpendBoost(boostType);
+        SpendBoost(type);
     }
 
     /// <summary>For gems; with too few of them the button only shakes.</summary>

@@ -1,4 +1,5 @@
 using System.Globalization;
+using ryx.MiniGameBase;
 
 namespace SnarvelMiniGame;
 
@@ -7,6 +8,10 @@ public sealed class MenuEditor : MenuAbs<MenuEditor>, IBackKey
 {
     public SceneObject? _btns, _editorBtns;
     public InputField? _levelDirectoryInput, _numberOfStepsInput;
+    /// <summary>Shown while the level has a file of the player's own.</summary>
+    public SceneObject? original;
+    /// <summary>Tells what came of saving.</summary>
+    public Spoken? note;
     /// <summary>The next tap takes away what it hits.</summary>
     [Runtime] public bool isCut;
 
@@ -32,6 +37,8 @@ public sealed class MenuEditor : MenuAbs<MenuEditor>, IBackKey
         TarrowGameUtilities.OnChangeCurrentLevel -= ShowLevel;
         TarrowGameUtilities.OnChangeCurrentLevel += ShowLevel;
         ShowLevel(TarrowGameUtilities.LevelCurrent);
+        if (_numberOfStepsInput != null) _numberOfStepsInput.Text = TarrowGameUtilities.NumberOfStepsCurrent.ToString();
+        Note("", "");
         if (HangerManager.instance is { Alive: true } hangers && hangers._curHanger == null) hangers.InstantiateNewHanger(0,
             new(0, 3.8f, 0));
         if (PlugPlacesManager.instance is not { Alive: true } places || places.plugPlaces.Count > 0) return;
@@ -56,6 +63,12 @@ public sealed class MenuEditor : MenuAbs<MenuEditor>, IBackKey
     void ShowLevel(int level)
     {
         if (_levelDirectoryInput != null) _levelDirectoryInput.Text = level.ToString();
+        if (original != null) original.Active = LevelsManager.HasOwn(level);
+    }
+
+    void Note(string english, string chinese)
+    {
+        if (note != null) note.Say(english, chinese);
     }
 
     /// <summary>The back key closes the panel in front, then the editor.</summary>
@@ -111,8 +124,26 @@ public sealed class MenuEditor : MenuAbs<MenuEditor>, IBackKey
         Disarm();
     }
 
-    public void SaveCurMeshState() =>
-        LevelsManager.instance!.SaveCurMeshState(_levelDirectoryInput.ReadInt(), _numberOfStepsInput.ReadInt());
+    /// <summary>A level without ropes could never be won, and would lock all behind it.</summary>
+    public void SaveCurMeshState()
+    {
+        if (RopeManager.instance!.ropes.Count == 0)
+        {
+            Note("Add a rope first", "请先加一根绳子");
+            return;
+        }
+        int level = _levelDirectoryInput.ReadInt();
+        LevelsManager.instance!.SaveCurMeshState(level, _numberOfStepsInput.ReadInt());
+        if (original != null) original.Active = true;
+        Note("Saved", "已保存");
+    }
+
+    /// <summary>Gives up the player's own level for the one that came with the game.</summary>
+    public void OnOriginalBtnClick()
+    {
+        LevelsManager.ForgetOwn(_levelDirectoryInput.ReadInt());
+        HandleBtnClose_Click();
+    }
 
     public void OnBackBtnClick() => SnarvelEnter.Send(GameConfig.SnarvelEnter_MsgCode.GAME_CLOSE);
     public void OnRestBtnClick() => SnarvelEnter.Send(GameConfig.SnarvelEnter_MsgCode.STAGE_RESET);

@@ -165,7 +165,7 @@ public sealed class SnarvelGame : PembleSingleton<SnarvelGame>, IEventSink
     public void ResetAllUI()
     {
         foreach (IMenu? menu in (IMenu?[])[MenuMain.instance, MenuEditor.instance, MenuWellDone.instance, MenuAddPlugPlace.instance,
-            MenuAddRope.instance, MenuAddHanger.instance]) Show(menu, false);
+            MenuAddRope.instance, MenuAddHanger.instance, MenuLockRope.instance]) Show(menu, false);
     }
 
     public void EditorMode()

@@ -11,6 +11,10 @@ public sealed class LevelsManager : PembleSingleton<LevelsManager>
     static string LevelFolder => ContentFolders.Current.Persistent + _saveLevelDirectory;
     static string SavedFile(int level) => $"{LevelFolder}level{level}{_levelExtension}";
 
+    /// <summary>Whether the player has saved a level of that number.</summary>
+    internal static bool HasOwn(int level) => File.Exists(SavedFile(level));
+    internal static void ForgetOwn(int level) => File.Delete(SavedFile(level));
+
     // ---- reading ----
 
     public void LoadLevel(int level)

@@ -104,6 +104,8 @@ public sealed class RopeChecker : Component, IDrawn
             }
     }
 
+    public void StartCheck() { }
+
     // ---- the tests ----
 
     IEnumerator Check()

@@ -1,4 +1,4 @@
-namespace BrylloEnter;
+namespace ryx.MiniGameBase;
 
 /// <summary>Writes its object's text in the player's language.</summary>
 public sealed class Spoken : Component
