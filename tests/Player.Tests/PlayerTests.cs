@@ -158,6 +158,25 @@ public sealed class PlayerTests : IDisposable
     }
 
     [Fact]
+    public void Two_buttons_pressed_at_once_open_one_page()
+    {
+        Write("fingers.txt", """
+            4    drag 50% 20% 50% 80% 0.3
+            5    tap 50% 5%              # the workshop
+            6    press 50% 66%           # the market
+            6    press 50% 48% finger 1  # and the yard
+            6.1  release 50% 66%
+            6.1  release 50% 48% finger 1
+            7.5  key Escape
+            """);
+        (int code, _, string error) = Run("--offscreen --size 135x240 --step 0.02 --frames 430 --input fingers.txt --screenshot back.png");
+        Assert.Equal(0, code);
+        Assert.DoesNotContain("error: ", error);
+        using SKBitmap back = SKBitmap.Decode(Path.Combine(folder, "back.png"));
+        Assert.InRange(back.GetPixel(2, 200).Red, 0, 60); // the workshop is dark, the yard's paper isn't
+    }
+
+    [Fact]
     public void A_script_runs_each_frame_and_its_errors_count()
     {
         Write("part.lua", "return { greeting = 'hello' }");
