@@ -13,7 +13,7 @@ public sealed class LevelsManager : PembleSingleton<LevelsManager>
 
     /// <summary>Whether the player has saved a level of that number.</summary>
     internal static bool HasOwn(int level) => File.Exists(SavedFile(level));
-    internal static void ForgetOwn(int level) => File.Delete(SavedFile(level));
+    internal static void ForgetOwn(int level) => GameFiles.Delete(SavedFile(level));
 
     // ---- reading ----
 
