@@ -84,6 +84,22 @@ public static class Cast
 
     // ---- boxers ----
 
+    static readonly DollLook[] rivals =
+    [
+        new() { Trousers = Palette.Plum, Hair = Hair.Crest, HairColor = Palette.Green, Mood = Mood.Fierce },
+        new() { Trousers = Palette.Earth, Beard = true, HairColor = Palette.Earth, Mood = Mood.Fierce, Skin = new(0xd8, 0x98, 0x6c) },
+        new() { Trousers = Palette.Ink, Hat = Hat.Hood, HatColor = Palette.Red, Mood = Mood.Fierce, Scarf = Palette.Ink },
+        new() { Trousers = Palette.Amber, Hat = Hat.Band, HatColor = Palette.Ink, Hair = Hair.Tail, HairColor = Palette.Ink,
+            Mood = Mood.Fierce },
+        new() { Trousers = Palette.Stone, Hat = Hat.Horns, HatColor = iron, Skin = orc, Mood = Mood.Fierce },
+        new() { Trousers = Palette.Gold, Hat = Hat.Crown, Skin = troll, Mood = Mood.Fierce, Cape = Palette.Red },
+    ];
+
+    public static int RivalCount => rivals.Length;
+
+    /// <summary>Whom the boxer meets, from the first one to the champion, in blue gloves.</summary>
+    public static Doll Rival(int which) => Boxer(rivals[which], Palette.Blue);
+
     /// <summary>
     /// Three units tall, and stands by the strength of its joints. The bones are called as its controller looks for them; the gloves are
     /// objects of their own, "boxing" in each hand.

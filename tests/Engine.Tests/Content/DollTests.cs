@@ -41,13 +41,16 @@ public sealed partial class DollTests : IDisposable
         Vector3 Along(int bone) => Vector3.Transform(mesh.Vertices[vertex], mesh.BindPoses[bone] * bones[bone]!.ToWorld);
     }
 
-    public static TheoryData<string> Everybody => ["Soldier", "Enemy", "Boss", "King", "Boxer", "Rider0", "Rider1", "Rider2", "Rider3",
-        "Rider4", "Rider5"];
+    public static TheoryData<string> Everybody =>
+    [
+        "Soldier", "Enemy", "Boss", "King", "Boxer",
+        .. Enumerable.Range(0, Cast.RiderCount).Select(i => "Rider" + i), .. Enumerable.Range(0, Cast.RivalCount).Select(i => "Rival" + i),
+    ];
 
     static Doll Of(string name) => name switch
     {
         "Soldier" => Cast.Soldier(), "Enemy" => Cast.Enemy(), "Boss" => Cast.Boss(), "King" => Cast.King(), "Boxer" => Cast.Boxer(),
-        _ => Cast.Rider(name[^1] - '0'),
+        _ => name.StartsWith("Rider") ? Cast.Rider(name[^1] - '0') : Cast.Rival(name[^1] - '0'),
     };
 
     [Theory, MemberData(nameof(Everybody))]
