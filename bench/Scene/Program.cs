@@ -11,6 +11,7 @@ Copies();
 LongLists();
 Hooks();
 IdleFrames();
+MovingFigures();
 
 void Copies()
 {
@@ -71,6 +72,33 @@ void IdleFrames()
     long before = GC.GetTotalAllocatedBytes(true);
     for (int i = 0; i < 1000; i++) world.Step(1 / 60.0);
     Print("memory of an idle frame", $"{(GC.GetTotalAllocatedBytes(true) - before) / 1000} bytes", "none");
+}
+
+// What fixed steps move is seen on its way between two places.
+void MovingFigures()
+{
+    Transform[] figures = new Transform[270];
+    for (int i = 0; i < figures.Length; i++)
+    {
+        figures[i] = new SceneObject("figure").Transform;
+        for (int n = 0; n < 10; n++) _ = new SceneObject("bone", figures[i]);
+    }
+    March march = new SceneObject("march").Add<March>();
+    double standing = Frame();
+    march.Figures = figures;
+    Print("270 figures of 11 objects that march", $"{Frame() - standing:F0} µs", "under 200 µs more than when they stand");
+
+    double Frame()
+    {
+        double least = double.MaxValue;
+        for (int n = 0; n < 500; n++)
+        {
+            long start = Stopwatch.GetTimestamp();
+            world.Step(0.02);
+            least = Math.Min(least, Stopwatch.GetElapsedTime(start).TotalMicroseconds);
+        }
+        return least;
+    }
 }
 
 // 1,000 rows behind a window of ten: a shop's of one size, and a chat's as high as their texts.
@@ -159,3 +187,13 @@ class Idle : Component
 class Idle2 : Idle { protected override void OnUpdate() { } }
 class Idle3 : Idle { protected override void OnUpdate() { } }
 class Idle4 : Idle { protected override void OnUpdate() { } }
+
+sealed class March : Component
+{
+    public Transform[] Figures = [];
+
+    protected override void OnFixedUpdate()
+    {
+        foreach (Transform figure in Figures) figure.Position += new Vector3(0.01f, 0, 0);
+    }
+}
