@@ -233,14 +233,16 @@ public sealed class PathGround : Component
             max = new(corner.X + (right + 1) * CellSize + Radius, box.Max.Y + Height, corner.Z + (far + 1) * CellSize + Radius);
         physics.FindSolid(Bounds.FromCorners(min, max), LayerMask, found);
         found.RemoveAll(shape => !StandsInTheWay(Physics3D.OwnerOf(shape)));
+        float? level = found.Count == 1 ? LevelOf(Physics3D.OwnerOf(found[0]), min, max) : null;
         bool differs = false;
         for (int z = near; z <= far; z++)
             for (int x = left; x <= right; x++)
             {
                 int cell = z * columns + x;
                 Vector3 middle = new(corner.X + (x + 0.5f) * CellSize, box.Max.Y + 0.1f, corner.Z + (z + 0.5f) * CellSize);
-                physics.RayCastAll(middle, -Vector3.UnitY, hits, box.Size.Y + 0.2f);
-                float height = float.NaN;
+                float height = level ?? float.NaN;
+                if (level is null) physics.RayCastAll(middle, -Vector3.UnitY, hits, box.Size.Y + 0.2f);
+                else hits.Clear();
                 foreach (Hit3D hit in hits)
                 {
                     if (!floors.Contains(hit.Collider)) continue;
@@ -248,11 +250,20 @@ public sealed class PathGround : Component
                     break;
                 }
                 bool open = !float.IsNaN(height)
-                    && (found.Count == 0 || !Physics3D.Obstruct(found, middle with { Y = height + Climb }, Radius, Height - Climb));
+                    && (level is not null || found.Count == 0
+                        || !Physics3D.Obstruct(found, middle with { Y = height + Climb }, Radius, Height - Climb));
                 if (open == free[cell] && (height == heights[cell] || float.IsNaN(height) && float.IsNaN(heights[cell]))) continue;
                 (heights[cell], free[cell], differs) = (height, open, true);
             }
         return differs;
+    }
+
+    /// <summary>The height of a place that one flat box covers, as most places are: no more has to be asked there.</summary>
+    float? LevelOf(Collider3D only, Vector3 min, Vector3 max)
+    {
+        if (only is not BoxCollider3D || !floors.Contains(only) || MathF.Abs(only.Transform.Rotation.W) < 0.999999f) return null;
+        Bounds b = only.Bounds;
+        return b.Min.X <= min.X && b.Min.Z <= min.Z && b.Max.X >= max.X && b.Max.Z >= max.Z ? b.Max.Y : null;
     }
 
     bool StandsInTheWay(Collider3D c) =>

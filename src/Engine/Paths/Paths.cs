@@ -29,14 +29,17 @@ sealed class Paths
     public void Step()
     {
         Steps++;
+        if (Grounds.Count > 0) World.Current.Physics3D.Sync(); // so that the grounds hear of what changed
         foreach (PathGround g in Grounds)
+        {
+            // a new one is looked at before anybody walks, as long as its level still loads
+            if (Agents.Count > 0 || g.Cells == 0 || Steps % 25 == 0) g.Refresh();
             if (Steps % 250 == 0) g.Forget(Steps - 250);
+        }
         if (Agents.Count == 0) return;
 
         float seconds = Clock.FixedStep, widest = 0;
         int budget = SearchedCells;
-        if (Grounds.Count > 0) World.Current.Physics3D.Sync(); // so that the grounds hear of what changed
-        foreach (PathGround g in Grounds) g.Refresh();
         for (int i = 0; i < Agents.Count; i++)
         {
             PathAgent a = Agents[i];
