@@ -20,6 +20,7 @@ static class Copier
         if (parent is { dead: true })
             throw new InvalidOperationException($"'{parent.Name}' is destroyed: no copy of '{root.Name}' can hang under it");
 
+        parent?.CheckRoom(root.Transform);
         SceneObject clone = Make(root, null, root.CopyName);
         Fill(root);
         EngineObject result = source.copy!;

@@ -16,6 +16,7 @@ public class Transform : Component
     Vector3 localScale = Vector3.One;
     Matrix4x4 toWorld = Matrix4x4.Identity;
     bool stale = true;
+    int height; // levels of objects that hang below, or did once
     internal bool watched; // the worlds of physics are told when this object moves
     internal bool told; // since they last looked
     internal StepMotion? motion; // while fixed steps move it
@@ -77,6 +78,7 @@ public class Transform : Component
                 + (dead ? "destroyed" : "its ancestor"));
             return;
         }
+        newParent?.CheckRoom(this);
         Vector3 position = default, scale = default;
         Quaternion rotation = default;
         if (keepWorldPlacement) (position, rotation, scale) = (Position, Rotation, WorldScale);
@@ -102,8 +104,19 @@ public class Transform : Component
         static float Ratio(float a, float b) => b == 0 ? a : a / b;
     }
 
+    /// <summary>Work on a whole tree goes down level by level, as far as there is stack.</summary>
+    internal void CheckRoom(Transform child)
+    {
+        const int most = 1000;
+        int levels = child.height + 1;
+        for (Transform? t = this; t is not null; t = t.parent) levels++;
+        if (levels > most) throw new InvalidOperationException($"{child.Name} can't hang there: {most} objects in one another are the most");
+    }
+
     internal void Link(Transform child)
     {
+        int below = child.height + 1;
+        for (Transform? t = this; t is not null && t.height < below; t = t.parent) t.height = below++;
         if (childCount == children.Length) Array.Resize(ref children, Math.Max(childCount * 2, 2));
         child.parent = this;
         child.siblingIndex = childCount;
@@ -381,6 +394,7 @@ public class Transform : Component
         successor.SetFromCopy(this);
         successor.children = children;
         successor.childCount = childCount;
+        successor.height = height;
         foreach (Transform child in successor.Children) child.parent = successor;
         successor.parent = parent;
         successor.siblingIndex = siblingIndex;

@@ -1,6 +1,5 @@
 using System.Globalization;
 using System.Reflection;
-using System.Runtime.CompilerServices;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Serialization;
 using Scripting;
@@ -22,10 +21,33 @@ public static class Json
     {
         if (form is not (JsonModule.Compact or JsonModule.Indented)) Log.Error($"不支持的 Json 库:{form} {JsonModule.Indented}");
         using StringWriter text = new(CultureInfo.InvariantCulture) { NewLine = "\n" };
-        using JsonTextWriter writer = new(text);
+        using ShallowWriter writer = new(text);
         writer.Formatting = form == JsonModule.Compact ? Formatting.None : Formatting.Indented;
         serializer.Serialize(writer, value);
         return text.ToString();
+    }
+
+    /// <summary>Writes no deeper than readers read. An error on its way out of much more needs more stack than there is.</summary>
+    sealed class ShallowWriter(TextWriter text) : JsonTextWriter(text)
+    {
+        const int Deepest = 64;
+
+        public override void WriteStartArray()
+        {
+            Check();
+            base.WriteStartArray();
+        }
+
+        public override void WriteStartObject()
+        {
+            Check();
+            base.WriteStartObject();
+        }
+
+        void Check()
+        {
+            if (Top >= Deepest) throw new JsonSerializationException($"more than {Deepest} lists or tables lie in one another");
+        }
     }
 
     static readonly JsonSerializerSettings reading = new() { ContractResolver = new DataOnly() };
@@ -65,10 +87,6 @@ sealed class DataOnly : DefaultContractResolver
 /// <summary>Lua tables: a list when its keys are 1, 2, 3 and so on, else an object. What is no data becomes null.</summary>
 sealed class ScriptValues : JsonConverter<LuaHandle>
 {
-    const int Deepest = 64; // as readers take it; an error on its way out of much more needs more stack than there is
-
-    [ThreadStatic] static int depth;
-
     public override bool CanRead => false;
 
     public override void WriteJson(JsonWriter writer, LuaHandle? value, JsonSerializer serializer)
@@ -78,26 +96,11 @@ sealed class ScriptValues : JsonConverter<LuaHandle>
             writer.WriteNull();
             return;
         }
-        if (depth == Deepest) throw new JsonSerializationException($"{Deepest} tables lie in one another; does one contain itself?");
         Dictionary<object, object?> entries = table.As<Dictionary<object, object?>>();
-        RuntimeHelpers.EnsureSufficientExecutionStack();
-        depth++;
-        try
-        {
-            WriteEntries(writer, entries, serializer);
-        }
-        finally
-        {
-            depth--;
-        }
-        foreach (LuaHandle inner in entries.Values.OfType<LuaHandle>()) inner.Release();
-    }
-
-    static void WriteEntries(JsonWriter writer, Dictionary<object, object?> entries, JsonSerializer serializer)
-    {
         if (entries.Count > 0 && Enumerable.Range(1, entries.Count).All(i => entries.ContainsKey(i)))
             serializer.Serialize(writer, Enumerable.Range(1, entries.Count).Select(i => entries[i]));
         else serializer.Serialize(writer, entries);
+        foreach (LuaHandle inner in entries.Values.OfType<LuaHandle>()) inner.Release();
     }
 
     public override LuaHandle ReadJson(JsonReader reader, Type type, LuaHandle? value, bool hasValue, JsonSerializer serializer) =>

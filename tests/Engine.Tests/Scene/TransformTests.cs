@@ -19,6 +19,20 @@ public sealed class TransformTests : IDisposable
     }
 
     [Fact]
+    public void Objects_lie_in_one_another_only_as_deep_as_the_program_can_walk()
+    {
+        SceneObject top = new("top");
+        Transform down = top.Transform;
+        for (int i = 1; i < 1000; i++) down = new SceneObject("down", down).Transform;
+        Assert.Throws<InvalidOperationException>(() => new SceneObject("too deep", down));
+        Assert.Throws<InvalidOperationException>(() => EngineObject.Copy(top, down));
+        Assert.Throws<InvalidOperationException>(() => top.Transform.Parent = new SceneObject("above").Transform); // built from below
+        Assert.Equal(1000, EngineObject.Copy(top).GetAllInChildren<Transform>().Length);
+        world.Step(0.1);
+        EngineObject.DestroyNow(top);
+    }
+
+    [Fact]
     public void Moving_an_ancestor_moves_everything_below()
     {
         Transform a = new SceneObject("a").Transform;

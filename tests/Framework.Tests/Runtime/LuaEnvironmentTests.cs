@@ -82,8 +82,9 @@ public sealed class LuaEnvironmentTests : IDisposable
         string text = (string)lua.Run("return event('x')", "test")[0]!;
         Assert.All((string[])["\"ev\":\"x\"", "\"list\":[1,2.5,[\"a\"]]", "\"7\":true", "\"f\":null"], part => Assert.Contains(part, text));
         Assert.Contains("loop", Assert.Throws<LuaException>(() => lua.Run("t = {} t.t = t json(t)", "test")).Message);
-        Assert.Contains("tables lie in one another",
-            Assert.Throws<LuaException>(() => lua.Run("for i = 1, 100000 do t = {t} end json(t)", "test")).Message);
+        foreach (string wrap in (string[])["{t}", "list(native.System.Object, {t})"])
+            Assert.Contains("lie in one another",
+                Assert.Throws<LuaException>(() => lua.Run($"t = nil for i = 1, 100000 do t = {wrap} end json(t)", "test")).Message);
     }
 
     [Fact]
