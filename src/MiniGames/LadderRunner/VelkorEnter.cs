@@ -14,7 +14,11 @@ public class VelkorEnter : TemplateEntry<Launch>, ICopy
     protected override void Replay() => BattleCtrl.Instance.Restart();
 
     public void Finish() => Report("Finish", true, true, 100);
-    public override void Fail() => Report("Fail", false, false, 0);
+    public override void Fail()
+    {
+        BattleCtrl.Instance.GiveUp();
+        Report("Fail", false, false, 0);
+    }
 
     static IAssets ICopy.Assets => LocalAssetMgr.Instance;
     static IWindows ICopy.Windows => WindowMgr.Instance;

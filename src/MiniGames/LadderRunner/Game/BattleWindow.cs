@@ -3,16 +3,51 @@ namespace VelkorEnter;
 /// <summary>During a run.</summary>
 public class BattleWindow : BaseWindowWrapper<BattleWindow>
 {
-    /// <summary>For buttons: as if the rider had touched that many coins.</summary>
-    public void Collect(int coins)
+    public GameType curGameType;
+    readonly Dictionary<GameType, BattlePanel> panelDic = [];
+
+    BattlePanel? Panel => panelDic.GetValueOrDefault(curGameType) is { Alive: true } panel ? panel : null;
+
+    public void SetGameType()
     {
-        BattleCtrl.Instance.getCoin += coins;
-        CurrencyMgr.Instance.AddCoin(BattleCtrl.Instance.curGameType, coins);
+        curGameType = BattleCtrl.Instance.curGameType;
+        if (curGameType != GameType.None && Panel == null) GetPanel();
+        foreach ((GameType type, BattlePanel panel) in panelDic) panel.SceneObject.Active = type == curGameType;
     }
 
-    public void End(bool success)
+    void GetPanel()
     {
-        if (hasOpen && BattleCtrl.Instance.battleStart) BattleCtrl.Instance.GameOver(success, 1);
-        BattleCtrl.Instance.battleStart = false; // once
+        SceneObject? template = LocalAssetMgr.Instance.Load_UIPanel($"{curGameType}/Battle_{curGameType}");
+        if (EngineObject.Copy(template, Transform) is not { Alive: true } made) return;
+        BattlePanel panel = made.GetOrAdd<BattlePanel>();
+        panel.InitCtrl();
+        panelDic[curGameType] = panel;
+    }
+
+    public override void OnPreOpen()
+    {
+        SetGameType();
+        if (Panel is { Alive: true } panel) panel.OnPreOpen();
+    }
+
+    public override void OnOpen()
+    {
+        if (Panel is { Alive: true } panel) panel.OnOpen();
+    }
+
+    public override void InitMsg()
+    {
+        if (Panel is { Alive: true } panel) panel.InitMsg();
+    }
+
+    public override void ClearMsg()
+    {
+        if (Panel is { Alive: true } panel) panel.ClearMsg();
+    }
+
+    public override void Clear()
+    {
+        base.Clear();
+        panelDic.Clear();
     }
 }
