@@ -52,6 +52,9 @@ public static class GameFiles
 
     // ---- reading ----
 
+    /// <summary>Whether the file is there for the game: of what it may not read it learns nothing.</summary>
+    public static bool Exists(string? path) => !string.IsNullOrEmpty(path) && CanRead(path) && File.Exists(path);
+
     public static byte[] Read(string path) => File.ReadAllBytes(ToRead(path));
     public static string ReadText(string path) => File.ReadAllText(ToRead(path));
 
@@ -64,8 +67,11 @@ public static class GameFiles
         File.OpenHandle(ToRead(path), share: FileShare.ReadWrite | FileShare.Delete);
 
     /// <summary>The full paths of the files in a folder; none if it isn't there.</summary>
-    public static string[] List(string folder, string pattern = "*", SearchOption option = SearchOption.TopDirectoryOnly) =>
-        Directory.Exists(ToRead(folder)) ? Directory.GetFiles(folder, pattern, option) : [];
+    public static string[] List(string folder, string pattern = "*", SearchOption option = SearchOption.TopDirectoryOnly)
+    {
+        ToRead(Path.Combine(folder, Path.GetDirectoryName(pattern) ?? "")); // a pattern may lead to another folder
+        return Directory.Exists(ToRead(folder)) ? Directory.GetFiles(folder, pattern, option) : [];
+    }
 
     public static string[] ListFolders(string folder) => Directory.Exists(ToRead(folder)) ? Directory.GetDirectories(folder) : [];
 

@@ -269,7 +269,7 @@ public sealed class WebRequest(string url, string method = "GET") : IWait, IDisp
         string path = url[scheme.Length..];
         if (OperatingSystem.IsWindows()) path = path.TrimStart('/');
         // Most callers just put the scheme before a path, others write a proper address.
-        return !File.Exists(path) && Uri.UnescapeDataString(path) is var plain && File.Exists(plain) ? plain : path;
+        return !GameFiles.Exists(path) && Uri.UnescapeDataString(path) is var plain && GameFiles.Exists(plain) ? plain : path;
     }
 
     bool IWait.Waiting => !done;

@@ -226,7 +226,7 @@ public partial class AssetBundleManager
         try
         {
             string path = BgDownloadFileMgr.GetNewCachingDataPath(abName);
-            if (!File.Exists(path))
+            if (!GameFiles.Exists(path))
             {
                 hashCaching.Remove(abName);
                 return false;

@@ -90,7 +90,8 @@ public partial class AssetBundleManager
     public static string LocalPathNoVer(string assetBundleName, bool isLoadingAssetBundleManifest)
     {
         string saved = GetEncryPath(m_BaseDownloadingPath + assetBundleName, isLoadingAssetBundleManifest, assetBundleName);
-        return File.Exists(saved) ? saved : GetEncryPath(BaseInternalPath + assetBundleName, isLoadingAssetBundleManifest, assetBundleName);
+        return GameFiles.Exists(saved) ? saved
+            : GetEncryPath(BaseInternalPath + assetBundleName, isLoadingAssetBundleManifest, assetBundleName);
     }
 
     public static string LocalPath(string assetBundleName, bool isLoadingAssetBundleManifest)
@@ -149,7 +150,7 @@ public partial class AssetBundleManager
             if (hashRemote == null) return false;
             cachPathDic[abname] = path = $"{PersistentCachingPath}{abname.Split('.')[0]}/{hashRemote[abname]}/__data";
         }
-        if (!checkCachPathExistDic.TryGetValue(path, out bool exists)) checkCachPathExistDic[path] = exists = File.Exists(path);
+        if (!checkCachPathExistDic.TryGetValue(path, out bool exists)) checkCachPathExistDic[path] = exists = GameFiles.Exists(path);
         return exists;
     }
 

@@ -162,7 +162,7 @@ public partial class AssetBundleManager
     static string? ReadConfig(string path)
     {
         if (UPDATE_CONFIG == PlainConfig) return ReadLocalFile(path);
-        return File.Exists(path) ? DecryptConfig(GameFiles.Read(path)) : null;
+        return GameFiles.Exists(path) ? DecryptConfig(GameFiles.Read(path)) : null;
     }
 
     /// <summary>Of a configuration that is stored under another name than its own.</summary>

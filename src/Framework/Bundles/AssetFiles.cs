@@ -17,7 +17,7 @@ public static class AssetFiles
     {
         if (AssetBundleManager.hashCaching == null) AssetBundleManager.InitHashCachingCheck();
         string cached = BgDownloadFileMgr.GetCurNewCachingDataPath(assetBundleName);
-        return !File.Exists(cached) ? BaseLoader.GetStreamingAssetsPath() + assetBundleName
+        return !GameFiles.Exists(cached) ? BaseLoader.GetStreamingAssetsPath() + assetBundleName
             : cached.Contains(FileAddress) ? cached : FileAddress + cached;
     }
 

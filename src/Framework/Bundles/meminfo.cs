@@ -26,7 +26,7 @@ public static partial class meminfo
 
     public static bool getMemInfoAndroid()
     {
-        if (!File.Exists(Table)) return false;
+        if (!GameFiles.Exists(Table)) return false;
         foreach (string line in GameFiles.ReadText(Table).Split('\n')) Take(line.ToLowerInvariant());
         return true;
     }

@@ -13,7 +13,7 @@ public static class FileEd
     public static byte[]? ReadAllBytes(string path, out int size)
     {
         size = 0;
-        if (!File.Exists(path)) return null;
+        if (!GameFiles.Exists(path)) return null;
 
         using FileStream file = GameFiles.Open(path);
         int length = checked((int)file.Length);

@@ -97,7 +97,7 @@ public partial class LogDebug
     {
         try
         {
-            if (File.Exists(file.filePath))
+            if (GameFiles.Exists(file.filePath))
             {
                 file.content = ReadShared(file.filePath, FileAccess.Read, FileShare.ReadWrite);
                 if (file.shouldCompressZip) file.content = Compress(file.content);

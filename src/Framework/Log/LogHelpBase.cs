@@ -52,7 +52,7 @@ public class LogHelpBase
         {
             WholeFile.Write($"{bundles}{DateTime.UtcNow.Ticks}/{FileName}", text);
             IEnumerable<string> all = GameFiles.ListFolders(bundles)
-                .Where(static folder => long.TryParse(Path.GetFileName(folder), out _) && File.Exists($"{folder}/{FileName}"));
+                .Where(static folder => long.TryParse(Path.GetFileName(folder), out _) && GameFiles.Exists($"{folder}/{FileName}"));
             foreach (string old in all.Order(StringComparer.Ordinal).SkipLast(MostKept)) GameFiles.DeleteFolder(old);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)

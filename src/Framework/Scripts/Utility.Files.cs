@@ -8,7 +8,7 @@ public partial class Utility
 {
     public static string GetPersistentDataPath() => ContentFolders.Current.Persistent;
 
-    public static bool FileIsExist(string? path) => File.Exists(path);
+    public static bool FileIsExist(string? path) => GameFiles.Exists(path);
 
     public static byte[]? ReadAllBytes(string? path) => FileIsExist(path) ? GameFiles.Read(path!) : null;
 

@@ -19,7 +19,7 @@ public static class CSVParser
     public static RecordFile? Load(string filePath, string encodingName)
     {
         filePath = Path.GetFullPath(filePath);
-        if (!File.Exists(filePath))
+        if (!GameFiles.Exists(filePath))
         {
             Log.Error("文件不存在:" + filePath);
             return null;

@@ -27,6 +27,6 @@ public class CDefaultFileSystem : IExternalFileSystem
         }
     }
 
-    public bool IsFileExist(string strFilePath) => File.Exists(strFilePath);
+    public bool IsFileExist(string strFilePath) => GameFiles.Exists(strFilePath);
     public string GetLastError() => m_strLastError;
 }

@@ -131,7 +131,7 @@ public partial class AssetsUpdator
                 persistent.Update(name, stream.Entry(name));
                 if (superfluous) GameFiles.Delete(path);
             }
-            else if (persistent.Contains(name) && !File.Exists(path)) persistent.Remove(name);
+            else if (persistent.Contains(name) && !GameFiles.Exists(path)) persistent.Remove(name);
         }
         AssetsSync.Instance.UpdateFileTxt(persistent);
     }

@@ -107,14 +107,14 @@ public partial class AssetsUpdator
     /// <summary>The joined program is here already, and whole.</summary>
     static bool HasSums(string whole, (string Suffix, string Sum)[] parts)
     {
-        if (!File.Exists(whole)) return false;
+        if (!GameFiles.Exists(whole)) return false;
         using FileStream file = GameFiles.Open(whole);
         if ((file.Length + _6M - 1) / _6M != parts.Length) return false;
         byte[] slice = new byte[_6M];
         return Array.TrueForAll(parts, part => AlgorithmUtils.HashMD5(slice[..file.ReadAtLeast(slice, _6M, false)]) == part.Sum);
     }
 
-    static string SumOf(string path) => File.Exists(path) ? AlgorithmUtils.HashMD5(GameFiles.Read(path)) : "";
+    static string SumOf(string path) => GameFiles.Exists(path) ? AlgorithmUtils.HashMD5(GameFiles.Read(path)) : "";
 
     /// <summary>One part, tried some times. Afterwards its file is there, and right, or there is none.</summary>
     public static IEnumerator DownloadApk_md5(string url, UpdateProgress? downloadProgress, string saveName, string suffix,
@@ -173,7 +173,7 @@ public partial class AssetsUpdator
         for (downloadTryTimes = 0; name != "" && downloadTryTimes < MaxTry; downloadTryTimes++)
         {
             yield return DownloadApk(url, downloadProgress, path);
-            if (!File.Exists(path)) continue;
+            if (!GameFiles.Exists(path)) continue;
             cachefullfileName = path;
             ShowGoToInstall(true);
             yield break;
@@ -215,14 +215,14 @@ public partial class AssetsUpdator
         string saveName)
     {
         yield return DownloadApk(url, downloadProgress, saveName);
-        completeCallback?.Invoke(File.Exists(saveName) ? 0 : 1, 0);
+        completeCallback?.Invoke(GameFiles.Exists(saveName) ? 0 : 1, 0);
     }
 
     public static IEnumerator DownloadApk_Md5ByTask(string url, UpdateProgress? downloadProgress, Action<int, int>? completeCallback,
         string saveName, string suffix, string md5Value, int partIndex, bool isTail)
     {
         yield return DownloadApk_md5(url, downloadProgress, saveName, suffix, md5Value, partIndex, isTail);
-        completeCallback?.Invoke(File.Exists(saveName + suffix) ? 0 : 1, partIndex);
+        completeCallback?.Invoke(GameFiles.Exists(saveName + suffix) ? 0 : 1, partIndex);
     }
 
     public static void DownloadApk_Async(Component runner, string url, UpdateProgress? downloadProgress,

@@ -176,7 +176,7 @@ public partial class AssetsUpdator
         if (!isGarbleUpdateJson) return ReadTable(ReadLocalFile(path));
         try
         {
-            return File.Exists(path) ? ReadTable(Decryptor(GameFiles.Read(path), AssetBundleManager.UPDATE_CONFIG)) : null;
+            return GameFiles.Exists(path) ? ReadTable(Decryptor(GameFiles.Read(path), AssetBundleManager.UPDATE_CONFIG)) : null;
         }
         catch (Exception e)
         {
@@ -185,7 +185,7 @@ public partial class AssetsUpdator
         }
     }
 
-    public string? ReadLocalFile(string path) => File.Exists(path) ? AssetBundleManager.ReadLocalFile(path) : null;
+    public string? ReadLocalFile(string path) => GameFiles.Exists(path) ? AssetBundleManager.ReadLocalFile(path) : null;
 
     /// <summary>The name under which this build stores a file.</summary>
     public static string IsGarble(string fileName) =>

@@ -185,7 +185,7 @@ public partial class AssetsUpdator : Component
     IEnumerator loadStreamingAssetsBg()
     {
         string path = BaseLoader.GetStreamAssetRelativePath() + "/updatehero1.png";
-        if (!File.Exists(path)) yield break;
+        if (!GameFiles.Exists(path)) yield break;
         using WWW request = new("file://" + path, WWW.TIME_OUT);
         yield return request;
         SceneObject? place = SceneObject.Find("StartupCanvas/Bg/Model/UILoginBg/imgLoginBg");

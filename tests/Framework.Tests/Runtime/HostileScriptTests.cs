@@ -26,6 +26,7 @@ public sealed class HostileScriptTests : IDisposable
         lua.Types.Add(typeof(FileMode));
         lua.Types.Add("System.IO.FileStream", typeof(ScriptFile));
         lua.Set("others", others + "/");
+        lua.Set("saved", house.Folder["persistent"]);
         lua.Set("server", server.Url(""));
         lua.Set("runner", new SceneObject("runner").Add<LuaBehaviour>());
         GameFiles.Confine(house.Folder["persistent"], house.Folder["package"]);
@@ -114,6 +115,8 @@ public sealed class HostileScriptTests : IDisposable
     [InlineData("native.Ostra.Script.Utility.ReadTextFile(others .. 'mail.txt')")]
     [InlineData("native.Ostra.Script.Utility.ReadAllBytes(others .. 'mail.txt')")]
     [InlineData("native.Ostra.Script.Utility.GetFiles(others)[0]")]
+    [InlineData("native.Ostra.Script.Utility.GetFiles(saved .. '/', '../others/*', 0)[0]")]
+    [InlineData("native.Ostra.Script.Utility.FileIsExist(others .. 'mail.txt')")]
     [InlineData("native.Ostra.Common.FileEd.ReadAllText(others .. 'mail.txt')")]
     [InlineData("native.Ostra.Base.LogDebug.GetBinaryBytes(others .. 'mail.txt', 1, 3)")]
     [InlineData("native.Ostra.Base.LogDebug.Instance:ReadAllText2(others .. 'mail.txt', 1, 3)")]
@@ -126,6 +129,6 @@ public sealed class HostileScriptTests : IDisposable
         object? found = null;
         try { found = lua.Run("return " + code, "test") is [var first, ..] ? first : null; }
         catch (LuaException e) { Assert.Contains("none of the game's files", e.Message); }
-        Assert.Null(found);
+        Assert.True(found is null or "" or false, $"{found}");
     }
 }

@@ -88,7 +88,7 @@ public static class BgDownloadFileMgr
                 continue;
             }
             string path = GetNewCachingDataPath(name);
-            if (InProgress(name) || !File.Exists(path)) continue;
+            if (InProgress(name) || !GameFiles.Exists(path)) continue;
             try
             {
                 if (IsWhole(path, remote.GetSize(name), crc, buffer) is not { } whole) continue;

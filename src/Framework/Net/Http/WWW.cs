@@ -44,7 +44,7 @@ public class WWW : IWait, IDisposable
     {
         this.crc = crc;
         place = SafePath.Inside(ContentFolders.Current.WebCache, $"{name.Split('.')[0]}/{hash:x32}/__data");
-        cached = File.Exists(place);
+        cached = GameFiles.Exists(place);
         _uwr = Start(cached ? place! : url, BundleTimeOut);
         lastProcessTime = Clock.RealTime;
     }

@@ -132,7 +132,7 @@ public partial class LuaBehaviourInEditor : Component
     public static string[] GET_MicroServiceType()
     {
         string file = $"{ContentFolders.Current.Program}{ProtoFolder}/lua.proto";
-        string text = File.Exists(file) ? GameFiles.ReadText(file) : "";
+        string text = GameFiles.Exists(file) ? GameFiles.ReadText(file) : "";
         return [.. MicroService.Matches(text).Select(match => match.Groups[1].Value), "None"];
     }
 

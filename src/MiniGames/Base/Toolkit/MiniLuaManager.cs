@@ -98,7 +98,7 @@ public class MiniLuaManager : MonoSingleton<MiniLuaManager>
 
     public static byte[]? SafeReadAllBytes(string inFile)
     {
-        if (string.IsNullOrEmpty(inFile) || !File.Exists(inFile)) return null;
+        if (string.IsNullOrEmpty(inFile) || !GameFiles.Exists(inFile)) return null;
         try
         {
             return GameFiles.Read(inFile);

@@ -16,7 +16,7 @@ public static class FileUtilities
         IsFileExist(path, isAbsolutePath) ? GameFiles.Read(Resolve(path, isAbsolutePath)) : null;
 
     public static bool IsFileExist(string path, bool isAbsolutePath = false) => !string.IsNullOrEmpty(path)
-        && File.Exists(Resolve(path, isAbsolutePath));
+        && GameFiles.Exists(Resolve(path, isAbsolutePath));
 
     public static string? SaveFile(byte[] bytes, string path, bool isAbsolutePath = false)
     {

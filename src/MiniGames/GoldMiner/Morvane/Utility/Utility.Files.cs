@@ -12,7 +12,7 @@ public static partial class Utility
         /// <summary>Also while others write it.</summary>
         public static byte[] ReadFileAllBytes(string path)
         {
-            if (!System.IO.File.Exists(path)) throw new MorvaneFrameworkException("File Not Found");
+            if (!GameFiles.Exists(path)) throw new MorvaneFrameworkException("File Not Found");
             using FileStream file = GameFiles.Open(path);
             byte[] bytes = new byte[file.Length];
             file.ReadExactly(bytes);
