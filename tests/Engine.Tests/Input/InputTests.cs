@@ -115,6 +115,35 @@ public sealed class InputTests : IDisposable
         return seen;
     }
 
+    sealed class Window : Component, IBackKey
+    {
+        public bool OnBackKey()
+        {
+            if (Name == "broken") throw new InvalidOperationException();
+            SceneObject.Active = Name == "idle";
+            return Name != "idle";
+        }
+    }
+
+    [Fact]
+    public void The_back_key_closes_what_came_last_and_is_a_key_when_nothing_is_open()
+    {
+        SceneObject[] windows = [.. new[] { "broken", "old", "new", "idle" }.Select(static name => new SceneObject(name))];
+        foreach (SceneObject window in windows) window.Add<Window>();
+        string Press()
+        {
+            Frame(InputEvent.KeyDown(KeyCode.Escape));
+            bool heard = Input.KeyPressed(KeyCode.Escape);
+            Frame(InputEvent.KeyUp(KeyCode.Escape));
+            return $"{string.Join(' ', windows.Where(static w => w.Active).Select(static w => w.Name))}{(heard ? "; the game" : "")}";
+        }
+        Assert.Equal("broken old idle", Press());
+        Assert.Equal("broken idle", Press());
+        Assert.Equal("broken idle", Press()); // it fails, and still nobody else is thrown out
+        windows[0].Active = false;
+        Assert.Equal("idle; the game", Press());
+    }
+
     [Theory]
     [InlineData("0.1 tap 1 2\nsoon tap 1 2", "play.txt, line 2: the time in seconds is expected in place of \"soon\"")]
     [InlineData("1 tap 5", "play.txt, line 1: y is expected")]

@@ -82,6 +82,17 @@ public sealed class ContractTests : IDisposable
         Assert.Equal(["Finish 0 False 0", "Close", "Finish 0 False 0"], Host.Messages);
     }
 
+    [Fact]
+    public void Who_leaves_while_the_cheers_go_on_has_won()
+    {
+        table.Begin(3);
+        GameEvent.Instance!.GameStatus = Stage.WinProccess;
+        table.Run(0.3);
+        Assert.Empty(Host.Messages);
+        Game.Close();
+        Assert.Equal(["Finish 0 True 0", "Close"], Host.Messages);
+    }
+
     /// <summary>Clicks anywhere, and a host that does what it likes at any time: the game goes on, and logs no error.</summary>
     [Theory]
     [InlineData(1), InlineData(2), InlineData(3), InlineData(4)]

@@ -54,6 +54,18 @@ public sealed class PuzzleTests : IDisposable
     }
 
     [Fact]
+    public void Who_leaves_while_the_last_rope_flies_away_has_won()
+    {
+        Crossed(3);
+        table.Play(1);
+        table.Move(0, 0);
+        for (int i = 0; i < 300 && Referee._totalFree < 2; i++) table.Run(0.02f);
+        Assert.Equal("", table.Said);
+        RopeTable.Game.Close();
+        Assert.Equal("Finish 0 True 100", table.Said);
+    }
+
+    [Fact]
     public void Without_moves_a_caught_rope_loses_and_a_clear_one_still_wins()
     {
         Crossed(1);
