@@ -85,7 +85,9 @@ public sealed partial class Particles
         void Arrive(float age) => Bear(age, Space == ParticleSpace.World ? (lastPosition - Transform.Position) * (age / step) : default);
     }
 
-    int CountOf(in ParticleBurst burst) => (int)MathF.Round(burst.count.At(random.Value));
+    const int MostAtOnce = 100_000; // for more the frame would hardly end
+
+    int CountOf(in ParticleBurst burst) => (int)MathF.Min(MathF.Round(burst.count.At(random.Value)), MostAtOnce);
 
     /// <param name="age">In seconds; it moves on by that much at once.</param>
     /// <param name="away">From the object, in the coordinates that the particles are kept in.</param>

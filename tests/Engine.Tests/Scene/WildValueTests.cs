@@ -16,8 +16,13 @@ public class WildValueTests
             InputEvent.KeyUp((KeyCode)(-1)), InputEvent.Move(new(float.NaN, 0)), InputEvent.Wheel(new(0, float.PositiveInfinity)),
         ];
         foreach (InputEvent e in impossible) Assert.Throws<ArgumentOutOfRangeException>(() => Input.Post(e));
+        Particles sparks = new SceneObject("sparks").Add<Particles>();
+        sparks.Rate = float.PositiveInfinity; // as many as a frame can bear
+        world.Step(0.02);
+        EngineObject.DestroyNow(sparks.SceneObject);
         Clock.Scale = 100;
+        float before = Clock.Now;
         world.Step(0.1);
-        Assert.Equal(10, Clock.Now, 3);
+        Assert.Equal(10, Clock.Now - before, 3);
     }
 }
