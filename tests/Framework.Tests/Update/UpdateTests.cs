@@ -37,6 +37,7 @@ public sealed class UpdateTests : IDisposable
         AssetsUpdator.OnError = null;
         AssetsUpdator.OnStatusChanged = null;
         AssetsUpdator.OnDownload = null;
+        AssetLoader.trackEvent = null;
         ZorvoSDK_Android.UpdateAddresses = [];
         Config.userData.Clear();
         AssetBundleManager.UPDATE_CONFIG = "update.json";
@@ -231,6 +232,29 @@ public sealed class UpdateTests : IDisposable
         hashCheck saved = BundleHouse.List(("art", "a"), ("gone/b", "b"));
         later.CombineHashCheck(BundleHouse.List(("art", "a"), ("gone/b", "b")), saved, BundleHouse.List(("art", "a"), ("gone/b", "b")));
         Assert.False(saved.isDirty);
+    }
+
+    [Fact]
+    public void The_publisher_hears_that_the_content_is_ready()
+    {
+        Publish(Changed);
+        Go();
+        stage.Until(() => completed);
+        new SceneObject("loader").Add<AssetLoader>();
+        stage.Until(() => AssetLoader.IsReady);
+        stage.Step();
+        Zorvo.Desktop.EventFile.Flush();
+        Assert.Contains("abm_initialize_end", File.ReadAllText(Zorvo.Desktop.EventFile.Folder + "/events.jsonl"));
+    }
+
+    [Fact]
+    public void Servers_that_refuse_are_asked_again_without_a_pause()
+    {
+        AssetsUpdator updator = Go();
+        float start = Clock.RealTime;
+        stage.House.Run(updator.UpdateServerInfo(server.Url("servers")));
+        Assert.Equal(12, Asked("servers"));
+        Assert.InRange(Clock.RealTime - start, 0, 6);
     }
 
     [Fact]
