@@ -14,52 +14,52 @@ sealed class ItemGroups : Generator
     static readonly Group[] all =
     [
         // 1 to 5: only good things
-        new(24, Pads(Inner, 0, 20)),
-        new(24, Pads(Outer, 0, 20)),
-        new(26, Pads(Inner, 0, 8), Pads(Outer, 14, 22)),
-        new(24, Pads(Middle, 0, 20), Coins(0, 2, 18)),
-        new(28, Pads(Outer, 0, 8), Pads(Inner, 14, 26), Coins(Outer, 10, 12)),
+        new(26, Pads(Inner, 0, 24), Coins(Inner, 4, 20)),
+        new(28, Pads(Outer, 0, 26), Coins(Outer, 4, 22)),
+        new(34, Pads(Inner, 0, 14), Pads(Outer, 18, 32), Coins(Outer, 20, 30)),
+        new(28, Pads(Middle, 0, 26), Coins(Inner, 4, 10), Coins(Outer, 14, 22)),
+        new(36, Pads(Outer, 0, 16), Pads(Inner, 20, 34), Coins(Outer, 4, 14)),
         // 6 to 12: walls that cut a cube
-        new(30, Wall(true, 2), Pads(Outer, 6, 26)),
-        new(30, Wall(false, 2), Pads(Inner, 6, 26)),
-        new(34, Pads(Outer, 0, 12), Wall(true, 8), Pads(Inner, 18, 30)),
-        new(34, Pads(Inner, 0, 12), Wall(false, 8), Pads(Outer, 18, 30)),
-        new(38, Wall(true, 2), Pads(Outer, 2, 10), Wall(false, 18), Pads(Inner, 18, 34)),
-        new(32, Wall(true, 4), Wall(true, 12), Pads(Outer, 2, 28)),
-        new(32, Wall(false, 4), Wall(false, 12), Pads(Inner, 2, 28)),
+        new(32, Wall(true, 4), Pads(Outer, 2, 30), Coins(Outer, 8, 26)),
+        new(32, Wall(false, 4), Pads(Inner, 2, 30), Coins(Inner, 8, 26)),
+        new(40, Pads(Outer, 0, 18), Wall(true, 10), Pads(Inner, 22, 38), Coins(Inner, 24, 36)),
+        new(40, Pads(Inner, 0, 18), Wall(false, 10), Pads(Outer, 22, 38), Coins(Outer, 24, 36)),
+        new(42, Wall(true, 4), Pads(Outer, 2, 16), Wall(false, 24), Pads(Inner, 20, 40), Coins(Inner, 28, 38)),
+        new(36, Wall(true, 6), Wall(true, 20), Pads(Outer, 0, 34), Coins(Outer, 8, 18)),
+        new(36, Wall(false, 6), Wall(false, 20), Pads(Inner, 0, 34), Coins(Inner, 8, 18)),
         // 13 to 17: embers that wear the legs down
-        new(30, Embers(Inner, 0, 10), Pads(Outer, 0, 26)),
-        new(30, Embers(Outer, 0, 10), Pads(Inner, 0, 26)),
-        new(36, Embers(Inner, 0, 8), Pads(Outer, 0, 10), Embers(Outer, 18, 26), Pads(Inner, 18, 34)),
-        new(32, Embers(Middle, 4, 10), Pads(Inner, 0, 28)),
-        new(34, Embers(Inner, 0, 6), Wall(true, 12), Pads(Outer, 0, 30)),
+        new(32, Embers(Inner, 2, 22), Pads(Outer, 0, 30), Coins(Outer, 6, 24)),
+        new(32, Embers(Outer, 2, 22), Pads(Inner, 0, 30), Coins(Inner, 6, 24)),
+        new(42, Embers(Inner, 2, 14), Pads(Outer, 0, 18), Embers(Outer, 22, 36), Pads(Inner, 22, 40)),
+        new(34, Embers(Middle, 4, 26), Pads(Inner, 0, 32), Coins(Outer, 6, 26)),
+        new(36, Embers(Inner, 2, 10), Wall(true, 18), Pads(Outer, 0, 34), Coins(Outer, 20, 32)),
         // 18 to 25: saws
-        new(30, Saw(0, 6), Pads(Outer, 4, 26)),
-        new(30, Saws(Outer, 6), Pads(Inner, 4, 26)),
-        new(38, Saw(0, 4), Pads(Outer, 0, 12), Saws(Outer, 22), Pads(Inner, 18, 34)),
-        new(34, Saw(0, 4), Saw(0, 14), Pads(Outer, 0, 30)),
-        new(34, Saws(Outer, 4), Saws(Outer, 14), Pads(Inner, 0, 30)),
-        new(36, Wall(true, 3), Saw(0, 14), Pads(Outer, 2, 32)),
-        new(36, Wall(false, 3), Saws(Outer, 14), Pads(Inner, 2, 32)),
-        new(38, Saws(Outer, 4), Pads(Inner, 0, 14), Wall(true, 24), Pads(Outer, 22, 34)),
+        new(32, Saw(0, 8), Pads(Outer, 2, 30), Coins(Outer, 12, 26)),
+        new(32, Saws(Outer, 8), Pads(Inner, 2, 30), Coins(Inner, 12, 26)),
+        new(42, Saw(0, 6), Pads(Outer, 2, 18), Saws(Outer, 28), Pads(Inner, 22, 40), Coins(Inner, 30, 38)),
+        new(36, Saw(0, 6), Saw(0, 20), Pads(Outer, 0, 34), Coins(Outer, 8, 18)),
+        new(36, Saws(Outer, 6), Saws(Outer, 20), Pads(Inner, 0, 34), Coins(Inner, 8, 18)),
+        new(38, Wall(true, 6), Saw(0, 20), Pads(Outer, 2, 36), Coins(Outer, 22, 34)),
+        new(38, Wall(false, 6), Saws(Outer, 20), Pads(Inner, 2, 36), Coins(Inner, 22, 34)),
+        new(42, Saws(Outer, 6), Pads(Inner, 0, 20), Wall(true, 30), Pads(Outer, 24, 40), Coins(Outer, 32, 38)),
         // 26 to 28: rows of coins, which may come at any time
-        new(22, Coins(Inner, 0, 18)),
-        new(22, Coins(Outer, 0, 18)),
-        new(26, Coins(Inner, 0, 6), Coins(Middle, 9, 12), Coins(Outer, 15, 21)),
+        new(20, Coins(Inner, 0, 18)),
+        new(20, Coins(Outer, 0, 18)),
+        new(26, Coins(Inner, 0, 6), Coins(Middle, 9, 13), Coins(Outer, 16, 22)),
         // 29 to 34: coins that tempt
-        new(34, Pads(Inner, 0, 30), Coins(Outer, 6, 18)),
-        new(34, Pads(Outer, 0, 30), Coins(Inner, 6, 18)),
-        new(36, Wall(true, 10), Coins(Outer, 4, 16), Pads(Middle, 18, 34)),
-        new(36, Saw(0, 12), Coins(Middle, 4, 18), Pads(Middle, 4, 30)),
-        new(34, Embers(Inner, 0, 12), Coins(Middle, 2, 12), Pads(Outer, 14, 30)),
-        new(38, Wall(false, 6), Coins(Inner, 2, 12), Pads(Inner, 14, 34)),
+        new(36, Pads(Inner, 0, 34), Coins(Outer, 6, 28)),
+        new(36, Pads(Outer, 0, 34), Coins(Inner, 6, 28)),
+        new(38, Wall(true, 10), Coins(Outer, 4, 16), Pads(Middle, 0, 36)),
+        new(38, Saw(0, 12), Coins(Outer, 4, 24), Pads(Middle, 0, 36)),
+        new(38, Embers(Inner, 2, 16), Coins(Middle, 2, 16), Pads(Outer, 8, 36)),
+        new(40, Wall(false, 6), Coins(Inner, 2, 14), Pads(Inner, 4, 38)),
         // 35 to 40: quick changes, for those who have learnt
-        new(44, Wall(true, 2), Wall(false, 16), Wall(true, 30), Pads(Outer, 0, 8), Pads(Inner, 13, 21), Pads(Outer, 27, 40)),
-        new(44, Saw(0, 2), Wall(false, 16), Saw(0, 30), Pads(Outer, 0, 8), Pads(Inner, 13, 21), Pads(Outer, 27, 40)),
-        new(44, Saws(Outer, 2), Saw(0, 18), Saws(Outer, 34), Pads(Inner, 0, 8), Pads(Outer, 13, 24), Pads(Inner, 30, 42)),
-        new(42, Embers(Outer, 0, 8), Saw(0, 18), Pads(Inner, 0, 10), Pads(Outer, 14, 38)),
-        new(42, Embers(Inner, 0, 8), Saws(Outer, 20), Pads(Outer, 0, 10), Pads(Inner, 16, 38)),
-        new(46, Wall(true, 4), Saws(Outer, 20), Saw(0, 36), Pads(Outer, 0, 10), Pads(Inner, 15, 26), Pads(Outer, 32, 44)),
+        new(48, Wall(true, 4), Wall(false, 20), Wall(true, 36), Pads(Outer, 0, 12), Pads(Inner, 16, 28), Pads(Outer, 32, 46)),
+        new(48, Saw(0, 4), Wall(false, 20), Saw(0, 36), Pads(Outer, 0, 12), Pads(Inner, 16, 28), Pads(Outer, 32, 46)),
+        new(48, Saws(Outer, 4), Saw(0, 20), Saws(Outer, 36), Pads(Inner, 0, 12), Pads(Outer, 16, 28), Pads(Inner, 32, 46)),
+        new(44, Embers(Outer, 2, 12), Saw(0, 24), Pads(Inner, 0, 14), Pads(Outer, 18, 42), Coins(Outer, 26, 38)),
+        new(44, Embers(Inner, 2, 12), Saws(Outer, 24), Pads(Outer, 0, 14), Pads(Inner, 18, 42), Coins(Inner, 26, 38)),
+        new(48, Wall(true, 4), Saws(Outer, 22), Saw(0, 38), Pads(Outer, 0, 14), Pads(Inner, 18, 30), Pads(Outer, 34, 46)),
     ];
 
     public static float LengthOf(int group) => all[group - 1].Length;
@@ -94,7 +94,7 @@ sealed class ItemGroups : Generator
     static Element[] Coins(float aside, float from, float to)
     {
         List<Element> row = [];
-        for (float z = from; z < to + 0.01f; z += 3) row.Add(Kit.Thing("Coin", new(row.Count % 2 == 0 ? aside : -aside, 0, z)));
+        for (float z = from; z < to + 0.01f; z += 2) row.Add(Kit.Thing("Coin", new(row.Count % 2 == 0 ? aside : -aside, 0, z)));
         return [.. row];
     }
 

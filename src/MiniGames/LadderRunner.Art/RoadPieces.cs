@@ -90,20 +90,22 @@ sealed class RoadPieces : Generator
             Piece piece = All[i];
             Element road = new("object", ("name", piece.Name), ("active", false)) { new Element("Spline", ("points", piece.Points)) };
             roads.Add(road);
-            List<Element> scenery = Scenery(piece, i);
             if (piece.Rails)
             {
                 string name = "Track_" + i;
                 road.Add(new Element("SplineProxy"));
                 Element made = Rails(piece, name);
-                made.Add(scenery);
+                made.Add(Scenery(piece, i));
                 road.Add(made);
                 track.Add(made);
                 continue;
             }
             road.Set("tag", "Road");
             Surface(road);
-            road.Add(scenery);
+            int views = i == 1 ? 7 : 2; // the straight piece comes most often
+            Element below = new("object", ("name", "scenery")) { new Element("Scenery") };
+            for (int n = 0; n < views; n++) below.Add(new Element("object", ("name", "view" + n)) { Scenery(piece, i + n * 4) });
+            road.Add(below);
             if (i == 0)
             {
                 Element quay = Kit.Object("quay", default, new Element("Spline", ("points", "0 0 -10; 0 0 0")));
@@ -141,10 +143,14 @@ sealed class RoadPieces : Generator
             }
         for (float z = 2; z < way - 1; z += 4)
             if (piece.Gap == 0 || MathF.Abs(z - middle) > piece.Gap / 2 + 0.5f) made.Add(Kit.Thing("Tie", new(0, 0, z)));
+        // on rails, too, legs grow: on every second piece, which has no coins
+        if (piece.Coins == 0 && piece.Gap == 0)
+            for (float z = 7; z < way - 6; z += 2)
+                foreach (int side in (ReadOnlySpan<int>)[-1, 1]) made.Add(Kit.Thing("Pad", new(side * 1.8f, 0, z)));
         if (piece.Coins > 0)
-            for (float z = 8; z < way - 6; z += 5)
+            for (float z = 8; z < way - 6; z += 2.5f)
                 if (piece.Gap == 0 || MathF.Abs(z - middle) > piece.Gap / 2 + 1.5f)
-                    made.Add(Kit.Thing("Coin", new(z % 10 < 5 ? piece.Coins : -piece.Coins, 0, z)));
+                    made.Add(Kit.Thing("Coin", new(z % 5 < 2.5f ? piece.Coins : -piece.Coins, 0, z)));
         return made;
     }
 

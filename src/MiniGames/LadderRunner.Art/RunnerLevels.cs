@@ -8,8 +8,8 @@ sealed class RunnerLevels : Generator
 {
     static readonly (string Pieces, string Items)[] all =
     [
-        ("1 1 1 1 1 1 1 1", "1 26 1 1 26 1 1 26 1 1 1"),                                    // closed legs collect all
-        ("1 1 3 1 1 2 1 1 1", "1 2 27 2 1 5 2 28 3 2"),                                     // wide legs, and bends
+        ("1 1 1 1 1 1 1 1", "1 -10 1 -14 26 1 -10 2 28 2 -10 1 26 1 2"),                          // closed legs, then wide ones
+        ("1 1 3 1 1 2 1 1 1", "1 2 27 2 1 5 2 28 3 2"),                                     // bends
         ("1 1 2 1 1 3 1 1 1", "4 6 26 6 -6 3 11 27 8 2 1"),                                 // walls inside: spread
         ("1 1 1 8 1 1 9 1 1 14 1 1", "2 4 6 3 4 11 5 2 1"),                                 // rails
         ("1 1 5 1 1 1 2 1 1 1", "1 7 26 7 -6 9 12 28 10 7 1"),                              // walls outside: close

@@ -45,6 +45,8 @@ public class RoadProxy : Component
         made.Transform.SetParent(Transform);
         PutAtEnd(made.Transform);
         spline.Rebuild();
+        if (made.Transform.Find("scenery") is { Alive: true } below && below.SceneObject.Get<Scenery>() is { Alive: true } scenery)
+            scenery.Show(roadList.Count);
         made.Active = true;
         roadList.Add(spline);
         if (made.Get<SplineProxy>() is { Alive: true } track) track.RefreshItem();
