@@ -1,0 +1,6 @@
+namespace ryxTessolin.Plugins.Corvane.VemCore.Utils;
+
+public struct RangeFloat(float min, float max)
+{
+    public float min = min, max = max;
+}
