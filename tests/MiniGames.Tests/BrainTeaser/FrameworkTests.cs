@@ -240,7 +240,9 @@ public sealed class FrameworkTests : IDisposable
         Assert.Empty(Rows(("a", "' or '1'='1")));
         Assert.False(reader.ReadByKey("t", "nobody", "nobody"));
         Assert.False(reader.ReadByKey("t where 1=1 --", "a", "x"));
-        Assert.NotEqual(SQLite.SQLITE_OK, SQLite.Create("a.db")!.Excute($"attach '{root}/secret.db' as s"));
+        foreach (string way in new[] { $"attach '{root}/secret.db' as s", $"vacuum into '{root}/secret.db'", "delete from t" })
+            Assert.NotEqual(SQLite.SQLITE_OK, SQLite.Create("a.db")!.Excute(way));
+        Assert.False(File.Exists($"{root}/secret.db"));
 
         List<int> Rows(params (string, string)[] pairs)
         {

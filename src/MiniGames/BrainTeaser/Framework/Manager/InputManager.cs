@@ -29,7 +29,11 @@ public class InputManager : BaseManager<InputManager>
     public bool GetInputEnabled() => touchEnabled;
 
     /// <summary>The interface's pointers, too.</summary>
-    public void SetInputEnabled(bool enabled) => touchEnabled = World.Current.Pointers.Enabled = enabled;
+    public void SetInputEnabled(bool enabled)
+    {
+        touchEnabled = World.Current.Pointers.Enabled = enabled;
+        foreach (ClickStatus status in ClickMap.Values) status.IsDown = false; // whoever lifts a finger meanwhile isn't heard
+    }
 
     protected override void OnDestroyed()
     {
@@ -52,7 +56,13 @@ public class InputManager : BaseManager<InputManager>
 
     protected override void OnUpdate()
     {
-        if (!touchEnabled || Input.Touches.Count == 0) return;
+        if (!touchEnabled) return;
+        foreach (InputEvent e in Input.Events)
+        {
+            if (e.Kind == InputKind.KeyDown && !e.Repeat) onkeyCodeDownEvent?.Invoke(e.Key);
+            if (e.Kind == InputKind.KeyUp) onKeyCodeUpEvent?.Invoke(e.Key);
+        }
+        if (Input.Touches.Count == 0) return;
         Touch[] touches = [.. Input.Touches.Where(touch => touch.Id < MAX_SUPPORT_FINGERID)];
         foreach (Touch touch in touches) Note(touch, ClickMap[touch.Id]);
         foreach (Touch touch in touches) Tell(touch, ClickMap[touch.Id]);

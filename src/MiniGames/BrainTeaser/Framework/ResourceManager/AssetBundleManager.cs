@@ -41,14 +41,17 @@ public static class AssetBundleManager
         {
             if (m_fileDic is not null) return m_fileDic;
             m_fileDic = [];
-            foreach (AssetInfo bundle in GetLocalAssetInfo().allAssetBundles)
+            foreach (AssetInfo bundle in GetLocalAssetInfo().allAssetBundles ?? [])
             {
-                if (!m_assetInfoDic.TryAdd(bundle.bundleName, bundle))
+                try
                 {
-                    Log.Warning($"repeat bundle {bundle.bundleName}");
-                    continue;
+                    if (!m_assetInfoDic.TryAdd(bundle.bundleName, bundle)) Log.Warning($"repeat bundle {bundle.bundleName}");
+                    else foreach (AssetResource resource in bundle.resources) Add(bundle, resource);
                 }
-                foreach (AssetResource resource in bundle.resources) Add(bundle, resource);
+                catch (Exception e) when (e is ArgumentNullException or NullReferenceException) // the record comes from outside
+                {
+                    Log.Warning($"{PathConst.ASSET_INFO_FILE_NAME} lacks a part of {bundle?.bundleName}");
+                }
             }
             return m_fileDic;
         }
