@@ -15,8 +15,9 @@ function ClickBackBtn()
     if screen.back then screen.back() end
 end
 
-local turning            -- the frame in which the way from one screen to the next began, as long as it lasts
-local beginning          -- that way's first steps are being taken: whoever opens something now is the next screen itself
+local turning            -- the way from one screen to the next, as long as it lasts, and the frame in which it began
+local since
+local beginning          -- its first steps are being taken: whoever opens something now is the next screen itself
 local wanted             -- what was asked for on the way; it follows
 
 local function turn(asked)
@@ -32,12 +33,14 @@ end
 -- same frame, the first one counts.
 function Open(...)
     if turning then
-        if beginning or native.Engine.Clock.Frame ~= turning then wanted = table.pack(...) end
+        local next = beginning or coroutine.running() == turning or native.Engine.Clock.Frame ~= since
+        if next then wanted = table.pack(...) end
         return
     end
-    turning, beginning = native.Engine.Clock.Frame, true
+    since, beginning = native.Engine.Clock.Frame, true
     local asked = table.pack(...)
     async.run(function()
+        turning = coroutine.running()
         local fine, problem = xpcall(turn, debug.traceback, asked)
         turning, beginning, wanted = nil, false, nil
         if not fine then error(problem, 0) end
