@@ -158,6 +158,7 @@ static class Lifecycle
         {
             foreach (Component c in o.Components) c.dead = true;
             o.dead = true;
+            o.Transform.LetGo();
         }
     }
 

@@ -129,6 +129,9 @@ public class Transform : Component
         if (count > children.Length) Array.Resize(ref children, count);
     }
 
+    /// <summary>Its tree is destroyed: whoever still holds one object of it doesn't hold all others.</summary>
+    internal void LetGo() => (parent, children, childCount) = (null, [], 0);
+
     internal void Unlink()
     {
         if (parent is null)

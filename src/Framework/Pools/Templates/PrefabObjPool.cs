@@ -91,6 +91,8 @@ public class PrefabObjPool<P, T> where P : notnull where T : notnull
         }
         foreach (P template in emptyPrefab) prefabPool.Remove(template);
         emptyPrefab.Clear();
+        foreach (SceneObject gone in object2Prefab.Keys)
+            if (!gone.Alive) object2Prefab.Remove(gone); // its screen took it along while it was out
     }
 
     public void Destroy()
