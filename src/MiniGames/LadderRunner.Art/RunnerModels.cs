@@ -10,6 +10,7 @@ sealed class RunnerModels : Generator
         stone = Kit.Tone(Palette.Stone), blue = Kit.Tone(Palette.Blue), green = Kit.Tone(Palette.Green), white = Kit.Tone(SKColors.White);
 
     public static int Sticks => sticks.Length;
+    const int Alone = 2;
 
     /// <summary>Two tones for the cubes of each stick, and one for its wheels.</summary>
     static readonly (SKColor Light, SKColor Dark, SKColor Wheel)[] sticks =
@@ -198,6 +199,20 @@ sealed class RunnerModels : Generator
             Save("balloon", balloon);
         }
 
+        // a stick on which nobody rides has a head of its own
+        static void Driver(Model seat, Color side, Color edge, Color tyre)
+        {
+            seat.Rod(new(0, 0.2f, 0), Vector3.UnitY, edge, 14, (0.3f, 0), (0.3f, 0.3f))
+                .Loft(new(0, 0.45f, 0), side, 18, new(0, 0, 0), new(0, 0.72f, 0.6f), new(0.12f, 0.86f, 0.72f), new(0.9f, 0.82f, 0.7f),
+                    new(1.25f, 0.55f, 0.48f), new(1.36f, 0, 0))
+                .Rod(new(0, 1.75f, 0), Vector3.UnitY, ink, 8, (0.05f, 0), (0.05f, 0.45f)).Ball(new(0, 2.28f, 0), new(0.17f), tyre, 12);
+            foreach (int x in (ReadOnlySpan<int>)[-1, 1])
+                seat.Rod(new(x * 0.78f, 0.98f, 0), new(x, 0, 0), edge, 14, (0.26f, 0), (0.2f, 0.2f), (0, 0.2f))
+                    .Ball(new(x * 0.3f, 1.02f, 0.66f), new(0.2f, 0.24f, 0.1f), white, 12)
+                    .Ball(new(x * 0.28f, 1.02f, 0.74f), new(0.09f, 0.12f, 0.06f), ink, 10);
+            seat.Box(new(0, 0.66f, 0.69f), new(0.44f, 0.07f, 0.08f), ink);
+        }
+
         void Stick(int which)
         {
             (SKColor light, SKColor dark, SKColor wheel) = sticks[which];
@@ -217,8 +232,9 @@ sealed class RunnerModels : Generator
                     new(0.24f, sin * 0.42f, cos * 0.42f), 0.05f, edge);
             }
             Save("wheel" + which, disc);
-            Save("seat" + which, new Model().Ball(new(0, 0.02f, 0), new(0.62f, 0.3f, 0.62f), tyre, 16).Ball(new(0, -0.1f, 0), new(0.42f),
-                edge, 12));
+            Model seat = new Model().Ball(new(0, 0.02f, 0), new(0.62f, 0.3f, 0.62f), tyre, 16).Ball(new(0, -0.1f, 0), new(0.42f), edge, 12);
+            if (which == Alone) Driver(seat, side, edge, tyre);
+            Save("seat" + which, seat);
         }
     }
 }

@@ -1,7 +1,7 @@
 namespace VelkorEnter;
 
 /// <summary>Turns the pointer into steering during a run, and shows how far the rider has come.</summary>
-public class BattlePanel : SingletonComponent<BattlePanel>
+public class BattlePanel : SingletonComponent<BattlePanel>, IGamePanel
 {
     [Runtime] public PointerEvents? etCtrl;
     [Runtime] public LevelSliderProxy? levelSliderProxy;

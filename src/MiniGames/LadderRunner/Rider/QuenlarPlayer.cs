@@ -3,7 +3,6 @@ namespace VelkorEnter;
 /// <summary>Sits on two long legs with wheels, which the finger spreads. Behind the road he climbs steps, and each costs a cube.</summary>
 public class QuenlarPlayer : PlayerProxy, ITriggerBegin
 {
-    const int HidesRider = 3003;
     const float StepHeight = 1.12f;
 
     [Runtime] public RollerStickProxy? rollerStickProxy;
@@ -228,7 +227,7 @@ public class QuenlarPlayer : PlayerProxy, ITriggerBegin
             anim.SetBool("Win", false);
             anim.SetFloat("Blend", 0);
         }
-        human.SceneObject.Active = SkinMgr.Instance.GetCurUseSkin(GameType.Quenlar, SkinType.Item) != HidesRider;
+        human.SceneObject.Active = SkinMgr.Instance.GetCurUseSkin(GameType.Quenlar, SkinType.Item) != SkinMgr.HidesRider;
         SetStick();
     }
 
