@@ -59,6 +59,24 @@ sealed class Ride : IDisposable
         Look();
     }
 
+    public void Wait(double seconds)
+    {
+        for (double time = 0; time < seconds; time += Frame) Host.World.Step(Frame);
+    }
+
+    /// <summary>Clicks where a part of a window is seen, whatever lies before it.</summary>
+    public void Click(Component? part, Vector3 beside = default)
+    {
+        LayoutRect area = part!.Layout!;
+        Camera camera = UIRootTwoD.Instance!.GetInChildren<Camera>()!;
+        Vector3 at = camera.WorldToScreen(area.TransformPoint(new(area.LocalRect.Center, 0)) + beside);
+        Input.Post(InputEvent.Move(new(at.X, at.Y)));
+        Input.Post(InputEvent.Press(new(at.X, at.Y)));
+        Host.World.Step(Frame);
+        Input.Post(InputEvent.Release(new(at.X, at.Y)));
+        Host.World.Step(Frame);
+    }
+
     /// <summary>Rides until the game tells how it ended.</summary>
     /// <param name="steer">Tells where the wheels should be, in units beside the middle; none leaves them.</param>
     public string Play(Func<float?> steer, double seconds = 90)

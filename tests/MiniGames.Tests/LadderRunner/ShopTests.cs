@@ -1,0 +1,83 @@
+using VelkorEnter;
+
+namespace MiniGames.Tests.LadderRunner;
+
+/// <summary>The windows around a ride, as they are in the game.</summary>
+public sealed class ShopTests : IDisposable
+{
+    readonly Ride ride;
+
+    public ShopTests()
+    {
+        Preferences.Open(null);
+        LevelRewardMgr.Instance.ResetLevelReward();
+        ride = new();
+    }
+
+    public void Dispose()
+    {
+        LevelRewardMgr.Instance.KeyCount = 0;
+        ride.Dispose();
+    }
+
+    static double Coins => CurrencyMgr.Instance.GetCoin(GameType.Quenlar).FixNumber();
+
+    [Fact]
+    public void Keys_open_chests_whose_coins_reach_the_counter_before_the_next_run()
+    {
+        LevelRewardMgr.Instance.KeyCount = 3;
+        ride.Open(6);
+        ride.Wait(0.5);
+        ChestWindow window = ChestWindow.Instance!;
+        Assert.True(window.hasOpen);
+        Assert.False(window.btnClose!.SceneObject.Active);
+        int gold = 0;
+        foreach (int id in (int[])[4, 4, 0, 8, 7]) // an open one takes no key, and the fifth finds none
+        {
+            ChestItemView chest = window.itemProxyList[id];
+            bool opened = chest.isOpen;
+            ride.Click(chest.btnChest);
+            if (chest.isOpen && !opened) gold += int.Parse(chest.txtGold!.text);
+        }
+        Assert.Equal(3, window.itemProxyList.Count(chest => chest.isOpen));
+        ride.Wait(0.3);
+        ride.Click(window.btnClose); // the coins still come
+        ride.Wait(4);
+        Assert.Equal((gold, false, 3), (Coins, window.hasOpen, LevelRewardMgr.Instance.OpenChestCount));
+        Assert.StartsWith("Finish", ride.Play(() => null));
+    }
+
+    [Fact]
+    public void A_skin_is_rolled_for_worn_and_kept()
+    {
+        ride.Open(1);
+        Transform panel = MainWindow.Instance!.curPanel!.Transform;
+        ride.Click(panel.Find("Root/btnSkin")!.SceneObject.Get<Button>());
+        ride.Wait(0.5);
+        SkinWindow window = SkinWindow.Instance!;
+        SkinPanel page = window.panelDic[SkinType.Item];
+        ride.Click(page.btnBuy);
+        Assert.True(MsgTipWindow.Instance!.hasOpen); // too dear
+        ride.Wait(2);
+        Assert.False(MsgTipWindow.Instance!.hasOpen);
+
+        CurrencyMgr.Instance.AddCoin(GameType.Quenlar, 2000);
+        ride.Click(page.btnBuy);
+        ride.Click(page.btnBuy);
+        Assert.Equal((0d, "4,000", true), (Coins, page.txtCost!.text, page.inRandom));
+        string Shown() => window.wheelModel!.Find("skin")!.Children.ToArray().Single(skin => skin.SceneObject.Active).Name;
+        Assert.Equal("3001", Shown()); // a secret until the light stops
+        ride.Wait(3.5);
+        int bought = SkinMgr.Instance.GetCurUseSkin(GameType.Quenlar, SkinType.Item);
+        Assert.NotEqual(3001, bought);
+        Assert.Equal((bought.ToString(), bought), (Shown(), page.curRandomID));
+
+        ride.Click(window.panel, new(0, -2.7f, 0)); // below the shelf
+        ride.Wait(0.5);
+        Assert.False(window.hasOpen);
+        ride.Game.Close();
+        ride.Open(2);
+        Assert.Equal("Quenlar/RollerStick" + bought, Ride.Player.rollerStickProxy!.SceneObject.Name);
+        Assert.StartsWith("Finish", ride.Play(() => null));
+    }
+}
