@@ -71,9 +71,11 @@ public partial class TolmController : Component
 
     protected override void OnStart()
     {
-        if (turned) return;
+        Quaternion wanted = rotateAngle;
+        bool asked = turned;
         Rotate(Root.Transform.Forward);
-        joints[RootPart].Target = Quaternion.Inverse(rotateAngle) * made;
+        joints[RootPart].Target = Quaternion.Inverse(rotateAngle) * made; // it stands as it was placed, and turns from there
+        if (asked) rotateAngle = wanted;
     }
 
     protected override void OnUpdate()

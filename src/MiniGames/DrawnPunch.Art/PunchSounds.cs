@@ -1,0 +1,64 @@
+namespace DovrikEnter.Art;
+
+/// <summary>Gloves, voices and what breaks: nothing here hurts.</summary>
+sealed class PunchSounds : Generator
+{
+    public override void Run(GeneratorOutput output)
+    {
+        for (int i = 0; i < 3; i++) Save($"pow{i}", 0.35, s => Pow(s, 150 + i * 30), 0.8);
+        foreach ((string who, double pitch) in ((string, double)[])[("hero", 330), ("rival", 240), ("boss", 130)])
+            for (int i = 0; i < 5; i++) Save(who + i, 0.45, s => Voice(s, pitch * (1 + i * 0.09), i), 0.5);
+        Save("swish", 0.22, static s =>
+            s.Noise(0, 0.22, 1, 0, 0.55, static t => Math.Pow(Math.Sin(Math.Min(t / 0.22, 1) * Math.PI), 2)), 0.28);
+        Save("poof", 0.4, static s =>
+        {
+            s.Noise(0, 0.4, 1, 0, 0.85, static t => Math.Exp(-t * 12));
+            s.Play(0, 0.3, 0.4, 0, static t => Math.Sin((500 * t - 700 * t * t) * Math.Tau) * Math.Exp(-t * 14));
+        }, 0.5);
+        Save("boom", 0.6, static s =>
+        {
+            s.Drum(0, 1);
+            s.Noise(0, 0.5, 0.9, 0, 0.9, static t => Math.Exp(-t * 9));
+        }, 0.8);
+        Save("skill", 0.9, static s =>
+        {
+            int[] notes = [60, 64, 67, 72, 76];
+            for (int i = 0; i < notes.Length; i++) s.Mallet(i * 0.05, notes[i], 0.6);
+            s.Noise(0.1, 0.6, 0.8, 0, 0.6, static t => Math.Sin(Math.Min(t / 0.6, 1) * Math.PI));
+            s.Drum(0.2, 0.9);
+        }, 0.7);
+        Save("bell", 1.6, static s =>
+        {
+            for (int i = 0; i < 3; i++) s.Bell(i * 0.2, 79, 0.8, 0, 1);
+        }, 0.6);
+        Save("click", 0.15, static s => s.Mallet(0, 72, 0.7), 0.5);
+
+        void Save(string name, double seconds, Action<Synth> play, double loudness) =>
+            output.Sound($"casualgame/dovrik/sound/{name}.wav", seconds, play, loudness);
+    }
+
+    /// <summary>A glove that meets a jaw: a slap, a thud, and a spring that wobbles.</summary>
+    static void Pow(Synth s, double pitch)
+    {
+        s.Noise(0, 0.06, 1, 0, 0.3, static t => Math.Exp(-t * 70));
+        s.Drum(0, 0.9);
+        s.Play(0.03, 0.3, 0.4, 0, t => Math.Sin((pitch * t + 3 * Math.Sin(t * 90)) * Math.Tau) * Math.Exp(-t * 13));
+    }
+
+    /// <summary>"Oof", "ow" and "waah", by a throat that opens and closes.</summary>
+    static void Voice(Synth s, double pitch, int which)
+    {
+        double length = which < 3 ? 0.24 : 0.44, fall = which < 3 ? 0.35 : 0.6, tone = 500 + which * 160;
+        s.Play(0, length, 1, 0, t =>
+        {
+            double at = t / length, phase = pitch * (t - fall * t * t / length / 2) * Math.Tau, sum = 0;
+            double open = tone * (1 + 0.9 * Math.Sin(at * Math.PI));
+            for (int n = 1; n <= 12; n++)
+            {
+                double off = (pitch * n - open) / 380;
+                sum += Math.Sin(phase * n) * (0.12 + Math.Exp(-off * off)) / Math.Sqrt(n);
+            }
+            return sum * 0.4 * Math.Pow(Math.Sin(Math.Min(at, 1) * Math.PI), 0.6);
+        });
+    }
+}

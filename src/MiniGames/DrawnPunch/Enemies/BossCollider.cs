@@ -1,0 +1,12 @@
+namespace DovrikEnter;
+
+/// <summary>One of the boss's weapons.</summary>
+public class BossCollider : Component, IContactBegin
+{
+    public event Action<SceneObject>? playerEnter;
+
+    public void OnContactBegin(Contact contact)
+    {
+        if (contact.Other is { Alive: true } other && other.SceneObject.Tag == Sides.Tag) playerEnter?.Invoke(other.BodyObject);
+    }
+}

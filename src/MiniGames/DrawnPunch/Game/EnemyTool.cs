@@ -1,0 +1,3 @@
+namespace DovrikEnter;
+
+public class EnemyTool : Component;
