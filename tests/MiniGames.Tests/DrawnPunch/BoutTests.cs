@@ -1,0 +1,117 @@
+using System.Diagnostics;
+using System.Numerics;
+using DovrikEnter;
+using Xunit.Abstractions;
+
+namespace MiniGames.Tests.DrawnPunch;
+
+public sealed class BoutTests(ITestOutputHelper output)
+{
+    [Fact]
+    public void Every_level_is_won_by_strokes_at_the_nearest_enemy()
+    {
+        using Bout bout = new();
+        List<int> lost = [];
+        for (int level = 1; level <= 30; level++)
+        {
+            long begun = Stopwatch.GetTimestamp();
+            bool won = false;
+            for (int attempt = 1; attempt <= 3 && !won; attempt++)
+            {
+                RandomSource.Shared.Seed((uint)(level * 10 + attempt));
+                bout.Begin(level);
+                float time = Clock.Now;
+                won = bout.Fight(90);
+                output.WriteLine($"level {level}, attempt {attempt}: {(won ? "won" : "lost")} after {Clock.Now - time:0} s, " +
+                    $"blood {Bout.Hero.Blood}, enemies left {Bout.Standing.Length}, {Stopwatch.GetElapsedTime(begun).TotalSeconds:0.0} s to play");
+            }
+            if (won) continue;
+            lost.Add(level);
+            foreach (PlayerItemView left in Bout.Standing.Prepend(Bout.Hero))
+                output.WriteLine($"  {left.weaponType} at {left.BodyTR.Position}, {left.State}, limp: {left.controller?.isRagdoll}");
+        }
+        Assert.Empty(lost);
+    }
+
+    [Fact]
+    public void Whoever_is_left_alone_harms_nobody_but_the_hero()
+    {
+        using Bout bout = new();
+        List<string> fallen = [];
+        for (int level = 1; level <= 30; level++)
+        {
+            bout.Begin(level);
+            int there = Bout.Standing.Length;
+            bout.Dash(-Vector3.UnitZ, 2);
+            bout.Run(10);
+            if (Bout.Standing.Length < there) fallen.Add($"{level}: {there - Bout.Standing.Length} of {there}");
+        }
+        Assert.Empty(fallen);
+    }
+
+    /// <summary>What carries over from the last battle, on every road to the next one.</summary>
+    [Fact]
+    public void A_battle_that_was_left_leaves_nothing_behind()
+    {
+        using Bout bout = new(2);
+        int made = Bout.Enemies.Count;
+        bout.Game.Reset();
+        bout.Run(0.05);
+        bout.Game.Reset(); // while the level is still being cleared
+        bout.Run(0.5);
+        Assert.Equal((made, BattleState.Wait), (Bout.Enemies.Count, Bout.State));
+
+        // the last enemy falls, and the hero behind him while time is slow
+        bout.Press("btnStart");
+        foreach (EnemyItemView enemy in Bout.Standing) enemy.BeAtk(1000);
+        Assert.True(bout.Until(() => Clock.Scale < 0.2f, 1));
+        Bout.Hero.BeAtk(1000);
+        Assert.Equal((1f, RoleState.Die), (Clock.Scale, Bout.Hero.State));
+        bout.Dash(Vector3.UnitZ, 6); // the dead don't rise for a stroke
+        Assert.Equal(RoleState.Die, Bout.Hero.State);
+        Assert.Empty(bout.Host.Messages);
+        bout.Game.Reset(); // before the loss was told
+        bout.Run(2);
+        Assert.Empty(bout.Host.Messages);
+
+        // a bonus lasts for one battle
+        Send.SendMsg(SendType.BeforeBattleBonus, BonusType.IncreasingGloves);
+        Assert.Equal((20, 2f), (Bout.Hero.Damage, Bout.Hero.BoxSize));
+        bout.Game.Reset();
+        bout.Run(0.5);
+        Assert.Equal((10, 1f), (Bout.Hero.Damage, Bout.Hero.BoxSize));
+        Send.SendMsg(SendType.BeforeBattleBonus, BonusType.Invulnerability);
+        bout.Game.Close();
+        bout.Begin(3);
+        Bout.Hero.BeAtk(50);
+        Assert.Equal(150, Bout.Hero.Blood);
+    }
+
+    [Theory]
+    [InlineData(0, 30)]
+    [InlineData(-4, 1)]
+    [InlineData(31, 9)]
+    [InlineData(53, 9)]
+    [InlineData(60, 8)]
+    public void Levels_begin_again_after_the_last_one(int asked, int played)
+    {
+        using Bout bout = new();
+        bout.Open(asked);
+        Assert.Equal((played, played), (LevelMgr.Instance.Level, LocalSave.GetInt(LevelMgr.LEVEL)));
+        Assert.Equal(LevelMgr.Instance.EnemyPointList.Count, Bout.Enemies.Count);
+    }
+
+    [Fact]
+    public void A_win_is_told_once_and_leads_to_the_next_level()
+    {
+        using Bout bout = new(1);
+        foreach (EnemyItemView enemy in Bout.Standing) enemy.BeAtk(1000);
+        Assert.True(bout.Until(() => bout.Host.Messages.Count > 0, 8));
+        Bout.Hero.BeAtk(1000);
+        bout.Run(2);
+        Assert.Equal(["Finish True True 0"], bout.Host.Messages);
+        bout.Game.Reset();
+        bout.Run(0.5);
+        Assert.Equal((2, 2), (LevelMgr.Instance.Level, LevelMgr.Instance.LogLevel));
+    }
+}

@@ -1,0 +1,67 @@
+using System.Globalization;
+using System.Numerics;
+using DovrikEnter;
+
+namespace MiniGames.Tests.DrawnPunch;
+
+public sealed class StrokeTests
+{
+    static IEnumerable<(string Shape, List<Vector2> Points)> Strokes
+    {
+        get
+        {
+            using Stream file = typeof(StrokeTests).Assembly.GetManifestResourceStream("strokes.txt")!;
+            foreach (string line in new StreamReader(file).ReadToEnd().Split('\n'))
+            {
+                if (line.Length == 0 || line[0] == '#') continue;
+                string[] words = line.Split(' ');
+                yield return (words[0], [.. words[1..].Select(w => w.Split(',')).Select(xy =>
+                    new Vector2(float.Parse(xy[0], CultureInfo.InvariantCulture), float.Parse(xy[1], CultureInfo.InvariantCulture)))]);
+            }
+        }
+    }
+
+    [Fact]
+    public void Shapes_are_known_however_they_are_drawn_and_strokes_are_none()
+    {
+        using Bout bout = new();
+        bout.Open(1);
+        List<string> wrong = [];
+        foreach ((string shape, List<Vector2> points) in Strokes)
+        {
+            GestureData data = new() { lines = [new() { points = points }] };
+            RecognitionResult result = PlayerMgr.Instance.recognizer!.Recognize(data);
+            string known = result.gesture is { } found && result.score >= PlayerMgr.Instance.scoreToAccept ? found.id : "None";
+            if (known != shape) wrong.Add($"{shape} as {result.gesture?.id} {result.score:0.00}: {string.Join(' ', points.Take(4))}");
+        }
+        Assert.Empty(wrong);
+    }
+
+    /// <summary>A shape on the screen, drawn by the finger.</summary>
+    static Vector2[] Shape(params ReadOnlySpan<Vector2> corners)
+    {
+        List<Vector2> points = [];
+        for (int i = 0; i < corners.Length; i++)
+            for (int part = 0; part < 8; part++)
+                points.Add(new Vector2(540, 800) + 220 * Vector2.Lerp(corners[i], corners[(i + 1) % corners.Length], part / 8f));
+        return [.. points, points[0]];
+    }
+
+    [Fact]
+    public void A_drawn_shape_fires_its_skill_which_strikes_all_around()
+    {
+        using Bout bout = new(16);
+        int skills = 0;
+        Send.RegisterMsg(SendType.SkillStart, _ => skills++);
+        foreach (EnemyItemView enemy in Bout.Standing) // they come near
+            enemy.Trans.Position += Bout.Hero.BodyTR.Position + new Vector3(0, 0, 2) - enemy.BodyTR.Position;
+        int standing = Bout.Standing.Length;
+        PlayerMgr.Instance.CanMove = false; // he stays where he is
+        bout.Draw(Shape(new(0, 1), new(0.9f, -0.7f), new(-0.9f, -0.7f)));
+        Assert.True(bout.Until(() => skills == 1, 3));
+        Assert.False(PlayerMgr.Instance.CanMove);
+        Assert.True(bout.Until(() => PlayerMgr.Instance.CanMove, 3));
+        Assert.True(Bout.Standing.Length < standing);
+        Assert.Equal(RoleState.Move, Bout.Hero.State is RoleState.ATK ? RoleState.Move : Bout.Hero.State);
+    }
+}
