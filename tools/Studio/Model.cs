@@ -127,7 +127,8 @@ public sealed class Model
     /// <summary>A flat round spot, such as an eye.</summary>
     public Model Spot(Vector3 at, Vector3 facing, float width, float height, Color color, int sides = 7)
     {
-        Vector3 normal = Vector3.Normalize(facing), aside = Vector3.Normalize(Vector3.Cross(Vector3.UnitY, normal)),
+        Vector3 normal = Vector3.Normalize(facing), above = MathF.Abs(normal.Y) > 0.999f ? Vector3.UnitZ : Vector3.UnitY,
+            aside = Vector3.Normalize(Vector3.Cross(above, normal)),
             up = Vector3.Cross(normal, aside);
         int first = vertices.Count;
         for (int n = 0; n < sides; n++)

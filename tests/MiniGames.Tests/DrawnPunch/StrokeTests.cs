@@ -21,6 +21,10 @@ public sealed class StrokeTests
         }
     }
 
+    /// <summary>The same strokes by hands that draw aslant, narrow or wide, and of any size.</summary>
+    static readonly (float Aslant, float Wide, float Size)[] hands =
+        [(0, 1, 1), (-15, 1, 0.02f), (15, 1, 9), (0, 0.7f, 1), (0, 1.4f, 1)];
+
     [Fact]
     public void Shapes_are_known_however_they_are_drawn_and_strokes_are_none()
     {
@@ -28,13 +32,20 @@ public sealed class StrokeTests
         bout.Open(1);
         List<string> wrong = [];
         foreach ((string shape, List<Vector2> points) in Strokes)
-        {
-            GestureData data = new() { lines = [new() { points = points }] };
-            RecognitionResult result = PlayerMgr.Instance.recognizer!.Recognize(data);
-            string known = result.gesture is { } found && result.score >= PlayerMgr.Instance.scoreToAccept ? found.id : "None";
-            if (known != shape) wrong.Add($"{shape} as {result.gesture?.id} {result.score:0.00}: {string.Join(' ', points.Take(4))}");
-        }
+            foreach ((float aslant, float wide, float size) in hands)
+            {
+                Matrix3x2 hand = Matrix3x2.CreateScale(wide * size, size) * Matrix3x2.CreateRotation(aslant * Angles.ToRadians);
+                RecognitionResult result = Judge([.. points.Select(p => Vector2.Transform(p, hand))]);
+                string known = result.gesture is { } found && result.score >= PlayerMgr.Instance.scoreToAccept ? found.id : "None";
+                if (known != shape)
+                    wrong.Add($"{shape} as {result.gesture?.id} {result.score:0.00}, {aslant} aslant, {wide} wide: {string.Join(' ', points.Take(4))}");
+            }
         Assert.Empty(wrong);
+        foreach (List<Vector2> nothing in (List<Vector2>[])[[], [new(3, 4)], [.. Enumerable.Repeat(new Vector2(3, 4), 50)]])
+            Assert.Null(Judge(nothing).gesture);
+
+        static RecognitionResult Judge(List<Vector2> points) =>
+            PlayerMgr.Instance.recognizer!.Recognize(new() { lines = [new() { points = points }] });
     }
 
     /// <summary>A shape on the screen, drawn by the finger.</summary>
