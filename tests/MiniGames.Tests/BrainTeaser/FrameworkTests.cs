@@ -307,6 +307,26 @@ public sealed class FrameworkTests : IDisposable
         Assert.False(ObbReader.Instance.Contains("casualgame"));
     }
 
+    [Fact]
+    public void Nothing_outside_of_the_games_folders_is_reached()
+    {
+        Write($"{root}/other/mine.txt", "mine");
+        WriteDatabase("../../../../../../../other/mine.db", "create table t (a)");
+        string persistent = ContentFolders.Current.Persistent;
+        Write($"{persistent}/a.txt", "a");
+        GameFiles.Confine(persistent, PathUtil.AppContentPath);
+        try
+        {
+            FileUtils.ClearFolder($"{root}/other");
+            Assert.Throws<UnauthorizedAccessException>(() => FileUtils.Copy($"{persistent}/a.txt", "../other/mine.txt"));
+            Assert.Null(FileUtils.Instance.GetDataFromFile($"{root}/other/mine.txt"));
+            Assert.Null(SQLite.Create($"{root}/other/mine.db"));
+            Assert.False(ZipHelper.Zip([$"{root}/other"], $"{persistent}/stolen.zip"));
+        }
+        finally { GameFiles.Confine(null); }
+        Assert.Equal("mine", File.ReadAllText($"{root}/other/mine.txt"));
+    }
+
     class Hearer : UnzipCallback
     {
         public string heard = "";

@@ -282,12 +282,15 @@ public sealed class ToolsTests : IDisposable
             Directory.CreateDirectory(mine);
             File.Copy(built + "demo/puff", mine + "puff");
             File.Copy(built + "items", mine + "items");
+            File.Copy(built + "art/sound/ui/300001.mp3", mine + "click");
             File.WriteAllText(mine + "../assetinfo.json", """
                 {"allAssetBundles":[
                   {"bundleName":"ResAssetbundle/puff","depends":["ResAssetbundle/items"],"resources":[
                     {"ResourceName":"assets/casualgame/tessolin/resource/resources/fx/puff","ResourcePath":"demo/puff/Puff.xml"},
                     {"ResourceName":"assets/casualgame/tessolin/resource/resources/fx/cloud","ResourcePath":"demo/puff/cloud.png"},
                     {"ResourceName":"assets/casualgame/tessolin/resource/resources/fx/gone","ResourcePath":"demo/puff/gone.png"}]},
+                  {"bundleName":"ResAssetbundle/click","resources":[
+                    {"ResourceName":"assets/casualgame/tessolin/resource/resources/click","ResourcePath":"art/sound/ui/300001.mp3"}]},
                   {"bundleName":"ResAssetbundle/items","resources":[]},
                   {"bundleName":"ResAssetbundle/items","resources":[]}]}
                 """);
@@ -313,6 +316,21 @@ public sealed class ToolsTests : IDisposable
             ResourceLoad.UnloadResource(cloud); // once too often
             Step(80);
             Assert.Equal((false, before), (cloud.Alive, Bundle.Opened.Count));
+
+            SoundManager sounds = SoundManager.Instance;
+            int now = sounds.Play2DEffect("click"), later = sounds.Play2DEffect("click", 0.2f), silent = sounds.Play2DEffect("nothing");
+            sounds.PlayBackground("click");
+            Step(5);
+            Assert.Equal((true, false), (sounds.Is2DEffectPlaying(now), sounds.Is2DEffectPlaying(later)));
+            Assert.Null(sounds.GetAudioSource(silent));
+            Step(8);
+            Assert.True(sounds.Is2DEffectPlaying(later));
+            Step(250);
+            Assert.Equal((null, null), (sounds.GetAudioSource(now), sounds.GetAudioSource(later)));
+            Assert.Equal(before + 1, Bundle.Opened.Count); // the track goes on
+            sounds.StopBackground();
+            Step(80);
+            Assert.Equal(before, Bundle.Opened.Count);
 
             string done = "";
             ResourceLoad.PreloadResource(["fx/puff"], false, "first", () => done += "1");
