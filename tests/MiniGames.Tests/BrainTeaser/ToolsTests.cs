@@ -164,6 +164,8 @@ public sealed class ToolsTests : IDisposable
         Assert.Equal([0, 1, -1, -1, 2, -1, -1], shown);
         Assert.Equal(0, row.Transform.LocalPosition.X);
         Assert.Null(row.GetItemTrans(3));
+        row.numItems = -9;
+        Assert.Equal(0, row.numItems);
     }
 
     [Fact]

@@ -30,7 +30,7 @@ public class ScrollBehaviour : Component
         get => _numItems;
         set
         {
-            _numItems = value;
+            _numItems = Math.Max(value, 0);
             RefreshItems();
         }
     }

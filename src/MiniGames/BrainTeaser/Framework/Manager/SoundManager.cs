@@ -8,6 +8,7 @@ public class SoundManager : BaseManager<SoundManager>
     readonly Dictionary<int, SoundSource> _playingAudioSourceDic = [];
     readonly List<SoundSource> _allAudioSourceList = []; // used again, never removed
     readonly Dictionary<int, SoundClip> _clipCacheDic = [];
+    readonly HashSet<int> delayed = []; // numbers of those that begin later
     SoundSource? _backgroundAudioSource;
     string _curBackgroundResName = "";
     SoundClip? _curBackgroundClip;
@@ -58,8 +59,6 @@ public class SoundManager : BaseManager<SoundManager>
         else idle.Play();
         return id;
     }
-
-    readonly HashSet<int> delayed = [];
 
     IEnumerator PlayLater(int id, SoundSource source, float delay)
     {
