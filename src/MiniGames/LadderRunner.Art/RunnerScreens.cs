@@ -48,6 +48,11 @@ sealed class RunnerScreens : Generator
             Stroke(c, Palette.Plum, 14, "M46 46 L82 82 M82 46 L46 82");
         });
         Icon("onward", 128, 0, c => Stroke(c, Palette.Plum, 18, "M20 64 L104 64 M70 28 L106 64 L70 100"));
+        Icon("again", 128, 0, c =>
+        {
+            Stroke(c, Palette.Plum, 17, "M96 44 A40 40 0 1 0 104 70");
+            Shape(c, Palette.Plum, "M112 18 L112 60 L72 54 Z");
+        });
         Icon("marker", 128, 7, c => // a wheel
         {
             Solid(c, Palette.Plum, Oval(64, 64, 52, 52), 6);
@@ -100,6 +105,11 @@ sealed class RunnerScreens : Generator
         {
             for (int n = 0; n < 4; n++) s.Mallet(n * 0.06, 88 - n * 4, 0.35);
             s.Noise(0, 0.2, 0.15, 0, 0.05, t => Math.Exp(-t * 20));
+        });
+        output.Sound(Kit.Folder + "tick.wav", 0.15, s => s.Mallet(0, 79, 0.35));
+        output.Sound(Kit.Folder + "newSkin.wav", 1.2, s =>
+        {
+            foreach ((double at, int note) in ((double, int)[])[(0, 67), (0.07, 72), (0.14, 76), (0.21, 84)]) s.Bell(at, note, 0.28, 0, 5);
         });
         output.Sound(Kit.Folder + "chest.wav", 1.4, s =>
         {

@@ -9,7 +9,12 @@ sealed class RunnerSkins : Generator
     public override void Run(GeneratorOutput output)
     {
         output.Markup(Kit.Folder + "shelf.xml", new Element("Material", ("shader", "Inked")));
-        Save("ShelfSticks", Enumerable.Range(0, RunnerModels.Sticks).Select(i => Stick(i, 2)));
+        Save("ShelfSticks", Enumerable.Range(0, RunnerModels.Sticks).Select(i =>
+        {
+            Element stick = Stick(i, 2);
+            stick.Add(Kit.Thing("Shown", default));
+            return stick;
+        }));
         Save("ShelfRiders", Enumerable.Range(0, Cast.RiderCount).Select(Rider));
         Save("ShelfCells", [.. Enumerable.Range(0, RunnerModels.Sticks).Select(i => Stick(i, 1)), .. Enumerable.Range(0, Cast.RiderCount)
             .Select(Rider)]);

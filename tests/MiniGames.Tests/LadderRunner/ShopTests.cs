@@ -1,4 +1,5 @@
 using VelkorEnter;
+using State = VelkorEnter.GameState;
 
 namespace MiniGames.Tests.LadderRunner;
 
@@ -45,6 +46,38 @@ public sealed class ShopTests : IDisposable
         ride.Wait(4);
         Assert.Equal((gold, false, 3), (Coins, window.hasOpen, LevelRewardMgr.Instance.OpenChestCount));
         Assert.StartsWith("Finish", ride.Play(() => null));
+    }
+
+    [Fact]
+    public void What_surrounds_a_run_tells_level_way_and_reward()
+    {
+        ride.Open(8);
+        LevelPanel levels = MainWindow.Instance!.curPanel!.levelPanel!;
+        Assert.Equal("6+ 7+ [8+] 9 10", string.Join(' ', levels.levelList.Select(icon =>
+        {
+            string text = icon.txtLv!.text + (icon.imgArrive!.SceneObject.Active ? "+" : "");
+            return icon.go.Transform.LocalScale.X > 1 ? $"[{text}]" : text;
+        })));
+
+        GameStateMgr.Instance.SwitchState(State.Battle);
+        LevelSliderProxy bar = BattleWindow.Instance!.GetInChildren<LevelSliderProxy>()!;
+        foreach ((float sent, float shown) in ((float, float)[])[(-0.2f, 0), (0.5f, 0.5f), (1.3f, 1)])
+        {
+            Send.SendMsg(SendType.LevelProgress, sent);
+            Assert.Equal((shown, shown * 640), (bar.imgSlider!.FillAmount, bar.imgPoint!.Layout!.AnchoredPosition.X));
+        }
+
+        // for hosts without a result of their own
+        GameStateMgr.Instance.SwitchState(State.GameOver);
+        (BattleCtrl.Instance.battleSuccess, BattleCtrl.Instance.rewardMul, BattleCtrl.Instance.getCoin) = (true, 1.5f, 4);
+        WindowMgr.Instance.OpenWindow<GameOverWindow>();
+        End_Quenlar end = GameOverWindow.Instance!.GetInChildren<End_Quenlar>()!;
+        Assert.Equal(("Mission Complete", "1.5x", "6"), (end.txtTitle!.text, end.txtRewardMul!.text, end.txtGetCoin!.text));
+        Assert.Equal(Vector3.Zero, end.btnNext!.Transform.LocalScale); // it pops up last
+        ride.Wait(1.5);
+        Assert.Equal(Vector3.One, end.btnNext.Transform.LocalScale);
+        ride.Click(end.btnNext);
+        Assert.Equal((State.Main, false), (GameStateMgr.Instance.curState, GameOverWindow.Instance!.hasOpen));
     }
 
     [Fact]

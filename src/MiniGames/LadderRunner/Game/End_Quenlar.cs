@@ -50,7 +50,7 @@ public class End_Quenlar : EndPanel
         if (btnNext is { Alive: true } next) next.OnClick.Remove(OnNextClick);
     }
 
-    void OnRestartClick() => SoundMgr.Instance.PlaySound("click");
+    void OnRestartClick() => OnNextClick(); // the level is only higher after a win
 
     void OnNextClick()
     {

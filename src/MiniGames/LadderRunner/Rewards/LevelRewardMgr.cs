@@ -7,7 +7,7 @@ public class LevelRewardMgr : Singleton<LevelRewardMgr>
 {
     public const int IMAGE_COUNT = 5, MINI_GOLD = 18, MAX_GOLD = 25, MINI_PROGRESS = 11, MAX_PROGRESS = 11, MINI_CHEST_GOLD = 8,
         MAX_CHEST_GOLD = 45, SHOW_CHEST_NUM = 100, DEFAULT_KEY_COUNT = 3, CHEST_COUNT = 9;
-    const string FirstOpenKey = "IS_FIRST_OPEN_CHEST", ProgressKey = "REWARD_PROGRESS";
+    const string FirstOpenKey = "IS_FIRST_OPEN_CHEST", ProgressKey = "REWARD_PROGRESS", KeysKey = "CHEST_KEYS";
 
     bool m_isDouble, m_hasRewardSkin, m_isFirstOpenChest = true;
     int rewardGold, beforeRewardProgress, m_keyCount, m_openChstCount, m_watchADCount, m_rewardProgress;
@@ -23,7 +23,16 @@ public class LevelRewardMgr : Singleton<LevelRewardMgr>
     public bool HasRewardSkin => m_hasRewardSkin;
     public SkinInfo? CurSkinInfo => m_curSkinInfo;
 
-    public int KeyCount { get => m_keyCount; set => m_keyCount = Math.Max(value, 0); }
+    /// <summary>Who leaves before he opened his chests finds the keys again.</summary>
+    public int KeyCount
+    {
+        get => m_keyCount;
+        set
+        {
+            m_keyCount = Math.Max(value, 0);
+            LocalSave.SetInt(KeysKey, m_keyCount);
+        }
+    }
 
     public bool IsFirstOpenChest
     {
@@ -48,6 +57,7 @@ public class LevelRewardMgr : Singleton<LevelRewardMgr>
     public void Init()
     {
         (m_isFirstOpenChest, m_rewardProgress) = (LocalSave.GetBool(FirstOpenKey, true), LocalSave.GetInt(ProgressKey));
+        m_keyCount = LocalSave.GetInt(KeysKey);
         InitMsg();
     }
 
@@ -86,7 +96,7 @@ public class LevelRewardMgr : Singleton<LevelRewardMgr>
     void OnAddChestKey(object[] _objs)
     {
         bool doubled = (bool)_objs[0];
-        (m_keyCount, m_isDouble) = (DEFAULT_KEY_COUNT, doubled);
+        (KeyCount, m_isDouble) = (DEFAULT_KEY_COUNT, doubled);
         if (doubled) m_watchADCount++;
         Send.SendMsg(SendType.NewChestKey);
     }
@@ -105,7 +115,7 @@ public class LevelRewardMgr : Singleton<LevelRewardMgr>
     {
         (m_isDouble, beforeRewardProgress) = (false, m_rewardProgress);
         RewardProgress = m_rewardProgress + ToolMgr.Instance.RangeWithMax(MINI_PROGRESS, MAX_PROGRESS);
-        if (IsShowChest()) m_keyCount = DEFAULT_KEY_COUNT;
+        if (IsShowChest()) KeyCount = DEFAULT_KEY_COUNT;
     }
 
     public float GetBeforeRewardFill() => beforeRewardProgress / (float)SHOW_CHEST_NUM;
@@ -130,7 +140,7 @@ public class LevelRewardMgr : Singleton<LevelRewardMgr>
     public void TryOpenChest(int id, int goldNum, LayoutRect rt)
     {
         if (m_keyCount <= 0) return;
-        m_keyCount--;
+        KeyCount--;
         if (m_keyCount == 0)
         {
             RewardProgress = 0;
