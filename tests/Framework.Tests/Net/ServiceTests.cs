@@ -87,6 +87,14 @@ public sealed class ServiceTests : IDisposable
         Assert.False(SmtpClass.SendMail(server, "a@b.c", "ann", "secret", ["d@e.f"], "x", "x", null));   // nobody is there any more
     }
 
+    [Fact]
+    public void Mail_without_an_address_stays_and_is_no_error()
+    {
+        using LogCapture log = new();
+        Assert.False(SmtpClass.SendMail("127.0.0.1:1", "a@b.c", "ann", "secret", ["d@e.f", ""], "x", "x", null));
+        Assert.Contains((LogLevel.Warning, "no mail can go out: '' is no address"), log.Lines);
+    }
+
     [PythonFact("aiosmtpd")]
     public void A_mail_server_that_nobody_vouches_for_gets_nothing()
     {

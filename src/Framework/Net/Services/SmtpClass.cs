@@ -25,6 +25,11 @@ public class SmtpClass
         string Content, Dictionary<string, string>? AttachFile)
     {
         if (ReciveAddrList is not { Count: > 0 }) return false;
+        if (ReciveAddrList.Append(addr).FirstOrDefault(static a => !MailAddress.TryCreate(a, out _)) is { } wrong)
+        {
+            Log.Warning($"no mail can go out: '{wrong}' is no address");
+            return false;
+        }
         try
         {
             string[] place = mailSvr.Split(':');
