@@ -56,7 +56,7 @@ public sealed class FrameworkTests : IDisposable
 
     void WriteDatabase(string name, string sql)
     {
-        string path = $"{Package}/{name}";
+        string path = Path.Combine(Package, name);
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
         Batteries_V2.Init();
         raw.sqlite3_open(path, out sqlite3 database);
@@ -311,7 +311,7 @@ public sealed class FrameworkTests : IDisposable
     public void Nothing_outside_of_the_games_folders_is_reached()
     {
         Write($"{root}/other/mine.txt", "mine");
-        WriteDatabase("../../../../../../../other/mine.db", "create table t (a)");
+        WriteDatabase($"{root}/other/mine.db", "create table t (a)");
         string persistent = ContentFolders.Current.Persistent;
         Write($"{persistent}/a.txt", "a");
         GameFiles.Confine(persistent, PathUtil.AppContentPath);
