@@ -167,6 +167,7 @@ sealed class PunchLevels : Generator
                         new Element("MeshRenderer", ("mesh", Folder + "props/crate.xml"), ("materials", Folder + "props/inked.xml")),
                         new Element("BoxCollider3D", ("offset", new Vector3(0, 0.75f, 0)), ("size", new Vector3(1.5f)), ("friction", 0.5f)),
                         new Element("Body3D", ("mass", 2)), new Element("BoxProxy"),
+                        new Element("SoundSource", ("clip", Folder + "sound/knock.wav"), ("playAtStart", false)),
                     });
                     break;
                 case 'V':

@@ -85,7 +85,6 @@ sealed class PunchProps : Generator
             new Element("object", ("name", "plate")) { Mesh("plate") });
         button.Add(new Element("BoxCollider3D", ("offset", new Vector3(0, 0.25f, 0)), ("size", new Vector3(1.5f, 0.5f, 1.5f)),
             ("trigger", true)));
-        button.Add(new Element("SoundSource", ("clip", "casualgame/dovrik/sound/click.wav"), ("playAtStart", false)));
         output.Markup("casualgame/dovrik/traps/Button.xml", button);
 
         void Save(string name, Model model) => output.Markup($"{Folder}{name}.xml", model.ToElement());
@@ -94,10 +93,16 @@ sealed class PunchProps : Generator
         Element Trap(string name, Element trap, Element clip, params Element[] children)
         {
             string folder = "casualgame/dovrik/traps/" + name.ToLowerInvariant();
-            (string on, string off) = name == "Button" ? ("Down", "Up") : ("Start", "Idle");
+            (string on, string off, string sound) = name switch
+            {
+                "Button" => ("Down", "Up", "plate"), "Stab" => ("Start", "Idle", "spikes"), "Bob" => ("Start", "Idle", "ball"),
+                _ => ("Start", "Idle", "hammer"),
+            };
+            Element[] curves = [.. clip.Children];
+            clip.Add(new Element("event", ("time", 0f), ("method", "Play"))); // its sound
             output.Markup(folder + "/go.xml", clip);
             Element rest = new("AnimationClip", ("length", 0.1f));
-            foreach (Element curve in clip.Children)
+            foreach (Element curve in curves)
             {
                 string first = curve["keys"]!.Split(';')[0].Trim().Split(' ')[1];
                 rest.Add(new Element("curve", ("path", curve["path"] ?? ""), ("field", curve["field"]!), ("keys", "0 " + first)));
@@ -109,7 +114,11 @@ sealed class PunchProps : Generator
                 new Element("transition", ("from", off), ("to", on), ("when", on)),
                 new Element("transition", ("from", on), ("to", off), ("when", off), ("fade", 0.15f)),
             });
-            Element root = new("object") { trap, new Element("Animator", ("controller", folder + "/moves.xml")) };
+            Element root = new("object")
+            {
+                trap, new Element("Animator", ("controller", folder + "/moves.xml")),
+                new Element("SoundSource", ("clip", $"casualgame/dovrik/sound/{sound}.wav"), ("playAtStart", false)),
+            };
             root.Add(children);
             output.Markup($"casualgame/dovrik/traps/{name}.xml", root);
             return root;
@@ -123,14 +132,16 @@ sealed class PunchProps : Generator
             };
     }
 
+    /// <summary>A barrel that looks at you. What has alpha 0 keeps its colour; the ring takes that of its side.</summary>
     static Model Big(float scale)
     {
         Model barrel = new Model().Place(default, 0, scale);
-        barrel.Rod(new(0, 0, -0.3f), Vector3.UnitZ, Tone(Palette.Plum, 1.3f), 18, (0, 0), (0.14f, 0.02f), (0.3f, 0.14f), (0.32f, 0.4f),
-            (0.24f, 1.1f), (0.33f, 1.14f), (0.33f, 1.28f), (0.22f, 1.28f), (0.2f, 0.9f), (0, 0.9f));
+        barrel.Rod(new(0, 0, -0.3f), Vector3.UnitZ, Tone(Palette.Plum, 1.3f).WithAlpha(0), 18, (0, 0), (0.14f, 0.02f), (0.3f, 0.14f),
+            (0.32f, 0.4f), (0.24f, 1.1f), (0.33f, 1.14f), (0.33f, 1.28f), (0.22f, 1.28f), (0.2f, 0.9f), (0, 0.9f));
+        barrel.Rod(new(0, 0, -0.3f), Vector3.UnitZ, Color.White, 18, (0.32f, 1.12f), (0.36f, 1.14f), (0.36f, 1.28f), (0.25f, 1.29f));
         foreach (int side in (ReadOnlySpan<int>)[-1, 1])
-            barrel.Ball(new(side * 0.16f, 0.27f, 0.36f), new(0.11f), Color.White, 12)
-                .Ball(new(side * 0.16f, 0.3f, 0.44f), new(0.05f), Tone(Palette.Ink), 8);
+            barrel.Ball(new(side * 0.16f, 0.27f, 0.36f), new(0.11f), Color.White.WithAlpha(0), 12)
+                .Ball(new(side * 0.16f, 0.3f, 0.44f), new(0.05f), Tone(Palette.Ink).WithAlpha(0), 8);
         return barrel.Place(default);
     }
 

@@ -42,6 +42,7 @@ public sealed class ArmsTests
         int all = Bout.Standing.Length;
         Vector3 above = button.Transform.Position + new Vector3(0, 0.6f, 0);
         SceneObject first = Foot(above), second = Foot(above + new Vector3(0.5f, 0, 0));
+        Assert.True(bout.Until(() => button.Get<SoundSource>()!.Playing, 0.5));
         Assert.True(bout.Until(() => Bout.Standing.Length < all, 2));
         EngineObject.Destroy(first);
         bout.Run(0.2);

@@ -16,6 +16,7 @@ public class BoxProxy : Component, IContactBegin
             || other.SceneObject.Tag is not ("Player" or Sides.Tag or "Skill")) return;
         if (other.Transform.Parent is { Alive: true } above && above.Name.Contains("cannon")) return;
         if (rb is { Alive: true } body) body.AddImpulse(Sides.Way(other.Transform.Position, Transform.Position) * Force);
+        if (Get<SoundSource>() is { Alive: true, Playing: false } knock) knock.Play();
         StartRoutine(Vanish());
     }
 
