@@ -49,6 +49,24 @@ public sealed class ShopTests : IDisposable
     }
 
     [Fact]
+    public void Who_leaves_while_coins_fly_has_them_and_his_last_key()
+    {
+        LevelRewardMgr.Instance.KeyCount = 3;
+        ride.Open(6);
+        ride.Wait(0.5);
+        List<ChestItemView> chests = ChestWindow.Instance!.itemProxyList;
+        ride.Click(chests[0].btnChest);
+        ride.Wait(1.5);
+        ride.Click(chests[1].btnChest);
+        int gold = chests[0].goldNum + chests[1].goldNum;
+        ride.Game.Close();
+        ride.Open(6);
+        Assert.Equal((gold, true, 1), (Coins, ChestWindow.Instance!.hasOpen, LevelRewardMgr.Instance.KeyCount));
+        ride.Wait(4);
+        Assert.Equal(gold, Coins);
+    }
+
+    [Fact]
     public void What_surrounds_a_run_tells_level_way_and_reward()
     {
         ride.Open(8);

@@ -10,6 +10,19 @@ public class GainCoinCtrl : Singleton<GainCoinCtrl>
     public readonly List<SceneObject> m_coinList = [];
     public readonly Dictionary<int, List<TouchCoinProxy>> touchCoinDic = [];
 
+    /// <summary>What opened chests show and will send.</summary>
+    public readonly List<BigNumber> promised = [];
+
+    /// <summary>The game closes: coins on their way have arrived.</summary>
+    public void Settle()
+    {
+        foreach (BigNumber amount in promised) CurrencyMgr.Instance.AddCoin(BattleCtrl.Instance.curGameType, amount);
+        promised.Clear();
+        if (UIRootTwoD.Instance is not { Alive: true } ui) return;
+        foreach (TouchCoinProxy coin in ui.SceneObject.GetAllInChildren<TouchCoinProxy>())
+            CurrencyMgr.Instance.AddCoin(BattleCtrl.Instance.curGameType, coin.gain);
+    }
+
     public void Init()
     {
         gainCoinCtrlTR = new SceneObject("GainCoinCtrl").Transform;

@@ -90,11 +90,14 @@ public class ChestItemView
             if (txtGold is { Alive: true } text) text.text = gold + "x2";
             gold *= 2;
         }
+        BigNumber amount = new(gold);
+        GainCoinCtrl.Instance.promised.Add(amount);
         Vector3 from = badge.Position;
         ToolMgr.Instance.DelayCallBack(() =>
         {
             if (badge is { Alive: true }) from = badge.Position;
-            Send.SendMsg(SendType.CollectCoin, LevelRewardMgr.Instance.KeyCount, from, new BigNumber(gold));
+            GainCoinCtrl.Instance.promised.Remove(amount);
+            Send.SendMsg(SendType.CollectCoin, LevelRewardMgr.Instance.KeyCount, from, amount);
         }, 1);
     }
 

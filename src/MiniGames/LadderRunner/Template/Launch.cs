@@ -18,6 +18,7 @@ public class Launch : Launch<Launch>
 
     protected override IEnumerable<Action> Clears =>
     [
+        GainCoinCtrl.Instance.Settle,
         BattleMgr.Instance.Clear, GradeMgr.Instance.Clear, CurrencyMgr.Instance.Clear, SettingsMgr.Instance.Clear, SkinMgr.Instance.Clear,
         LevelRewardMgr.Instance.ClearMsg, QuenlarMgr.Instance.Clear, BattleCtrl.Instance.Clear, RoadCtrl.Instance.Clear,
         PlayerCtrl.Instance.Clear, GainCoinCtrl.Instance.Clear, ObjectPool.Instance.Clear,
