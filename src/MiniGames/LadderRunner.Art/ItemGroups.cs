@@ -103,5 +103,5 @@ sealed class ItemGroups : Generator
         : [Kit.Thing("WallOutside", new(-2.75f, 0, z)), Kit.Thing("WallOutside", new(2.75f, 0, z))];
 
     static Element[] Saw(float aside, float z) => [Kit.Thing("Saw", new(aside, 0, z))];
-    static Element[] Saws(float aside, float z) => [Kit.Thing("Saw", new(-aside, 0, z)), Kit.Thing("Saw", new(aside, 0, z))];
+    static Element[] Saws(float aside, float z) => [Kit.Thing("Saw", new(-aside - 0.1f, 0, z)), Kit.Thing("Saw", new(aside + 0.1f, 0, z))];
 }

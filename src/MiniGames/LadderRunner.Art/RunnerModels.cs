@@ -57,16 +57,19 @@ sealed class RunnerModels : Generator
             Save("wallInside", Wall(3));
             Save("wallOutside", Wall(2));
 
-            Model saw = new Model().Rod(new(-0.05f, 0, 0), Vector3.UnitX, steel, 28, (0, 0), (0.86f, 0), (0.86f, 0.1f), (0, 0.1f))
-                .Rod(new(-0.11f, 0, 0), Vector3.UnitX, red, 16, (0, 0), (0.34f, 0), (0.34f, 0.22f), (0, 0.22f));
-            for (int n = 0; n < 14; n++)
+            // its flat side towards who comes
+            Model saw = new Model()
+                .Rod(new(0, 0, -0.05f), Vector3.UnitZ, steel, 28, (0, 0), (0.78f, 0), (0.78f, 0.1f), (0, 0.1f))
+                .Rod(new(0, 0, -0.12f), Vector3.UnitZ, red, 16, (0, 0), (0.4f, 0), (0.4f, 0.24f), (0, 0.24f))
+                .Rod(new(0, 0, -0.15f), Vector3.UnitZ, cream, 12, (0, 0), (0.14f, 0), (0.14f, 0.3f), (0, 0.3f));
+            for (int n = 0; n < 12; n++)
             {
-                (float sin, float cos) = MathF.SinCos(n * MathF.Tau / 14);
-                (float next, float ahead) = MathF.SinCos((n + 0.7f) * MathF.Tau / 14);
-                saw.Bar(new(0, sin * 0.8f, cos * 0.8f), new(0, next * 1.12f, ahead * 1.12f), 0.16f, stone, 0.045f, pointed: true);
+                (float sin, float cos) = MathF.SinCos(n * MathF.Tau / 12);
+                (float next, float ahead) = MathF.SinCos((n + 0.6f) * MathF.Tau / 12);
+                saw.Bar(new(cos * 0.72f, sin * 0.72f, 0), new(ahead * 1.06f, next * 1.06f, 0), 0.17f, steel, 0.045f, pointed: true);
             }
             Save("saw", saw);
-            Save("slot", new Model().Box(new(0, 0.02f, 0), new(1.3f, 0.04f, 2.9f), red).Box(new(0, 0.04f, 0), new(0.5f, 0.04f, 2.6f), ink));
+            Save("slot", new Model().Box(new(0, 0.02f, 0), new(2, 0.04f, 0.9f), red).Box(new(0, 0.04f, 0), new(1.8f, 0.04f, 0.3f), ink));
 
             Save("tie", new Model().Box(new(0, -0.48f, 0), new(4.6f, 0.14f, 0.55f), wood));
 

@@ -25,4 +25,27 @@ public sealed class RideTests(ITestOutputHelper output) : IDisposable
         }
         Assert.Equal([], lost);
     }
+
+    /// <summary>The first level waits for beginners; later on, luck doesn't help.</summary>
+    [Fact]
+    public void Who_does_not_look_gets_over_the_first_level_only()
+    {
+        ride.Open(1);
+        Assert.Equal("Finish True True 100", ride.Play(() => null));
+        RandomSource random = new(3);
+        int still = 0, blind = 0;
+        for (int level = 2; level <= 40; level += 2)
+        {
+            ride.Open(level);
+            if (ride.Play(() => null).StartsWith("Finish True", StringComparison.Ordinal)) still++;
+            ride.Open(level);
+            int frame = 0;
+            float wheels = 0.6f;
+            if (ride.Play(() => frame++ % 40 == 0 ? wheels = random.Range(0.6f, 3.1f) : wheels).StartsWith("Finish True",
+                StringComparison.Ordinal)) blind++;
+        }
+        output.WriteLine($"of 20 levels {still} are won without a move, {blind} by moves at random");
+        Assert.InRange(still, 0, 4);
+        Assert.InRange(blind, 0, 4);
+    }
 }

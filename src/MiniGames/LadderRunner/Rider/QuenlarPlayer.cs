@@ -58,7 +58,11 @@ public class QuenlarPlayer : PlayerProxy, ITriggerBegin
         base.SwitchState(state);
         if (!dies) return;
         if (m_anim is { Alive: true } anim) anim.Enabled = false;
-        if (ragdollProxy is { Alive: true } doll) doll.SetRig(false);
+        if (ragdollProxy is { Alive: true } doll)
+        {
+            doll.SetRig(false);
+            doll.Throw(Transform.Forward * speed * 0.45f + new Vector3(0, 4, 0));
+        }
         if (rollerStickProxy is { Alive: true } stick) stick.Dead();
         BattleCtrl.Instance.GameOver(false, 1);
     }

@@ -7,6 +7,13 @@ public class RagdollProxy : Component
 
     protected override void OnCreated() => rigList = [.. GetAllInChildren<Body3D>(includeInactive: true)];
 
+    /// <summary>Who goes limp in full ride flies on.</summary>
+    public void Throw(Vector3 velocity)
+    {
+        foreach (Body3D body in rigList)
+            if (body.Alive) body.Velocity = velocity;
+    }
+
     /// <param name="value">Led by its animations.</param>
     public void SetRig(bool value)
     {

@@ -99,7 +99,7 @@ public class RollerStickProxy : Component
     {
         if (rig is not { Alive: true } body) return;
         foreach (Collider3D shape in body.GetAllInChildren<Collider3D>(includeInactive: true))
-            if (!shape.Trigger && shape.Body == body) shape.Enabled = free;
+            if (!shape.Trigger) shape.Enabled = free;
         body.Kind = free ? BodyKind.Dynamic : BodyKind.Kinematic;
         if (!free) (body.Transform.LocalPosition, body.Transform.LocalRotation) = (default, Quaternion.Identity);
     }
