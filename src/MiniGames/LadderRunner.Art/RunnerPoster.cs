@@ -14,10 +14,10 @@ sealed class RunnerPoster : Generator
         Shape(c, Mix(new(0x9f, 0xd4, 0xf8), Palette.Mauve, 0.3f),
             "M0 252 L0 220 Q70 190 140 222 Q230 184 330 226 Q420 196 520 224 Q620 186 700 222 Q760 204 800 220 L800 252 Z");
         foreach ((float x, float y, float size) in ((float, float, float)[])[(130, 96, 60), (690, 70, 46), (420, 50, 34)])
-            Cloud(c, SKColors.White.WithAlpha(230), x, y, size);
+            Cloud(c, SKColors.White.WithAlpha(230), x, y, size / 60);
         foreach ((float x, float y, float size) in ((float, float, float)[])[(60, 290, 60), (300, 276, 44), (560, 282, 50), (760, 300, 70),
             (250, 420, 90), (770, 440, 110)])
-            Cloud(c, SKColors.White.WithAlpha(190), x, y, size);
+            Cloud(c, SKColors.White.WithAlpha(190), x, y, size / 60);
         Island(150, 352, 1);
         Island(668, 338, 0.8f);
 
