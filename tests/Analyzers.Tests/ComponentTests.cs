@@ -1,7 +1,3 @@
-using System.Collections.Immutable;
-using Microsoft.CodeAnalysis;
-using Microsoft.CodeAnalysis.CSharp;
-using Microsoft.CodeAnalysis.Diagnostics;
 using Ostra.Analyzers;
 
 namespace Analyzers.Tests;
@@ -29,11 +25,6 @@ public class ComponentTests
             }
             public class Slime : Engine.Component { {{code}} }
             """;
-        CSharpCompilation compilation = CSharpCompilation.Create("test", [CSharpSyntaxTree.ParseText(source)],
-            [MetadataReference.CreateFromFile(typeof(object).Assembly.Location)],
-            new(OutputKind.DynamicallyLinkedLibrary, generalDiagnosticOption: ReportDiagnostic.Error));
-        ImmutableArray<Diagnostic> found =
-            await compilation.WithAnalyzers([new HookAnalyzer(), new AuthoredFieldSuppressor()]).GetAllDiagnosticsAsync();
-        Assert.Equal(message is null ? [] : [message], found.Where(d => !d.IsSuppressed).Select(d => d.GetMessage()));
+        Assert.Equal(message is null ? [] : [message], await Analysis.OfBuild(source, new HookAnalyzer(), new AuthoredFieldSuppressor()));
     }
 }

@@ -1,7 +1,3 @@
-using System.Collections.Immutable;
-using Microsoft.CodeAnalysis;
-using Microsoft.CodeAnalysis.CSharp;
-using Microsoft.CodeAnalysis.Diagnostics;
 using Ostra.Analyzers;
 
 namespace Analyzers.Tests;
@@ -33,11 +29,6 @@ public class DestroyedObjectTests
                 void Test<T>(Widget w, Widget other, T t) where T : Engine.EngineObject { {{code}} }
             }
             """;
-        CSharpCompilation compilation = CSharpCompilation.Create("test", [CSharpSyntaxTree.ParseText(source)],
-            [MetadataReference.CreateFromFile(typeof(object).Assembly.Location)], new(OutputKind.DynamicallyLinkedLibrary));
-        Assert.DoesNotContain(compilation.GetDiagnostics(), d => d.Severity == DiagnosticSeverity.Error);
-
-        ImmutableArray<Diagnostic> found = await compilation.WithAnalyzers([new DestroyedObjectAnalyzer()]).GetAnalyzerDiagnosticsAsync();
-        Assert.Equal(message is null ? [] : [message], found.Select(d => d.GetMessage()));
+        Assert.Equal(message is null ? [] : [message], await Analysis.Of(new DestroyedObjectAnalyzer(), source));
     }
 }

@@ -1,7 +1,3 @@
-using System.Collections.Immutable;
-using Microsoft.CodeAnalysis;
-using Microsoft.CodeAnalysis.CSharp;
-using Microsoft.CodeAnalysis.Diagnostics;
 using Ostra.Analyzers;
 
 namespace Analyzers.Tests;
@@ -23,14 +19,8 @@ public class DiskTests
     [InlineData("new StreamReader(new MemoryStream()).ReadLine();", null)]
     public async Task The_disk_is_reached_by_one_way_only(string code, string? refused)
     {
-        MetadataReference[] references = [.. ((string)AppContext.GetData("TRUSTED_PLATFORM_ASSEMBLIES")!).Split(Path.PathSeparator)
-            .Select(file => MetadataReference.CreateFromFile(file))];
-        CSharpCompilation compilation = CSharpCompilation.Create("test",
-            [CSharpSyntaxTree.ParseText($"using System.IO; class C {{ void Test(string path) {{ {code} }} }}")], references,
-            new(OutputKind.DynamicallyLinkedLibrary));
-        Assert.DoesNotContain(compilation.GetDiagnostics(), d => d.Severity == DiagnosticSeverity.Error);
-
-        ImmutableArray<Diagnostic> found = await compilation.WithAnalyzers([new DiskAnalyzer()]).GetAnalyzerDiagnosticsAsync();
-        Assert.Equal(refused is null ? [] : [refused], found.Select(d => d.GetMessage().Split(' ')[0]));
+        string source = $"using System.IO; class C {{ void Test(string path) {{ {code} }} }}";
+        string[] found = await Analysis.Of(new DiskAnalyzer(), source);
+        Assert.Equal(refused is null ? [] : [refused], found.Select(static message => message.Split(' ')[0]));
     }
 }

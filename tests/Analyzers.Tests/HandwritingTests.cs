@@ -1,7 +1,3 @@
-using System.Collections.Immutable;
-using Microsoft.CodeAnalysis;
-using Microsoft.CodeAnalysis.CSharp;
-using Microsoft.CodeAnalysis.Diagnostics;
 using Ostra.Analyzers;
 
 namespace Analyzers.Tests;
@@ -19,27 +15,7 @@ public class HandwritingTests
     [InlineData("s = \"0123456789 0123456789 0123456789 0123456789\";", null)]
     public async Task Long_lines_and_torn_guards_are_refused(string code, string? message)
     {
-        CSharpCompilation compilation = CSharpCompilation.Create("test",
-            [CSharpSyntaxTree.ParseText($"class C {{ void Test(bool a, string s) {{\n{code}\n}} }}")],
-            [MetadataReference.CreateFromFile(typeof(object).Assembly.Location)], new(OutputKind.DynamicallyLinkedLibrary));
-        Assert.DoesNotContain(compilation.GetDiagnostics(), d => d.Severity == DiagnosticSeverity.Error);
-
-        AnalyzerOptions options = new([], new Settings());
-        ImmutableArray<Diagnostic> found = await compilation.WithAnalyzers([new HandwritingAnalyzer()], options)
-            .GetAnalyzerDiagnosticsAsync();
-        Assert.Equal(message is null ? [] : [message], found.Select(d => d.GetMessage()));
-    }
-
-    sealed class Settings : AnalyzerConfigOptionsProvider
-    {
-        sealed class Values : AnalyzerConfigOptions
-        {
-            public override bool TryGetValue(string key, [System.Diagnostics.CodeAnalysis.NotNullWhen(true)] out string? value) =>
-                (value = key == "max_line_length" ? "40" : null) is not null;
-        }
-
-        public override AnalyzerConfigOptions GlobalOptions { get; } = new Values();
-        public override AnalyzerConfigOptions GetOptions(SyntaxTree tree) => GlobalOptions;
-        public override AnalyzerConfigOptions GetOptions(AdditionalText textFile) => GlobalOptions;
+        string source = $"class C {{ void Test(bool a, string s) {{\n{code}\n}} }}";
+        Assert.Equal(message is null ? [] : [message], await Analysis.Of(new HandwritingAnalyzer(), source, ("max_line_length", "40")));
     }
 }
