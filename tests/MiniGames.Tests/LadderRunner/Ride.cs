@@ -51,8 +51,10 @@ sealed class Ride : IDisposable
     public static QuenlarRoad Road => (QuenlarRoad)RoadCtrl.Instance.GetRoad(GameType.Quenlar)!;
 
     /// <summary>Opens a level and waits until its rider stands ready.</summary>
-    public void Open(int level)
+    /// <param name="keys">Who has some stands before chests first; none are those that he won.</param>
+    public void Open(int level, int? keys = 0)
     {
+        if (keys is { } given) LevelRewardMgr.Instance.KeyCount = given;
         Host.Messages.Clear();
         Game.Open(level, (path, done) => done(Asset(path)), Host.Hear);
         for (int i = 0; i < 20; i++) Host.World.Step(Frame);

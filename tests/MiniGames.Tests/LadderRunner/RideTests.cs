@@ -16,7 +16,6 @@ public sealed class RideTests(ITestOutputHelper output) : IDisposable
         List<int> lost = [];
         for (int level = 1; level <= 40; level++)
         {
-            LevelRewardMgr.Instance.KeyCount = 0; // no chests in between
             ride.Open(level);
             string end = ride.Play(ride.Best);
             output.WriteLine($"{level}: {end}, × {BattleCtrl.Instance.rewardMul}, {BattleCtrl.Instance.getCoin} coins, {Ride.Player.totalDis:0} long");

@@ -26,8 +26,10 @@ public sealed class ShopTests : IDisposable
     [Fact]
     public void Keys_open_chests_whose_coins_reach_the_counter_before_the_next_run()
     {
-        LevelRewardMgr.Instance.KeyCount = 3;
-        ride.Open(6);
+        ride.Open(5);
+        ride.Play(ride.Best);
+        double won = Coins;
+        ride.Open(6, keys: null);
         ride.Wait(0.5);
         ChestWindow window = ChestWindow.Instance!;
         Assert.True(window.hasOpen);
@@ -44,15 +46,14 @@ public sealed class ShopTests : IDisposable
         ride.Wait(0.3);
         ride.Click(window.btnClose); // the coins still come
         ride.Wait(4);
-        Assert.Equal((gold, false, 3), (Coins, window.hasOpen, LevelRewardMgr.Instance.OpenChestCount));
+        Assert.Equal((gold, false, 3), (Coins - won, window.hasOpen, LevelRewardMgr.Instance.OpenChestCount));
         Assert.StartsWith("Finish", ride.Play(() => null));
     }
 
     [Fact]
     public void Who_leaves_while_coins_fly_has_them_and_his_last_key()
     {
-        LevelRewardMgr.Instance.KeyCount = 3;
-        ride.Open(6);
+        ride.Open(6, keys: 3);
         ride.Wait(0.5);
         List<ChestItemView> chests = ChestWindow.Instance!.itemProxyList;
         ride.Click(chests[0].btnChest);
@@ -60,7 +61,7 @@ public sealed class ShopTests : IDisposable
         ride.Click(chests[1].btnChest);
         int gold = chests[0].goldNum + chests[1].goldNum;
         ride.Game.Close();
-        ride.Open(6);
+        ride.Open(6, keys: null);
         Assert.Equal((gold, true, 1), (Coins, ChestWindow.Instance!.hasOpen, LevelRewardMgr.Instance.KeyCount));
         ride.Wait(4);
         Assert.Equal(gold, Coins);
