@@ -59,6 +59,29 @@ public sealed class ArmsTests
     }
 
     [Fact]
+    public void Each_plate_is_reached_by_a_few_strokes_and_costs_an_enemy()
+    {
+        using Bout bout = new();
+        List<string> idle = [];
+        for (int level = 1; level <= 30; level++)
+        {
+            bout.Begin(level);
+            foreach (TrapButton button in SceneObject.Find("things")!.GetAllInChildren<TrapButton>().ToArray())
+            {
+                int standing = Bout.Standing.Length;
+                for (int stroke = 0; stroke < 6 && !button.Stay; stroke++)
+                {
+                    Vector3 way = (button.Transform.Position - Bout.Hero.BodyTR.Position) with { Y = 0 };
+                    bout.Dash(way, Math.Clamp((int)(way.Length() * 2), 3, 9));
+                    bout.Until(() => button.Stay, 0.5);
+                }
+                if (!bout.Until(() => Bout.Standing.Length < standing, 1.5)) idle.Add($"{level}: {button.trapProxy}");
+            }
+        }
+        Assert.Empty(idle);
+    }
+
+    [Fact]
     public void Shots_hurt_the_hero_but_not_through_the_dead()
     {
         using Bout bout = new(4);
