@@ -53,8 +53,15 @@ sealed class PunchProps : Generator
         Save("plate", new Model().Turned(default, Tone(Palette.Gold), 24, (0.85f, 0), (0.85f, 0.1f), (0.75f, 0.14f), (0, 0.14f))
             .Turned(new(0, 0.13f, 0), Tone(Palette.Amber), 24, (0.5f, 0), (0.45f, 0.04f), (0, 0.04f)));
 
-        Trap("Hammer", new("HammerTrap"),
-            Moves("Object001 (1)", "rotation.x", (0, -14), (0.12f, -26), (0.34f, 88), (0.42f, 80), (0.5f, 88)),
+        Element fall = Moves("Object001 (1)", "rotation.x", (0, -14), (0.12f, -26), (0.34f, 88), (0.42f, 80), (0.5f, 88));
+        fall.Add(Moves("dust", "active", (0, 0), (0.33f, 0), (0.34f, 1)).Children[0]);
+        Trap("Hammer", new("HammerTrap"), fall,
+            new Element("object", ("name", "dust"), ("position", new Vector3(0, 0.2f, 3.9f)), ("active", false))
+            {
+                new Element("Particles", ("sprite", "casualgame/dovrik/art/puff.png"), ("loop", false), ("duration", 0.3f), ("rate", 0f),
+                    ("life", "0.4 0.7"), ("speed", "2 5"), ("size", "0.8 1.5"), ("rotation", "0 360"), ("drag", 0.7f), ("space", "World"))
+                    { new Element("shape", ("form", "Sphere"), ("radius", 0.6f)), new Element("burst", ("time", 0f), ("count", 10)) },
+            },
             new Element("object", ("name", "Object001 (1)"), ("position", new Vector3(0, 0.4f, 0)), ("rotation", new Vector3(-14, 0, 0)))
             {
                 Mesh("hammer"), new Element("BoxCollider3D", ("offset", new Vector3(0, 3.9f, 0)), ("size", new Vector3(1.3f, 1.3f, 1.8f))),
