@@ -13,6 +13,7 @@ local frame, game, level, loaded, leaving
 local left                       -- the game has been closed
 local quiet                      -- the game is being closed or begun again: of what it says only a win counts
 local ending                     -- waits to show the result
+local bundles                    -- their names
 
 local function part(path) return frame.Transform:Find(path).SceneObject end
 local function write(path, text) part(path):Get(Text).text = text end
@@ -24,7 +25,19 @@ local function appear()
     if game.wide then Screen.Orientation = Orientation.LandscapeLeft end
 end
 
+-- The content's bundles, by name.
+local function known()
+    if not bundles then
+        bundles = {}
+        local names = native.Ostra.Base.AssetBundleManager.AssetBundleManifestObject.AllBundles
+        for i = 0, names.Length - 1 do bundles[names[i]:lower()] = true end
+    end
+    return bundles
+end
+
+-- Nobody else tells the game that something doesn't exist.
 local function load(path, done)
+    if not known()[path:lower()] then return done(nil) end
     loaded[#loaded + 1] = path
     AssetLoader.LoadAssetAsync(path, "", function(asset)
         done(asset)

@@ -42,6 +42,11 @@ local games = {
         won = function(results) return results[0] end,
     },
     {
+        id = "brain", levels = 90, unfinished = true,
+        entry = entry "ryxTessolin.Scripts.BC.TessolinEnter",
+        won = function(results) return results[0] end,
+    },
+    {
         id = "battle", levels = #require "battles", battle = true, rest = 0.8,
         entry = require "battle",
         won = function(results) return results[0] end,

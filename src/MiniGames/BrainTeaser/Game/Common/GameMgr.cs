@@ -1,0 +1,309 @@
+using System.Collections;
+
+namespace ryxTessolin.Scripts.Common;
+
+using ryxTessolin.RovoveRidor02.Scripts.Components;
+using ryxTessolin.RovoveRidor02.Scripts.Manager;
+using ryxTessolin.RovoveRidor02.Scripts.UI;
+using ryxTessolin.Scripts.BC;
+using ryxTessolin.Scripts.UI;
+
+/// <summary>
+/// The game's root: it boots what the game stands on, and takes it down again. Riddles and panels ask it for marks, sounds and the title,
+/// and tell it when a riddle is solved.
+/// </summary>
+public class GameMgr : Component
+{
+    static GameMgr? I;
+
+    /// <summary>The picture's camera. The music plays on its object, effects on its children "Sound" and "Sound2".</summary>
+    public Camera? MainCamera;
+    /// <summary>As long as this is set, no level begins.</summary>
+    public bool onLoadLevel;
+    /// <summary>What is seen of the world from left to right, whatever the window's shape.</summary>
+    public float designWidth = 7.5f;
+
+    [Runtime] public SoundSource? Sound, Sound2;
+    [Runtime] public Text? Title;
+    /// <summary>Runs at a riddle's end effect, and once more before the result.</summary>
+    [Runtime] public Action? ParticleCallback;
+
+    SceneObject? errorX, trueAni; // templates of the marks
+    SceneObject? solved; // the level that was won last
+    int titles; // how often one was asked for or taken away
+    DateTime timer;
+
+    /// <summary>None before the game and after it.</summary>
+    public static GameMgr? Instance => I is { Alive: true } ? I : null;
+
+    protected override void OnCreated()
+    {
+        if (Instance is { Alive: true })
+        {
+            Log.Warning("The brain-teaser's root stands already");
+            Destroy(SceneObject);
+            return;
+        }
+        I = this;
+        SceneObject.Name = "GameMgr";
+        SceneObject.KeepAcrossScenes();
+        BaseManager.Root = SceneObject;
+        GameManager.Instance.Init("Mirelo2", 60, 1080, 1920, null, true);
+        if (MainCamera is not { Alive: true } camera) return;
+        Sound = Source("Sound");
+        Sound2 = Source("Sound2");
+        camera.Enabled = false; // until there is a riddle to see
+
+        SoundSource? Source(string name) =>
+            camera.Transform.Find(name) is { Alive: true } child ? child.SceneObject.Get<SoundSource>() : null;
+    }
+
+    static (string Name, Action Call)[] Handlers(GameMgr game) =>
+    [
+        (EventDefine.LEVELLOAD, game.OnLevelLoad), (EventDefine.START_NEXT_LEVEL, game.StartNextLevel),
+        (EventDefine.START_GAME, game.StartGame), (EventDefine.RES_LOADED, game.OnResLoaded), (EventDefine.SHOW_TITLE, game.ShowTitle),
+        (EventDefine.HIDE_TITLE, game.HideTitle), (EventDefine.START_LEVEL, game.OnLevelStart),
+        (EventDefine.LEVEL_PASSED, game.OnLevelPassed), (EventDefine.CANCEL_LEVEL, game.OnLevelCancel),
+    ];
+
+    protected override void OnStart()
+    {
+        if (!ReferenceEquals(I, this)) return;
+        foreach ((string name, Action call) in Handlers(this)) EventManager.Instance.AddListener(name, call);
+        EventManager.Instance.AddListener<LanguageType>(EventDefine.CHANGE_LANGUAGE, OnLanguageChanged);
+        ResMgr.Instance.LoadAsync<SceneObject>("Level/ErrorX", template => errorX = template);
+        ResMgr.Instance.LoadAsync<SceneObject>("Level/Right", template => trueAni = template);
+        GameDataMgr data = GameDataMgr.Instance;
+        if (Music is { Alive: true } music) music.Mute = data.MuteMusic == 0;
+        MuteEffects(data.MuteSound == 0);
+        DebugLog.Write("OnLoginSuccess");
+        string account = AccountCenter.Instance.GetAccountUDID();
+        AnalysisCenter.Instance.OnLoginSuccess(account, account, data.LevelIndex, data.Money);
+        I18nUtil.Instance.init();
+        UIManager.Instance.OpenSafe<LoadingPanel>(UIDefine.LoadingPanel, UILayer.mid);
+    }
+
+    protected override void OnDestroyed()
+    {
+        if (!ReferenceEquals(I, this)) return;
+        LevelMgr.Existing?.CloseNow(); // first: levels know all that follows
+        foreach ((string name, Action call) in Handlers(this)) EventManager.Instance.RemoveListener(name, call);
+        EventManager.Instance.RemoveListener<LanguageType>(EventDefine.CHANGE_LANGUAGE, OnLanguageChanged);
+        ParticleMgr.Existing?.Clear();
+        InputMgr.Forget();
+        if (CursorMgr.Existing is { } cursor)
+        {
+            cursor.ReSet();
+            CursorMgr.Forget();
+        }
+        MonoMgr.Existing?.Clear();
+        UIManager.Existing?.Clear();
+        Pool.Existing?.Clear();
+        GameManager.Shutdown();
+        BaseManager.Root = null;
+        I = null;
+    }
+
+    protected override void OnUpdate()
+    {
+#if DEBUG
+        if (Input.KeyPressed(KeyCode.Space)) GameDataMgr.Instance.Bulb += 10;
+#endif
+    }
+
+    // The window may change its shape.
+    protected override void OnLateUpdate()
+    {
+        Fit(MainCamera);
+        Fit(ParticleMgr.Existing?.particleCamera);
+
+        void Fit(Camera? camera)
+        {
+            if (camera is { Alive: true }) camera.OrthographicSize = designWidth / MathF.Max(camera.Aspect, 0.1f) / 2;
+        }
+    }
+
+    // ---- the game's course ----
+
+    void OnLevelLoad() => onLoadLevel = false;
+    void OnResLoaded() => EventManager.Instance.TriggerEvent(EventDefine.START_GAME);
+    void OnLanguageChanged(LanguageType language) => LevelConfig.Instance.ChangeLanguage();
+
+    void StartNextLevel()
+    {
+        LevelMgr.Instance.Open(GameDataMgr.Instance.LevelIndex);
+        UIManager.Instance.OpenSafe<GamePanel>(UIDefine.GamePanel, UILayer.mid);
+    }
+
+    void StartGame()
+    {
+        if (onLoadLevel) return;
+        LevelMgr.Instance.Open(GameDataMgr.Instance.LevelIndex);
+        if (UIManager.Existing is not { } panels) return; // there was no level, and the game has closed
+        panels.Hide(UIDefine.MainPanel);
+        panels.OpenSafe<GamePanel>(UIDefine.GamePanel, UILayer.mid);
+    }
+
+    void OnLevelStart()
+    {
+        if (MainCamera is { Alive: true } camera) camera.Enabled = true;
+        AnalysisCenter.Instance.OnLevelStart(GameDataMgr.Instance.LevelIndex);
+        timer = DateTime.Now;
+    }
+
+    void OnLevelPassed() => AnalysisCenter.Instance.OnLevelEnd(GameDataMgr.Instance.LevelIndex, true, GetTimeCost());
+    void OnLevelCancel() => AnalysisCenter.Instance.OnLevelEnd(GameDataMgr.Instance.LevelIndex, false, GetTimeCost());
+
+    /// <summary>Whole seconds since the level began.</summary>
+    public int GetTimeCost() => (int)(DateTime.Now - timer).TotalSeconds;
+
+    // ---- the title ----
+
+    /// <summary>There is one title: it takes the place of the last one, and one that comes too late isn't shown.</summary>
+    public void ShowTitle()
+    {
+        HideTitle();
+        int mine = titles;
+        UIManager.Instance.Create("Text_Title", UILayer.mid, made =>
+        {
+            if (made is not { Alive: true }) return;
+            if (mine != titles || made.GetInChildren<Text>(true) is not { Alive: true } text)
+            {
+                Pool.Instance.Push(made);
+                return;
+            }
+            Title = text;
+            if (GameDataMgr.Instance.LevelInfo is not { } level) return;
+            DebugLog.Write("show:" + level.Title);
+            text.text = level.Title;
+            text.Color = level.Index == 9 ? Color.White : level.TitleColor;
+        });
+    }
+
+    public void HideTitle()
+    {
+        titles++;
+        if (Title is not { Alive: true } text) return;
+        DebugLog.Write("hide:" + text.text);
+        Title = null;
+        Transform shown = text.Transform;
+        while (shown.Parent is { Alive: true } above && shown.Name != "Text_Title") shown = above;
+        Pool.Existing?.Push(shown.SceneObject);
+    }
+
+    // ---- right and wrong ----
+
+    /// <summary>Shows a tick or a cross that swells, and back as often as <paramref name="count"/> says.</summary>
+    /// <param name="autoDestory">It vanishes at its end.</param>
+    /// <param name="callBack">Runs at its end; at once if there is no mark to show.</param>
+    public SceneObject? PlayErrorX(bool TorF, Vector3 pos, int count, bool autoDestory, Action? callBack)
+    {
+        if (!TorF && GameDataMgr.Instance.Shake == 1) PlaySound(false, "Failure", 0);
+        if ((TorF ? trueAni : errorX) is not { Alive: true } template)
+        {
+            callBack?.Invoke();
+            return null;
+        }
+        SceneObject mark = Copy(template, Transform);
+        mark.Active = true;
+        mark.Transform.Position = pos;
+        ComponentMgr behaviours = mark.Add<ComponentMgr>();
+        ScaleComp scale = new(behaviours) { ScaleTime = 0.5f };
+        scale.SetFromScale(mark.Transform.LocalScale);
+        scale.SetToScale(new(1.8f, 1.8f, 1));
+        scale.SetCount(count);
+        scale.SetCallBack(() =>
+        {
+            callBack?.Invoke();
+            if (autoDestory) Destroy(mark);
+        });
+        behaviours.AddComponent(scale);
+        return mark;
+    }
+
+    /// <summary>The riddle is solved: cheers, and then the result. A level can be won once.</summary>
+    public void PlayEndParticle()
+    {
+        if (LevelMgr.Instance.curLevel is not { Alive: true } level || ReferenceEquals(level, solved)) return;
+        solved = level;
+        PlaySound(false, $"Success0{(RandomSource.Shared.Range(0, 5) + 4) % 5 + 1}", 1);
+        if (GameDataMgr.Instance.Shake == 1) ParticleMgr.Instance.PlayRandomCaiDai();
+        StartRoutine(PlayEffect(GameDataMgr.Instance.LevelInfo?.EndEffect ?? "", 0.5f, null));
+        DebugLog.Write($"Passed Level: {GameDataMgr.Instance.LevelIndex}");
+    }
+
+    /// <summary>Another level began meanwhile, or the same one again.</summary>
+    bool Over(SceneObject? level) => !ReferenceEquals(level, LevelMgr.Instance.curLevel);
+
+    public IEnumerator PlayEffect(string lName, float delay, Action? CallBack)
+    {
+        SceneObject? level = LevelMgr.Instance.curLevel;
+        yield return Wait.Seconds(delay);
+        if (Over(level)) yield break;
+        if (lName.Length > 0) ParticleMgr.Instance.Play(lName, Vector3.Zero);
+        PlaySound(false, "win", 0);
+        if (CallBack is not null)
+        {
+            CallBack();
+            yield break;
+        }
+        ParticleCallback?.Invoke();
+        StartRoutine(OpenResultPanel(2));
+    }
+
+    public IEnumerator OpenResultPanel(float delay)
+    {
+        SceneObject? level = LevelMgr.Instance.curLevel;
+        yield return Wait.Seconds(MathF.Max(0, delay));
+        if (Over(level)) yield break;
+        GameDataMgr data = GameDataMgr.Instance;
+        if (data.LevelInfo is { EndEffect.Length: > 0 } info) ParticleMgr.Instance.Stop(info.EndEffect);
+        HideTitle();
+        Action? last = ParticleCallback;
+        ParticleCallback = null;
+        last?.Invoke();
+        data.PassedIndex = Math.Max(data.PassedIndex, data.LevelIndex);
+        UIManager.Instance.Hide(UIDefine.GamePanel);
+        TessolinEnter.Instance.Finish(); // the host shows the result
+    }
+
+    // ---- sounds ----
+
+    SoundSource? Music => MainCamera is { Alive: true } camera ? camera.Get<SoundSource>() : null;
+
+    /// <param name="replay">Plays the channel's last sound once more.</param>
+    public void PlaySound(bool replay, string sound, int channel)
+    {
+        if ((channel == 0 ? Sound : Sound2) is not { Alive: true } source) return;
+        if (replay) source.Play();
+        else
+            ResMgr.Instance.LoadAsync<SoundClip>(sound, clip =>
+            {
+                if (clip is not { Alive: true }) Log.Error("not find sound: " + sound);
+                else if (source)
+                {
+                    source.Stop();
+                    source.Clip = clip;
+                    source.Play();
+                }
+            });
+    }
+
+    public void StopMusic(bool mute)
+    {
+        if (Music is { Alive: true } music) music.Mute = mute;
+        GameDataMgr.Instance.MuteMusic = mute ? 0 : 1;
+    }
+
+    public void MuteSound(bool mute)
+    {
+        MuteEffects(mute);
+        GameDataMgr.Instance.MuteSound = mute ? 0 : 1;
+    }
+
+    void MuteEffects(bool mute)
+    {
+        if (Sound is { Alive: true } one) one.Mute = mute;
+        if (Sound2 is { Alive: true } other) other.Mute = mute;
+    }
+}

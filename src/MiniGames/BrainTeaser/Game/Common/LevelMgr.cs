@@ -1,0 +1,133 @@
+namespace ryxTessolin.Scripts.Common;
+
+using ryxTessolin.RovoveRidor02.Scripts.Manager;
+using ryxTessolin.Scripts.BC;
+
+/// <summary>Opens and closes levels. Whatever was asked for before, the latest wish is what appears.</summary>
+public class LevelMgr : BaseManager<LevelMgr>
+{
+    public const int maxLevel = 90;
+
+    public SceneObject? curLevel;
+    Dictionary<int, SceneObject> levels = []; // their templates
+    int miss, wish; // how often one had to be loaded in vain; which wish is the latest
+
+    public int MaxLevel => maxLevel;
+
+    /// <summary>Before anything is saved: a wrong number would pass all levels before it.</summary>
+    public static void Check(int level) =>
+        ArgumentOutOfRangeException.ThrowIfNotEqual(level, Math.Clamp(level, 1, maxLevel), nameof(level));
+
+    public void Init() => (levels, miss) = ([], 0);
+
+    static string PathOf(int index) => $"Level/Level{LevelConfig.Instance.Of(index)?.Index ?? index}";
+
+    void Load(int index, Action<SceneObject> done)
+    {
+        int mine = ++wish;
+        ResMgr.Instance.LoadAsync<SceneObject>(PathOf(index), template =>
+        {
+            if (template is { Alive: true }) levels[index] = template;
+            if (mine != wish) return;
+            if (template is { Alive: true }) done(template);
+            else
+            {
+                Log.Error($"There is no object template '{PathOf(index)}'");
+                if (TessolinEnter.Instance.state == ryx.GAME_STATE.LOADING) TessolinEnter.Instance.Close(); // there is nothing to see yet
+            }
+        });
+    }
+
+    void Place(SceneObject template) => curLevel = EngineObject.Copy(template, Home);
+
+    public void Open(int index)
+    {
+        Check(index);
+        CloseNow();
+        GameDataMgr.Instance.LevelIndex = index;
+        if (levels.TryGetValue(index, out SceneObject? known))
+        {
+            miss = 0;
+            Begin(known);
+        }
+        else
+            Load(index, template =>
+            {
+                TessolinEnter.Instance.state = ryx.GAME_STATE.PLAYING;
+                Begin(template);
+            });
+
+        void Begin(SceneObject template)
+        {
+            Place(template);
+            EventManager.Instance.TriggerEvent(EventDefine.START_LEVEL);
+        }
+    }
+
+    /// <summary>Begins a level again, which stays in sight until the new one is there. Its time goes on.</summary>
+    public void AsyncOpen(int index)
+    {
+        Check(index);
+        if (miss > 2) Log.Error("not find level");
+        if (levels.TryGetValue(index, out SceneObject? known))
+        {
+            CloseCur();
+            miss = 0;
+            GameDataMgr.Instance.LevelIndex = index;
+            Place(known);
+            return;
+        }
+        miss++;
+        Load(index, _ => AsyncOpen(index));
+    }
+
+    public void OpenNext()
+    {
+        GameDataMgr data = GameDataMgr.Instance;
+        if (data.LevelIndex == maxLevel) data.PassedIndex = maxLevel;
+        Open(data.LevelIndex % maxLevel + 1);
+    }
+
+    /// <summary>Goes on to the next level, which whoever hears of it opens; from one that isn't passed nothing leads on.</summary>
+    public void ContinueNext()
+    {
+        GameDataMgr data = GameDataMgr.Instance;
+        if (data.LevelIndex == maxLevel) data.PassedIndex = maxLevel;
+        int passed = data.LevelIndex % maxLevel;
+        data.LevelIndex = data.PassedIndex >= passed ? passed + 1 : passed;
+    }
+
+    /// <summary>At the end of the frame. What was on its way no longer appears.</summary>
+    public void CloseCur()
+    {
+        wish++;
+        EngineObject.Destroy(curLevel);
+        curLevel = null;
+    }
+
+    public void CloseNow()
+    {
+        wish++;
+        SceneObject? level = curLevel;
+        curLevel = null;
+        EngineObject.DestroyNow(level);
+    }
+
+    /// <summary>The number of the level that a template is of, or -1.</summary>
+    public int GetIndex(SceneObject level)
+    {
+        foreach ((int index, SceneObject template) in levels)
+            if (template == level) return index;
+        return -1;
+    }
+
+    public void PreloadFirst()
+    {
+        int index = GameDataMgr.Instance.LevelIndex;
+        ResMgr.Instance.LoadAsync<SceneObject>(PathOf(index), template =>
+        {
+            if (template is { Alive: true }) levels[index] = template;
+            EventManager.Instance.TriggerEvent(EventDefine.LEVELLOAD);
+        });
+    }
+}

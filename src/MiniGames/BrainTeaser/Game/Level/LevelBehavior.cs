@@ -1,0 +1,46 @@
+namespace ryxTessolin.Scripts.Level;
+
+using ryxTessolin.RovoveRidor02.Scripts.Manager;
+using ryxTessolin.Scripts.Common;
+
+/// <summary>A riddle's rules. It stands on the riddle's outermost object, and its title is shown as long as it lives.</summary>
+public abstract class LevelBehavior : Component
+{
+    /// <summary>The tick that is shown.</summary>
+    [Runtime] public SceneObject? tempT;
+
+    /// <summary>The title stands in the riddle's own picture.</summary>
+    protected virtual bool OwnTitle => false;
+
+    protected override void OnStart()
+    {
+        if (!OwnTitle) EventManager.Instance.TriggerEvent(EventDefine.SHOW_TITLE);
+    }
+
+    protected override void OnDestroyed()
+    {
+        Destroy(tempT);
+        if (!OwnTitle) EventManager.Instance.TriggerEvent(EventDefine.HIDE_TITLE);
+    }
+
+    protected static void Win()
+    {
+        if (GameMgr.Instance is { Alive: true } game) game.PlayEndParticle();
+    }
+
+    /// <summary>A tick swells, and the riddle is solved.</summary>
+    protected void Tick(SceneObject at)
+    {
+        if (GameMgr.Instance is { Alive: true } game) tempT = game.PlayErrorX(true, at.Transform.Position, 0, false, Win);
+    }
+
+    protected static void Cross(SceneObject at, Action done)
+    {
+        if (GameMgr.Instance is { Alive: true } game) game.PlayErrorX(false, at.Transform.Position, 1, true, done);
+    }
+
+    protected static void ShowChild(SceneObject of, string name, bool shown)
+    {
+        if (of.Transform.Find(name) is { Alive: true } child) child.SceneObject.Active = shown;
+    }
+}
