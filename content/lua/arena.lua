@@ -2,7 +2,7 @@
 local async = require "async"
 local language = require "language"
 local progress = require "progress"
-local E, AssetLoader = native.Engine, native.Ostra.Base.AssetLoader
+local E, AssetLoader, Bundles = native.Engine, native.Ostra.Base.AssetLoader, native.Ostra.Base.AssetBundleManager
 local EngineObject, Screen, Text, Tween, Orientation = E.EngineObject, E.Screen, E.Text, E.Tween, E.ScreenOrientation
 local StateButton, Vector2 = native.Ostra.UI.StateButton, native.System.Numerics.Vector2
 
@@ -13,7 +13,6 @@ local frame, game, level, loaded, leaving
 local left                       -- the game has been closed
 local quiet                      -- the game is being closed or begun again: of what it says only a win counts
 local ending                     -- waits to show the result
-local bundles                    -- their names
 
 local function part(path) return frame.Transform:Find(path).SceneObject end
 local function write(path, text) part(path):Get(Text).text = text end
@@ -25,19 +24,15 @@ local function appear()
     if game.wide then Screen.Orientation = Orientation.LandscapeLeft end
 end
 
--- The content's bundles, by name.
-local function known()
-    if not bundles then
-        bundles = {}
-        local names = native.Ostra.Base.AssetBundleManager.AssetBundleManifestObject.AllBundles
-        for i = 0, names.Length - 1 do bundles[names[i]:lower()] = true end
-    end
-    return bundles
+-- Whether the content has a bundle, here or on a server.
+local function exists(path)
+    local here, there = Bundles.hashStreamingAssets, Bundles.hashRemote
+    return not here and not there or here and here:Contains(path) or there and there:Contains(path)
 end
 
 -- Nobody else tells the game that something doesn't exist.
 local function load(path, done)
-    if not known()[path:lower()] then return done(nil) end
+    if not exists(path) then return done(nil) end
     loaded[#loaded + 1] = path
     AssetLoader.LoadAssetAsync(path, "", function(asset)
         done(asset)

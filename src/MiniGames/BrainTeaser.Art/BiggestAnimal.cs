@@ -25,13 +25,13 @@ static class BiggestAnimal
             <ClickBehavior/><CircleCollider2D radius="0.6"/>
             <object name="figure"><Animator controller="casualgame/tessolin/moves/hovering.xml"/><SpriteRenderer sprite="{Pictures}bee.png" sortingOrder="6"/></object>
           </object>
-          <object name="snail" position="1.95 -4.5 -1">
-            <ClickBehavior/><BoxCollider2D size="2.3 1.7" offset="0 0.85"/>
-            <object name="figure"><Animator controller="casualgame/tessolin/moves/breathing.xml"/><SpriteRenderer sprite="{Pictures}snail.png" sortingOrder="5"/></object>
+          <object name="snail" position="1.95 -3.7 -1">
+            <ClickBehavior/><BoxCollider2D size="2.3 1.7"/>
+            <object name="figure" position="0 -0.8"><Animator controller="casualgame/tessolin/moves/breathing.xml"/><SpriteRenderer sprite="{Pictures}snail.png" sortingOrder="5"/></object>
           </object>
-          <object name="mouse" position="-1.7 -5.1 -2">
-            <ClickBehavior/><BoxCollider2D size="3 4.6" offset="0 2.3"/>
-            <object name="figure"><Animator controller="casualgame/tessolin/moves/breathing.xml"/><SpriteRenderer sprite="{Pictures}mouse.png" sortingOrder="8"/></object>
+          <object name="mouse" position="-1.7 -2.8 -2">
+            <ClickBehavior/><BoxCollider2D size="3 4.6"/>
+            <object name="figure" position="0 -2.3"><Animator controller="casualgame/tessolin/moves/breathing.xml"/><SpriteRenderer sprite="{Pictures}mouse.png" sortingOrder="8"/></object>
           </object>
         </object>
         """,

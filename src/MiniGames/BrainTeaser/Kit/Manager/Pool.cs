@@ -103,7 +103,7 @@ public class Pool : BaseManager<Pool>
                 res.Name = name;
                 _resPool.TryAdd(name, new ResInPool<T>(res));
             }
-            else Log.Error($"There is no {typeof(T).Name} '{path}{name}'");
+            else Log.Warning($"There is no {typeof(T).Name} '{path}{name}'");
             callback?.Invoke();
         }, process);
 

@@ -1,0 +1,263 @@
+using System.Reflection;
+using ryx;
+using ryxTessolin.Plugins.Corvane.VemCore.ExSQLite;
+using ryxTessolin.Plugins.Corvane.VemCore.Manager;
+using ryxTessolin.Plugins.Corvane.VemCore.ResourceManager;
+using ryxTessolin.Plugins.Corvane.VemCore.Utils;
+using ryxTessolin.RovoveRidor02.Scripts.UI;
+using ryxTessolin.Scripts.BC;
+using ryxTessolin.Scripts.Common;
+using ryxTessolin.Scripts.Level;
+using ryxTessolin.Scripts.Tables;
+using ryxTessolin.Scripts.UI;
+using Kit = ryxTessolin.RovoveRidor02.Scripts.Manager;
+
+namespace MiniGames.Tests.BrainTeaser;
+
+/// <summary>The brain-teaser with the program's content, opened by a host that answers at once, later, or in disorder.</summary>
+public sealed class RiddleTests : IDisposable
+{
+    public enum Manner { AtOnce, NextFrame, Shuffled }
+
+    static readonly string program = Path.GetDirectoryName(typeof(RiddleTests).Assembly.GetCustomAttributes<AssemblyMetadataAttribute>()
+        .Single(a => a.Key == "Player").Value)!;
+
+    readonly string resources = Resources.Folder, folder = Directory.CreateTempSubdirectory("riddles").FullName;
+    readonly ContentFolders folders = ContentFolders.Current;
+    readonly Dictionary<string, EngineObject> loaded = [];
+    readonly List<Action> late = [];
+    readonly Random random = new(4);
+    readonly Host host;
+    Manner manner;
+
+    public RiddleTests()
+    {
+        ContentFolders.Current = ContentFolders.Below(program) with { Persistent = folder };
+        Resources.Folder = Path.Combine(program, "resources");
+        Preferences.Open(null);
+        FileUtils.ClearInstance();
+        StaticPool.GetInstance().destory();
+        LevelConfig.Forget();
+        host = new();
+        host.World.Drawing.ScreenSize = new(540, 960);
+        foreach (string shared in (string[])["arena", "casualgame/tessolin/shared"]) Bundle.Open(Bundles + shared);
+    }
+
+    public void Dispose()
+    {
+        Game.Close();
+        host.Dispose();
+        ContentFolders.Current = folders;
+        Resources.Folder = resources;
+        Directory.Delete(folder, recursive: true);
+    }
+
+    static string Bundles => Path.Combine(program, "package", "AssetBundles", "Android") + "/";
+    static TessolinEnter Game => TessolinEnter.Instance;
+
+    void Load(string path, Action<EngineObject?> done)
+    {
+        if (!loaded.ContainsKey(path) && File.Exists(Bundles + path))
+            loaded[path] = Bundle.Open(Bundles + path)!.LoadAll<EngineObject>()[0];
+        EngineObject? found = loaded.GetValueOrDefault(path);
+        if (manner == Manner.AtOnce) done(found);
+        else late.Add(() => done(found));
+    }
+
+    void Step()
+    {
+        Action[] answers = [.. late];
+        late.Clear();
+        if (manner == Manner.Shuffled)
+        {
+            random.Shuffle(answers);
+            int now = (answers.Length + 1) / 2; // the others have to wait
+            late.AddRange(answers[now..]);
+            answers = answers[..now];
+        }
+        foreach (Action answer in answers) answer();
+        host.World.Step(1 / 30.0);
+    }
+
+    void Until(Func<bool> there, float atMost = 20)
+    {
+        for (int i = 0; !there(); i++)
+        {
+            Assert.True(i < atMost * 30, $"nothing after {atMost} s; the host heard: {string.Join("; ", host.Messages)}");
+            Step();
+        }
+    }
+
+    void Run(float seconds)
+    {
+        for (int i = 0; i < seconds * 30; i++) Step();
+    }
+
+    void Open(int level)
+    {
+        Game.Open(level, Load, host.Hear);
+        Until(static () => Game.State() == GAME_STATE.PLAYING);
+        Run(0.5f);
+    }
+
+    static ClickLevelBehavior0 Riddle => Assert.Single(SceneObject.FindAll<ClickLevelBehavior0>());
+    static int Marks => SceneObject.FindAll<ryxTessolin.RovoveRidor02.Scripts.Components.ComponentMgr>().Length;
+
+    void Touch(Component thing)
+    {
+        Vector2 place = GameMgr.Instance!.MainCamera!.WorldToScreen(thing.Transform.Position).AsVector2() + new Vector2(0, 8);
+        Input.Post(InputEvent.Press(place));
+        Step();
+        Input.Post(InputEvent.Release(place));
+        Step();
+    }
+
+    [Theory, InlineData(Manner.AtOnce), InlineData(Manner.NextFrame), InlineData(Manner.Shuffled)]
+    public void A_riddle_is_touched_wrongly_solved_and_left(Manner how)
+    {
+        manner = how;
+        int before = SceneObject.FindAll<Transform>(includeInactive: true).Length;
+        Game.Open(1, Load, host.Hear);
+        if (how != Manner.AtOnce) Assert.Equal(GAME_STATE.LOADING, Game.State());
+        Until(static () => Game.State() == GAME_STATE.PLAYING);
+        Run(0.5f);
+        Assert.Equal("Who is the biggest?", GameMgr.Instance!.Title!.text);
+
+        Touch(Riddle.OtherItems![0]);
+        Assert.Equal(1, Marks);
+        Touch(Riddle.MainItem!); // too early
+        Assert.True(Riddle.isStopped);
+        Until(static () => !Riddle.isStopped);
+        Run(0.1f);
+        Assert.Equal((0, 0), (Marks, GameDataMgr.Instance.PassedIndex));
+
+        Touch(Riddle.MainItem!);
+        Assert.True(Riddle.MainItem!.Transform.Find("Done")!.SceneObject.Active);
+        GameMgr.Instance.PlayEndParticle(); // it can be won once
+        Until(() => host.Messages.Count > 0);
+        Run(4);
+        Assert.Equal(["Finish True True 0"], host.Messages);
+        Assert.Equal(1, Preferences.GetInt("_passedIndex"));
+
+        Game.Close();
+        Run(0.2f);
+        Assert.Equal("Close", host.Messages[^1]);
+        Assert.Equal(before, SceneObject.FindAll<Transform>(includeInactive: true).Length);
+        Assert.Empty(Kit.EventManager.Instance.Names);
+        Open(2);
+        Assert.Equal((2, 1), (GameDataMgr.Instance.LevelIndex, GameDataMgr.Instance.PassedIndex));
+    }
+
+    [Fact]
+    public void Again_during_the_cheers_begins_anew_and_a_wrong_number_saves_nothing()
+    {
+        Open(1);
+        Touch(Riddle.MainItem!);
+        Game.Reset();
+        Run(4);
+        Assert.Empty(host.Messages);
+        Assert.False(Riddle.isStopped);
+        Assert.Equal("Who is the biggest?", GameMgr.Instance!.Title!.text);
+        foreach (int wrong in (int[])[0, 91]) Assert.Throws<ArgumentOutOfRangeException>(() => Game.Open(wrong, Load, host.Hear));
+        Assert.Equal(0, Preferences.GetInt("_passedIndex"));
+    }
+
+    [Fact]
+    public void It_can_be_left_at_any_moment_and_opened_again()
+    {
+        manner = Manner.Shuffled;
+        int before = SceneObject.FindAll<Transform>(includeInactive: true).Length;
+        for (int frames = 0; frames < 40; frames++)
+        {
+            Game.Open(1, Load, host.Hear);
+            for (int i = 0; i < frames; i++) Step();
+            Game.Close();
+            Step();
+            Assert.Equal(before, SceneObject.FindAll<Transform>(includeInactive: true).Length);
+        }
+        Open(1);
+        Assert.Equal("Who is the biggest?", GameMgr.Instance!.Title!.text);
+    }
+
+    [Fact]
+    public void Only_the_latest_wish_for_a_level_or_a_panel_appears()
+    {
+        Open(1);
+        manner = Manner.NextFrame;
+        LevelMgr.Instance.Open(2);
+        LevelMgr.Instance.Open(3);
+        Run(0.2f);
+        Assert.Same(LevelMgr.Instance.curLevel, Riddle.SceneObject);
+        LevelMgr.Instance.Open(4);
+        LevelMgr.Instance.CloseCur();
+        Run(0.2f);
+        Assert.Empty(SceneObject.FindAll<ClickLevelBehavior0>());
+
+        UIManager panels = UIManager.Instance;
+        panels.Close(UIDefine.GamePanel);
+        panels.Open<GamePanel>(UIDefine.GamePanel, UILayer.mid);
+        panels.Hide(UIDefine.GamePanel);
+        Run(0.2f);
+        Assert.False(panels.Show(UIDefine.GamePanel));
+        panels.OpenSafe<GamePanel>(UIDefine.GamePanel, UILayer.mid);
+        panels.OpenSafe<GamePanel>(UIDefine.GamePanel, UILayer.mid);
+        Run(0.2f);
+        Assert.Single(SceneObject.FindAll<GamePanel>());
+    }
+
+    [Fact]
+    public void A_hint_costs_a_bulb_and_is_shown_until_the_level_begins_again()
+    {
+        Open(1);
+        GamePanel panel = UIManager.Instance.GetPanel<GamePanel>(UIDefine.GamePanel)!;
+        panel.OnButtonClick("Btn_Hint");
+        Text hint = panel.GetUIComponent<Text>("Txt_Hint")!;
+        Assert.True(hint.ActiveAndEnabled);
+        Assert.Equal(("Whatever is far away looks small.", -1), (hint.text, GameDataMgr.Instance.Bulb));
+        Game.Reset();
+        Assert.False(hint.ActiveAndEnabled);
+        Assert.True(panel.GetUIComponent<Button>("Btn_Hint")!.ActiveAndEnabled);
+    }
+
+    [Theory]
+    [InlineData("a,\"b,c\",d", "a|b,c|d")]
+    [InlineData("\"say \"\"no\"\"!\",b", "say \"no\"!|b")]
+    [InlineData("a,b,", "a|b|")]
+    [InlineData("a,\"b,c", "a|b,c\r\n")]
+    [InlineData("5\" wide,b", "5\" wide|b")]
+    [InlineData("\"\",b", "|b")]
+    public void Lines_of_tables_are_split(string line, string fields) => Assert.Equal(fields, string.Join('|', MyReadCSV.ParseLine(line)));
+
+    [Fact]
+    public void Tables_are_read_by_key_and_by_place()
+    {
+        Assert.Throws<FormatException>(static () => MyReadCSV.ParseLine("\"a\"b,c"));
+        Open(1);
+        StaticPool tables = StaticPool.GetInstance();
+        Assert.Equal((90, 50), (tables.Get<LevelStatic>().Count, tables.Get<GlobalConfigStatic>().GetByKey(5)!.Param1));
+        StoreStatic store = tables.Get<StoreStatic>();
+        Assert.Equal((5, 800, 5), (store.Count, store.Get(4)!.CostCount, store.GetByKey(5)!.Id));
+        Assert.Null(store.Get(5));
+        Assert.Null(store.GetByKey(6));
+        Assert.Equal([2, 3, 4, 5], tables.Get<StoreStatic>().GetByComboKey(new() { ["cost"] = "2" })!.Select(static row => row.Id));
+    }
+
+    [Fact]
+    public void An_event_has_one_kind_of_argument_as_long_as_somebody_listens()
+    {
+        Kit.EventManager events = new();
+        List<string> heard = [];
+        void Hear() => heard.Add("call");
+        events.AddListener("x", Hear);
+        events.AddListener("x", Hear);
+        events.TriggerEvent("x");
+        events.RemoveListener("x", Hear);
+        events.TriggerEvent("x");
+        Assert.Equal(3, heard.Count);
+        Assert.Throws<InvalidOperationException>(() => events.TriggerEvent("x", 1));
+        events.RemoveListener("x", Hear);
+        events.AddListener<int>("x", number => heard.Add($"{number}"));
+        events.TriggerEvent("x", 7);
+        Assert.Equal("7", heard[^1]);
+    }
+}
