@@ -42,7 +42,6 @@ sealed class TemplatePictures : Generator
 
         output.Picture("casualgame/dovrik/art/ring.png", 540, 960, Ring);
         output.Picture("casualgame/velkor/art/road.png", 540, 960, Road);
-        output.Picture("casualgame/traxen/art/field.png", 540, 960, Field);
 
         void Icon(string name, Action<SKCanvas> draw) => output.Picture($"{Shared}{name}.png", 128, 128, draw);
 
@@ -128,22 +127,5 @@ sealed class TemplatePictures : Generator
             Shape(c, i % 2 == 0 ? new(0xd8, 0x9a, 0x58) : new(0xc9, 0x85, 0x47),
                 FormattableString.Invariant($"M{Left(y)} {y} L{540 - Left(y)} {y} L{540 - Left(next)} {next} L{Left(next)} {next} Z"));
         }
-    }
-
-    /// <summary>A field before a castle.</summary>
-    static void Field(SKCanvas c)
-    {
-        Sky(c, dusk, new(0xf2, 0x8a, 0x4b), new(0xff, 0xd9, 0x8c));
-        Shape(c, Darker(dusk, 0.8f), "M0 470 Q140 380 300 470 Q420 400 540 450 L540 960 L0 960 Z");
-        Shape(c, ink, "M170 470 L170 330 L194 330 L194 350 L214 350 L214 330 L238 330 L238 380 L302 380 L302 330 L326 330 L326 350 L346 350 L346 330 L370 330 L370 470 Z");
-        Shape(c, gold, "M256 470 L256 436 A14 14 0 0 1 284 436 L284 470 Z M196 384 L212 384 L212 410 L196 410 Z M328 384 L344 384 L344 410 L328 410 Z");
-        Stroke(c, ink, 6, "M204 330 L204 286 M336 330 L336 286");
-        Shape(c, red, "M206 288 L244 300 L206 312 Z M338 288 L376 300 L338 312 Z");
-        Shape(c, Darker(green, 0.8f), "M0 500 Q270 420 540 500 L540 960 L0 960 Z");
-        Shape(c, green, "M0 600 Q270 520 540 620 L540 960 L0 960 Z");
-        using SKPaint way = Line(paper, 12);
-        way.PathEffect = SKPathEffect.CreateDash([1, 30], 0);
-        using SKPath path = SKPath.ParseSvgPathData("M270 480 C120 600 440 660 280 760 C160 840 300 900 270 960");
-        c.DrawPath(path, way);
     }
 }

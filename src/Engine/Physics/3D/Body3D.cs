@@ -359,6 +359,8 @@ public sealed class Body3D : Body
             Vector3 weight = World.Current.Physics3D.Gravity * (GravityScale * Mass);
             if (move.Set) data.DeltaVelocity = JVector.Zero;
             else data.DeltaVelocity += JVector.Multiply(weight, data.InverseMassVector) * Physics3D.Substep;
+            // where two bodies can't yield to each other at all, the solver would divide by nothing
+            if (freezePosition != Axes.None) data.InverseMassVector = Vector3.Max(data.InverseMassVector, new(1e-6f / Mass));
         }
         move = default;
         return false;

@@ -48,9 +48,9 @@ public class Launch : Launch<Launch>
         if (!isInit || GameStateMgr.Instance.curState != GameState.Battle || LevelMgr.Instance.curLevelInfo is { IsOver: true }) return;
         StrokePaint.Instance.m_Update();
         GuideMgr.Instance.m_Update();
-        EnemyMgr.Instance.bossItem?.m_Update();
-        StepAll(EnemyMgr.Instance.itemList);
-        StepAll(SoldierMgr.Instance.itemList);
+        EnemyMgr.Instance.BossItem?.m_Update();
+        StepAll(EnemyMgr.Instance.ItemList);
+        StepAll(SoldierMgr.Instance.ItemList);
     }
 
     /// <summary>Those who fight may fall, and others may join them, while they are stepped.</summary>

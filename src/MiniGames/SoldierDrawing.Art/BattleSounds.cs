@@ -1,0 +1,45 @@
+namespace TraxenEnter.Art;
+
+sealed class BattleSounds : Generator
+{
+    public override void Run(GeneratorOutput output)
+    {
+        Save("pop", 0.16, s => s.Play(0, 0.14, 0.5, 0, t => Math.Sin((420 + t * 3600) * t * Math.Tau) * Math.Exp(-t * 26)), 0.6);
+        Save("hit", 0.3, s =>
+        {
+            s.Noise(0, 0.12, 0.5, 0, 0.35, t => Math.Exp(-t * 34));
+            s.Play(0, 0.25, 0.5, 0, t => Math.Sin((190 - t * 300) * t * Math.Tau) * Math.Exp(-t * 16));
+        });
+        Save("ouch", 0.3, s => s.Play(0, 0.28, 0.5, 0,
+            t => Math.Sign(Math.Sin((520 - t * 900) * t * Math.Tau)) * 0.4 * Math.Exp(-t * 12)), 0.5);
+        Save("coin", 0.4, s =>
+        {
+            s.Mallet(0, 88, 0.5);
+            s.Mallet(0.06, 95, 0.4);
+        });
+        Save("good", 0.6, s =>
+        {
+            for (int n = 0; n < 3; n++) s.Mallet(n * 0.07, 76 + n * 4, 0.5);
+        });
+        Save("smash", 1.1, s =>
+        {
+            s.Drum(0, 1);
+            s.Play(0, 1, 0.9, 0, t => Math.Sin((70 - t * 25) * t * Math.Tau) * Math.Exp(-t * 5));
+            s.Noise(0, 0.8, 0.5, 0, 0.7, t => Math.Exp(-t * 7));
+        });
+        Save("knock", 0.25, s =>
+        {
+            s.Drum(0, 0.7);
+            s.Noise(0, 0.1, 0.4, 0, 0.5, t => Math.Exp(-t * 40));
+        });
+        Save("crash", 1.6, s =>
+        {
+            s.Drum(0, 1);
+            s.Noise(0, 1.4, 0.8, 0, 0.4, t => Math.Exp(-t * 4));
+            for (int n = 0; n < 8; n++) s.Mallet(0.08 + n * 0.07, 45 + n * 5 % 9, 0.35, n % 2 * 0.8 - 0.4);
+        });
+
+        void Save(string name, double seconds, Action<Synth> play, double loudness = 0.8) =>
+            output.Sound($"{Kit.Folder}{name}.wav", seconds, play, loudness);
+    }
+}

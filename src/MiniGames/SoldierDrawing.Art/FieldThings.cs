@@ -1,0 +1,118 @@
+namespace TraxenEnter.Art;
+
+/// <summary>What lies in a field: points, gates, coins; and what the effects and the line are painted with.</summary>
+sealed class FieldThings : Generator
+{
+    static readonly SKColor good = new(0x3f, 0xc4, 0x6a), great = new(0x2f, 0x9a, 0xf0), bad = Palette.Red;
+
+    public override void Run(GeneratorOutput output)
+    {
+        Save("coin", Props.Coin(0.42f));
+        Save("plank", new Model().Box(default, new(0.72f, 1.1f, 0.26f), Kit.Tone(Palette.Wood))
+            .Box(new(0, 0.2f, 0), new(0.74f, 0.16f, 0.3f), Kit.Tone(Palette.Stone)));
+        Save("door", Door());
+        Save("marker", new Model().Rod(default, Vector3.UnitY, Kit.Tone(SKColors.White), 10, (0.2f, 0), (0.2f, 0.05f), (0, 0.08f)));
+        Save("slam", Slam());
+        Save("area", new Model().Face(Kit.Tone(Palette.Earth), new(-4, 0, -3), new(-4, 0, 3), new(4, 0, 3), new(4, 0, -3)));
+        output.Markup(Kit.Folder + "mesh/floor.xml", Floor());
+        Save("house0", House(Palette.Red, null));
+        Save("house1", House(Palette.Blue, Palette.Bone));
+        Save("house2", House(Palette.Amber, null));
+        Save("pad-good", Pad(good));
+        Save("pad-great", Pad(great));
+        Save("pad-bad", Pad(bad));
+        Save("pad-point", Pad(Palette.Gold));
+
+        Sign("plus5", c => { Plus(c, 60); Five(c, 136); });
+        Sign("plus10", c => { Plus(c, 40); One(c, 100); Zero(c, 158); });
+        Sign("minus10", c => { Minus(c, 40); One(c, 100); Zero(c, 158); });
+        Sign("times2", c => { Write(c, "M44 80 L88 124 M88 80 L44 124"); Two(c, 142); });
+        Sign("half", c =>
+        {
+            Minus(c, 62);
+            Write(c, "M62 72 L62 73 M62 127 L62 128");
+            Two(c, 142);
+        });
+        output.Picture(Kit.Folder + "star.png", 200, 200, c => Outlined(c, 10, c =>
+            Solid(c, Palette.Cream, "M100 30 L121 76 L171 82 L134 116 L144 166 L100 141 L56 166 L66 116 L29 82 L79 76 Z", 0)));
+
+        Dot("puff", 128, c => c.DrawCircle(64, 64, 60, Round(64, 56, 60, SKColors.White, SKColors.White.WithAlpha(0))));
+        Dot("drop", 64, c => c.DrawCircle(32, 32, 28, Fill(SKColors.White)));
+        Dot("spark", 64, c => Shape(c, SKColors.White, "M32 2 L39 25 L62 32 L39 39 L32 62 L25 39 L2 32 L25 25 Z"));
+        Dot("shade", 64, c => c.DrawCircle(32, 32, 31, Round(32, 32, 31, SKColors.Black.WithAlpha(120), SKColors.Black.WithAlpha(0))));
+        Dot("stripes", 64, c =>
+        {
+            c.DrawRect(0, 0, 64, 64, Fill(SKColors.White));
+            c.DrawRect(0, 0, 32, 64, Fill(new(0xe6, 0xe6, 0xe6)));
+        });
+        output.Text(Kit.Folder + "stripes.png.xml", """<Texture wrap="Repeat" mipmaps="true"/>""");
+
+        output.Picture(Kit.Folder + "hand.png", 160, 190, c => Outlined(c, 9, c =>
+        {
+            const string palm = "M62 100 L62 34 C62 16 88 16 88 34 L88 82 C92 74 108 76 110 88 C116 80 132 84 132 96 C140 92 150 98 150 110 "
+                + "L150 130 C150 160 132 176 104 176 C80 176 70 164 58 146 L34 116 C26 104 40 92 52 102 Z";
+            Solid(c, Palette.Cream, palm, 6);
+        }));
+
+        void Save(string name, Model model) => output.Markup($"{Kit.Folder}mesh/{name}.xml", model.ToElement());
+        void Dot(string name, int size, Action<SKCanvas> draw) => output.Picture($"{Kit.Folder}{name}.png", size, size, draw);
+        void Sign(string name, Action<SKCanvas> draw) => output.Picture($"{Kit.Folder}{name}.png", 200, 200, c => Outlined(c, 8, draw));
+    }
+
+    // ---- signs, 200 wide, written with one thick stroke ----
+
+    static void Write(SKCanvas c, string path) => Stroke(c, SKColors.White, 18, path);
+    static void Plus(SKCanvas c, int x) => Write(c, $"M{x - 22} 100 L{x + 22} 100 M{x} 78 L{x} 122");
+    static void Minus(SKCanvas c, int x) => Write(c, $"M{x - 20} 100 L{x + 20} 100");
+    static void One(SKCanvas c, int x) => Write(c, $"M{x - 14} 74 L{x} 62 L{x} 138");
+    static void Zero(SKCanvas c, int x) => Write(c, $"M{x} 62 C{x - 30} 62 {x - 30} 138 {x} 138 C{x + 30} 138 {x + 30} 62 {x} 62 Z");
+    static void Two(SKCanvas c, int x) =>
+        Write(c, $"M{x - 24} 80 C{x - 20} 54 {x + 26} 56 {x + 22} 84 C{x + 20} 104 {x - 10} 118 {x - 26} 138 L{x + 26} 138");
+    static void Five(SKCanvas c, int x) =>
+        Write(c, $"M{x + 22} 62 L{x - 18} 62 L{x - 22} 96 C{x + 4} 82 {x + 28} 92 {x + 26} 114 C{x + 24} 140 {x - 12} 146 {x - 26} 130");
+
+    // ---- models ----
+
+    /// <summary>A field seen from above; its stripes follow each other along z.</summary>
+    static Element Floor()
+    {
+        (float x, float z) = (4.15f, 4.75f);
+        return new("Mesh", ("vertices", (Vector3[])[new(-x, 0, -z), new(-x, 0, z), new(x, 0, z), new(x, 0, -z)]),
+            ("normals", Enumerable.Repeat(Vector3.UnitY, 4)), ("uv", (Vector2[])[new(0, 0), new(1, 0), new(1, 1), new(0, 1)]),
+            ("triangles", (int[])[0, 1, 2, 0, 2, 3]));
+    }
+
+    /// <summary>A thick disc that looks to -z.</summary>
+    static Model Pad(SKColor color) => new Model()
+        .Rod(new(0, 0, 0.1f), -Vector3.UnitZ, Kit.Tone(color, 0.7f), 26, (0, 0), (0.8f, 0), (0.86f, 0.06f), (0.86f, 0.12f))
+        .Rod(new(0, 0, -0.02f), -Vector3.UnitZ, Kit.Tone(Palette.Cream), 26, (0.86f, 0), (0.82f, 0.06f), (0.72f, 0.07f))
+        .Rod(new(0, 0, -0.08f), -Vector3.UnitZ, Kit.Tone(color), 26, (0.72f, 0), (0, 0.02f));
+
+    static Model House(SKColor roof, SKColor? walls) => new Model().House(default, new(2.6f, 1.7f, 2), roof, 0, walls);
+
+    /// <summary>Two wings of planks, 4.4 wide; the origin lies on the ground in their middle.</summary>
+    static Model Door()
+    {
+        Model door = new();
+        for (int i = 0; i < 6; i++)
+            door.Box(new((i - 2.5f) * 0.73f, 1.65f, 0), new(0.69f, 3.3f, 0.26f), Kit.Tone(Palette.Wood, i % 2 == 0 ? 1 : 0.9f));
+        foreach (float y in (ReadOnlySpan<float>)[0.6f, 2.6f]) door.Box(new(0, y, 0), new(4.4f, 0.24f, 0.34f), Kit.Tone(Palette.Stone));
+        return door.Ring(new(-0.34f, 1.5f, -0.2f), 0.2f, 0.05f, Kit.Tone(Palette.Gold))
+            .Ring(new(0.34f, 1.5f, -0.2f), 0.2f, 0.05f, Kit.Tone(Palette.Gold));
+    }
+
+    /// <summary>Cracks and a rim of earth around a blow, seen from -z. Many of them at one place look like one.</summary>
+    static Model Slam()
+    {
+        Model slam = new();
+        RandomSource random = new(3);
+        for (int i = 0; i < 18; i++)
+        {
+            (float sin, float cos) = MathF.SinCos(i * MathF.Tau / 18 + random.Range(-0.1f, 0.1f));
+            float far = random.Range(0.8f, 1);
+            Color earth = Kit.Tone(Palette.Earth, i % 2 == 0 ? 1.1f : 0.8f);
+            slam.Bar(new Vector3(cos, sin, 0) * 0.72f, new(cos * far, sin * far, 0.16f), 0.13f, earth, 0.1f, pointed: true);
+        }
+        return slam;
+    }
+}

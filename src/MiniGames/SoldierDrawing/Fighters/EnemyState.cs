@@ -1,0 +1,3 @@
+namespace TraxenEnter;
+
+public enum EnemyState { None, SearchSoldier, SearchKing, Attack, Dead }

@@ -1,0 +1,70 @@
+namespace TraxenEnter;
+
+/// <summary>Leads the level's camera from field to field, and shakes it.</summary>
+public class CameraCtrl : Singleton<CameraCtrl>
+{
+    const float MOVE_TIME = 2, SHAKE_TIME = 1;
+
+    public Vector3 cameraMovePos;
+    public Transform? cameraTF;
+    public Tween? tweener;
+
+    public void Init()
+    {
+        InitMsg();
+        if (LevelMgr.Instance is not { camera: { Alive: true } camera, CurLevelInfo: { } level }) return;
+        cameraTF = camera.Transform;
+        cameraMovePos = level.PlaceOf("CameraMovePos");
+    }
+
+    public void InitMsg()
+    {
+        Send.RegisterMsg(SendType.CameraMove, OnCameraMove);
+        Send.RegisterMsg(SendType.ToNextPhase, OnToNextPhase);
+        Send.RegisterMsg(SendType.SmashFloor, OnSmashFloor);
+    }
+
+    public void ClearMsg()
+    {
+        Send.UnregisterMsg(SendType.CameraMove, OnCameraMove);
+        Send.UnregisterMsg(SendType.ToNextPhase, OnToNextPhase);
+        Send.UnregisterMsg(SendType.SmashFloor, OnSmashFloor);
+    }
+
+    public void Clear() => ClearMsg();
+
+    public void Refresh()
+    {
+        tweener?.Kill();
+        if (LevelMgr.Instance is not { camera: { Alive: true } camera, CurLevelInfo: { } level }) return;
+        camera.Transform.Position = level.PlaceOf("CameraPos1");
+        Log.Info($"{camera.Transform.Position}");
+    }
+
+    /// <summary>The next field's points are laid out when the camera is there.</summary>
+    public void OnToNextPhase(object[] _objs)
+    {
+        if (cameraTF is not { Alive: true } node || LevelMgr.Instance.CurLevelInfo is not { } level) return;
+        tweener = MoveTo(node, level.PlaceOf("CameraPos" + SoldierMgr.Instance.curPhase))
+            .OnStep(() => Send.SendMsg(SendType.ClearPoint))
+            .OnDone(() =>
+            {
+                Send.SendMsg(SendType.ClearPoint);
+                Send.SendMsg(SendType.CreatePoint);
+                Send.SendMsg(SendType.MoveOver);
+            });
+    }
+
+    public void OnCameraMove(object[] _objs)
+    {
+        if (cameraTF is { Alive: true } node) MoveTo(node, cameraMovePos);
+    }
+
+    static Tween MoveTo(Transform node, Vector3 place) => LevelTime.Keep(Tween.Move(node, place, MOVE_TIME).Eased(Ease.OutSine));
+
+    public void OnSmashFloor(object[] _objs)
+    {
+        if (cameraTF is not { Alive: true } node || EnemyMgr.Instance.BossItem is not { } boss) return;
+        LevelTime.Keep(Tween.Shake(node, new(0, boss.HP * 0.5f / BossItemView.MAX_HP, 0), SHAKE_TIME));
+    }
+}

@@ -1,0 +1,279 @@
+namespace TraxenEnter;
+
+/// <summary>
+/// The line that the player draws from one point to the other. Soldiers come to be along it, and eat it from its start; an enemy who
+/// steps on it cuts it off.
+/// </summary>
+public class StrokePaint : Singleton<StrokePaint>
+{
+    public const float DRAW_DIS = 0.05f, CREATE_DIS = 1;
+    const int SAMPLES_BETWEEN = 20; // soldiers: CREATE_DIS / DRAW_DIS
+    const int ERASED_AT_ONCE = 4;
+    const float REACH = 100;
+    const float LIFT = 0.1f; // of what is seen of the line: it lies on the ground
+
+    readonly List<Vector3> paintPos = [];
+    readonly List<LinePointItemView> linePointList = [];
+    readonly List<Hit3D> hits = [];
+    int mask, prePointIndex;
+    float paintSize = 0.4f;
+    Vector3 lastPos;
+    SceneObject? linePointPrefab, rangeLinePrefab, line;
+    LineRenderer? ren;
+    Material? mtr, mtrRangeLine;
+
+    /// <summary>A stroke is being drawn.</summary>
+    public bool isPressed;
+    public List<LinePointItemView> LinePointList => linePointList;
+
+    /// <summary>What is left of the line vanishes.</summary>
+    public bool IsErasing { get; private set; }
+
+    public void Init()
+    {
+        mask = World.Current.Drawing.Layers.Mask("L12");
+        InitMsg();
+    }
+
+    public void InitMsg()
+    {
+        Send.RegisterMsg(SendType.ClearLine, OnClearLine);
+        Send.RegisterMsg(SendType.ReDrawLine, OnReDrawLine);
+        Send.RegisterMsg(SendType.ClearLineImmediately, OnClearLineImmediately);
+        Send.RegisterMsg(SendType.AddLinePoint, OnAddLinePoint);
+        Send.RegisterMsg(SendType.ClearLittleLine, OnClearLittleLine);
+    }
+
+    public void ClearMsg()
+    {
+        Send.UnregisterMsg(SendType.ClearLine, OnClearLine);
+        Send.UnregisterMsg(SendType.ReDrawLine, OnReDrawLine);
+        Send.UnregisterMsg(SendType.ClearLineImmediately, OnClearLineImmediately);
+        Send.UnregisterMsg(SendType.AddLinePoint, OnAddLinePoint);
+        Send.UnregisterMsg(SendType.ClearLittleLine, OnClearLittleLine);
+    }
+
+    public void Clear()
+    {
+        (isPressed, IsErasing, ren, line) = (false, false, null, null);
+        paintPos.Clear();
+        linePointList.Clear();
+        ClearMsg();
+    }
+
+    /// <summary>A level begins: nothing is left of the last one's lines.</summary>
+    public void Refresh()
+    {
+        isPressed = IsErasing = false;
+        paintPos.Clear();
+        ShowLine();
+        ClearLinePoint(0);
+    }
+
+    public void m_Update()
+    {
+        if (GameStateMgr.Instance.curState != GameState.Battle || LevelMgr.Instance.camera is not { Alive: true }) return;
+        if (Input.ButtonPressed(0) && IsCanUsePoint()) Begin();
+        if (isPressed && !Draw()) return;
+        if (Input.ButtonReleased(0) && isPressed) End();
+    }
+
+    void Begin()
+    {
+        CreateLine();
+        lastPos = GetMousePosition();
+        paintPos.Add(lastPos);
+        isPressed = true;
+        ShowLine();
+    }
+
+    bool Draw()
+    {
+        Vector3 finger = GetMousePosition();
+        if (finger == Vector3.Zero)
+        {
+            Reset();
+            return false;
+        }
+        float way = Vector3.Distance(lastPos, finger);
+        if (way >= DRAW_DIS)
+        {
+            Vector3 from = lastPos, step = (finger - from) / way * DRAW_DIS;
+            for (int k = 1; ; k++)
+            {
+                lastPos = from + step * k;
+                paintPos.Add(lastPos);
+                if (paintPos.Count % SAMPLES_BETWEEN == 0) Send.SendMsg(SendType.AddSoldierCreatePos, lastPos, paintPos.Count);
+                if (k >= way / DRAW_DIS) break;
+            }
+        }
+        ShowLine();
+        return true;
+    }
+
+    void End()
+    {
+        isPressed = false;
+        if (IsCanUsePoint())
+        {
+            Send.SendMsg(SendType.CreateSoldier);
+            return;
+        }
+        Reset();
+        ClearLinePoint(0);
+    }
+
+    void Reset()
+    {
+        isPressed = false;
+        paintPos.Clear();
+        ShowLine();
+        Send.SendMsg(SendType.RefreshPoint);
+        Send.SendMsg(SendType.ClearCreatePos);
+    }
+
+    void ShowLine()
+    {
+        if (ren is { Alive: true } shown) shown.SetPoints(paintPos);
+    }
+
+    /// <summary>Where the finger is on the drawing surface; zero beside it.</summary>
+    public Vector3 GetMousePosition()
+    {
+        Ray ray = LevelMgr.Instance.camera!.ScreenToRay(Input.MousePosition);
+        return World.Current.Physics3D.RayCast(ray.Origin, ray.Direction, out Hit3D hit, REACH, mask)
+            ? hit.Point with { Z = hit.Point.Z - 0.01f } : default;
+    }
+
+    /// <summary>Takes the draw point below the finger, if it is free.</summary>
+    public bool IsCanUsePoint()
+    {
+        Ray ray = LevelMgr.Instance.camera!.ScreenToRay(Input.MousePosition);
+        World.Current.Physics3D.RayCastAll(ray.Origin, ray.Direction, hits, REACH, World.Current.Drawing.Layers.Mask("Default"));
+        foreach (Hit3D hit in hits)
+        {
+            if (hit.Collider.SceneObject.Tag != "Point") continue;
+            if (PointMgr.Instance.GetItemView(hit.Collider.SceneObject) is not { IsOnPoint: false } point) return false;
+            Send.SendMsg(SendType.SetOnPoint, point.ItemGO, true);
+            return true;
+        }
+        return false;
+    }
+
+    void CreateLine()
+    {
+        mtr = mtr is { Alive: true } known ? known : LocalAssetMgr.Instance.Load_Material("Trail");
+        GameObjectPool.Instance.DestroyImmediate(line); // the last one has been eaten
+        line = new("NewLine", GameObjectPool.Instance.poolTR);
+        line.Transform.LocalPosition = new(0, LIFT, 0);
+        ren = line.Add<LineRenderer>();
+        ren.InWorld = false;
+        ren.Style = new() { width = paintSize, capVertices = 2, cornerVertices = 2 };
+        ren.SharedMaterial = mtr;
+        prePointIndex = 0;
+        paintPos.Clear();
+    }
+
+    // ---- markers, one for each soldier to be ----
+
+    public void OnAddLinePoint(object[] _objs)
+    {
+        if (!linePointPrefab) linePointPrefab = LocalAssetMgr.Instance.Load_Prefab("LinePoint");
+        if (linePointPrefab is not { Alive: true } template) return;
+        SceneObject marker = GameObjectPool.Instance.CreateObject("LinePoint", template, (Vector3)_objs[0], Quaternion.Identity);
+        linePointList.Add(new(marker, (int)_objs[1]));
+    }
+
+    void ClearLinePoint(int from)
+    {
+        if (from >= linePointList.Count) return;
+        for (int i = from; i < linePointList.Count; i++) linePointList[i].Clear();
+        linePointList.RemoveRange(from, linePointList.Count - from);
+    }
+
+    // ---- how the line goes ----
+
+    /// <summary>A soldier has come: the line up to there is eaten.</summary>
+    public void OnClearLittleLine(object[] _objs)
+    {
+        if (linePointList.Count > 0)
+        {
+            linePointList[0].Clear();
+            linePointList.RemoveAt(0);
+        }
+        int upTo = (int)_objs[0], count = upTo - prePointIndex;
+        if (count < 0 || paintPos.Count <= count) return;
+        paintPos.RemoveRange(0, count);
+        prePointIndex = upTo;
+        ShowLine();
+    }
+
+    public void OnClearLine(object[] _objs)
+    {
+        ClearLinePoint(0);
+        LevelTime.Run(Erase());
+    }
+
+    IEnumerator Erase()
+    {
+        IsErasing = true;
+        while (paintPos.Count > 0 && !DrawRangeContrl.Instance.IsFinal)
+        {
+            paintPos.RemoveRange(0, Math.Min(ERASED_AT_ONCE, paintPos.Count));
+            ShowLine();
+            yield return null;
+        }
+        paintPos.Clear();
+        ShowLine();
+        IsErasing = false;
+        Send.SendMsg(SendType.ClearCreatePos);
+        Send.SendMsg(SendType.ClearPoint);
+        if (!DrawRangeContrl.Instance.IsFinal) Send.SendMsg(SendType.CreatePoint);
+    }
+
+    /// <summary>An enemy stepped on a marker: what lies behind it is lost.</summary>
+    public void OnReDrawLine(object[] _objs)
+    {
+        int ordinal = (int)_objs[0];
+        if (linePointList.Count == 0 || paintPos.Count == 0) return;
+        int from = SoldierMgr.Instance.GetLineIndex(ordinal);
+        if (paintPos.Count >= from) paintPos.RemoveRange(from, paintPos.Count - from);
+        ShowLine();
+        Send.SendMsg(SendType.CreateTruncation, ordinal);
+        ClearLinePoint(ordinal);
+    }
+
+    public void OnClearLineImmediately(object[] _objs)
+    {
+        ClearLinePoint(0);
+        Send.SendMsg(SendType.ClearPoint);
+    }
+
+    // ---- the frame of the field ----
+
+    public SceneObject? CreateRangeLineVerticle(Vector3 start) => CreateRangeLine(start, new(0, 0, 9.6f));
+
+    public SceneObject? CreateRangeLineHorizontal(Vector3 start)
+    {
+        if (CreateRangeLine(start, new(8.3f, 0, 0)) is not { Alive: true } made) return null;
+        if (!mtrRangeLine) mtrRangeLine = LocalAssetMgr.Instance.Load_Material("u_b_Line");
+        made.Get<LineRenderer>()!.SharedMaterial = mtrRangeLine;
+        return made;
+    }
+
+    SceneObject? CreateRangeLine(Vector3 start, Vector3 way)
+    {
+        if (!rangeLinePrefab) rangeLinePrefab = LocalAssetMgr.Instance.Load_Prefab("RangeLine");
+        if (rangeLinePrefab is not { Alive: true } template) return null;
+        SceneObject made = EngineObject.Copy(template, default, Quaternion.Identity, GameObjectPool.Instance.poolTR);
+        LineRenderer shown = made.Get<LineRenderer>()!;
+        shown.Style.width = 0.3f;
+        Vector3 from = start + new Vector3(-1, 1.9f, -1.23f);
+        shown.SetPoints([from, from + way]);
+        return made;
+    }
+
+    public void OnPaint1(bool on) => paintSize = on ? 0.1f : paintSize;
+    public void OnPaint2(bool on) => paintSize = on ? 0.2f : paintSize;
+    public void OnPaint4(bool on) => paintSize = on ? 0.4f : paintSize;
+}

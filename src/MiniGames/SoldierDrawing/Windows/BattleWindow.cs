@@ -1,0 +1,134 @@
+namespace TraxenEnter;
+
+/// <summary>Shows in a battle how many fight on each side, how the king fares, and the hand that guides the first strokes.</summary>
+public class BattleWindow : BaseWindowWrapper<BattleWindow>
+{
+    const float HAND_TIME = 1.5f, DEPTH = 100;
+
+    SceneObject? handGO, enemyCountGO, soldierCountGO, kingHPGO;
+    Text? txtSoldierCount, txtEnemyCount, txtGold;
+    Image? imgKingHP;
+    Tween? moveTweener;
+    Button? btnClose;
+
+    public override void InitCtrl()
+    {
+        (handGO, enemyCountGO, soldierCountGO, kingHPGO) = (Part("hand"), Part("imgEnemy"), Part("imgSoldier"), Part("imgKingHP"));
+        txtSoldierCount = Util.GetChildControl<Text>(SceneObject, "imgSoldier/txtSoldierCount");
+        txtEnemyCount = Util.GetChildControl<Text>(SceneObject, "imgEnemy/txtEnemyCount");
+        txtGold = Util.GetChildControl<Text>(SceneObject, "fraction/txtGold");
+        imgKingHP = Util.GetChildControl<Image>(SceneObject, "imgKingHP");
+        btnClose = Util.GetChildControl<Button>(SceneObject, "btnClose");
+
+        SceneObject? Part(string path) => Transform.Find(path) is { Alive: true } part ? part.SceneObject : null;
+    }
+
+    public override void InitMsg()
+    {
+        if (btnClose is { Alive: true } close) close.OnClick.Add(OnBtnCloseClick);
+        Send.RegisterMsg(SendType.EnemyCountChange, OnEnemyCountChange);
+        Send.RegisterMsg(SendType.SoldierCountChange, OnSoldierCountChange);
+        Send.RegisterMsg(SendType.KingHPChange, OnKingHPChange);
+        Send.RegisterMsg(SendType.HideUI, OnHideUI);
+        Send.RegisterMsg(SendType.GoldChange, OnGoldChange);
+        Send.RegisterMsg(SendType.HandMove, OnHandMove);
+        Send.RegisterMsg(SendType.ClearHand, OnClearHand);
+        Send.RegisterMsg(SendType.ToNextPhase, OnToNextPhase);
+        Send.RegisterMsg(SendType.MoveOver, OnMoveOver);
+        Send.RegisterMsg(SendType.ShowKingHP, OnShowKingHP);
+    }
+
+    public override void ClearMsg()
+    {
+        Send.UnregisterMsg(SendType.EnemyCountChange, OnEnemyCountChange);
+        Send.UnregisterMsg(SendType.SoldierCountChange, OnSoldierCountChange);
+        Send.UnregisterMsg(SendType.KingHPChange, OnKingHPChange);
+        Send.UnregisterMsg(SendType.HideUI, OnHideUI);
+        Send.UnregisterMsg(SendType.GoldChange, OnGoldChange);
+        Send.UnregisterMsg(SendType.HandMove, OnHandMove);
+        Send.UnregisterMsg(SendType.ClearHand, OnClearHand);
+        Send.UnregisterMsg(SendType.ToNextPhase, OnToNextPhase);
+        Send.UnregisterMsg(SendType.MoveOver, OnMoveOver);
+        Send.UnregisterMsg(SendType.ShowKingHP, OnShowKingHP);
+        if (btnClose is { Alive: true } close) close.OnClick.Remove(OnBtnCloseClick);
+        OnClearHand([]);
+    }
+
+    public override void OnOpen()
+    {
+        Show(true, true);
+        Write(txtEnemyCount, EnemyMgr.Instance.CurEnemyCount);
+        Write(txtSoldierCount, SoldierMgr.Instance.CurSoldierCount);
+        Write(txtGold, 0);
+        Fill(1);
+    }
+
+    static void Write(Text? text, object number)
+    {
+        if (text is { Alive: true } shown) shown.text = $"{number}";
+    }
+
+    void Fill(float share)
+    {
+        if (imgKingHP is { Alive: true } bar) bar.FillAmount = share;
+    }
+
+    void Show(bool king, bool counters)
+    {
+        if (kingHPGO is { Alive: true } bar) bar.Active = king;
+        if (soldierCountGO is { Alive: true } soldiers) soldiers.Active = counters;
+        if (enemyCountGO is { Alive: true } enemies) enemies.Active = counters;
+    }
+
+    public void OnEnemyCountChange(object[] _objs) => Write(txtEnemyCount, _objs[0]);
+    public void OnSoldierCountChange(object[] _objs) => Write(txtSoldierCount, _objs[0]);
+    public void OnKingHPChange(object[] _objs) => Fill(Convert.ToSingle(_objs[0]));
+    public void OnGoldChange(object[] _objs) => Write(txtGold, _objs[1]);
+    public void OnToNextPhase(object[] _objs) => Show(false, false);
+    public void OnHideUI(object[] _objs) => Show(false, false);
+
+    public void OnMoveOver(object[] _objs)
+    {
+        Show(kingHPGO is { Active: true }, true);
+        Write(txtEnemyCount, EnemyMgr.Instance.ItemList.Count);
+    }
+
+    public void OnShowKingHP(object[] _objs)
+    {
+        if (kingHPGO is { Alive: true } bar) bar.Active = true;
+    }
+
+    public void OnBtnCloseClick() => TraxenEnter.Instance.Fail();
+
+    // ---- the guide's hand ----
+
+    public void OnHandMove(object[] _objs)
+    {
+        if (_objs[0] is 2) SecondHandMove();
+        else if (_objs[0] is 1) FirstHandMove();
+    }
+
+    public void FirstHandMove() =>
+        MoveHand(1, new(-1, -2.6f, DEPTH), hand => Tween.Move(hand, new(1.7f, -1.4f, DEPTH), HAND_TIME));
+
+    public void SecondHandMove()
+    {
+        Vector3 start = new(-1, -1.2f, DEPTH);
+        MoveHand(2, start, hand => Tween.MoveAlong(hand, [start, new(0.5f, -3, DEPTH), new(1.7f, -2.4f, DEPTH)], HAND_TIME));
+    }
+
+    void MoveHand(int step, Vector3 from, Func<SceneObject, Tween> move)
+    {
+        if (handGO is not { Alive: true } hand) return;
+        moveTweener?.Kill();
+        hand.Active = true;
+        hand.Transform.Position = from;
+        moveTweener = move(hand).Eased(Ease.InOutSine).RealTime().OnDone(() => Send.SendMsg(SendType.GuideReplay, step));
+    }
+
+    public void OnClearHand(object[] _objs)
+    {
+        if (handGO is { Alive: true } hand) hand.Active = false;
+        moveTweener?.Kill();
+    }
+}

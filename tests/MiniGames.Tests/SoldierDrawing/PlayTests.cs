@@ -1,0 +1,79 @@
+using TraxenEnter;
+using Game = TraxenEnter.TraxenEnter;
+
+namespace MiniGames.Tests.SoldierDrawing;
+
+/// <summary>Plays the levels that the program comes with, by drawing.</summary>
+public sealed class PlayTests
+{
+    [Fact]
+    public void The_third_level_is_won_by_long_lines()
+    {
+        using Battlefield field = new(3);
+        Assert.Equal("Finish True 100", field.Play());
+        field.Run(3);
+        Assert.Single(field.Host.Messages);
+    }
+
+    [Fact]
+    public void A_king_who_is_left_alone_falls()
+    {
+        using Battlefield field = new(2);
+        field.Start();
+        Assert.True(field.Until(() => field.End is not null, 60), $"the king still has {SoldierMgr.Instance.KingItem?.HP}");
+        Assert.Equal("Finish False 0", field.End);
+    }
+
+    [Fact]
+    public void Whoever_begins_again_finds_a_level_as_new()
+    {
+        using Battlefield field = new(2);
+        (string When, Action Until)[] moments =
+        [
+            ("while a line turns into soldiers", () =>
+            {
+                field.Start();
+                field.Draw(Battlefield.LongWay(Battlefield.Points!));
+                field.Run(0.5);
+                Assert.True(SoldierMgr.Instance.IsCreating);
+            }),
+            ("while the field grows", () =>
+            {
+                field.SkipToBoss();
+                field.Run(0.2);
+            }),
+            ("while the boss strikes", () =>
+            {
+                field.SkipToBoss();
+                field.Draw(Battlefield.Points!);
+                field.Run(4);
+            }),
+        ];
+        Vector3 view = LevelMgr.Instance.camera!.Transform.Position;
+        foreach ((string when, Action until) in moments)
+        {
+            until();
+            Game.Instance.Reset();
+            Check();
+            field.Run(4); // what the last level left waiting would show by now
+            Check();
+
+            void Check() => Assert.True(field.End is null && SoldierMgr.Instance is { CurSoldierCount: 0, curPhase: 1, ItemList.Count: 0 }
+                && EnemyMgr.Instance is { BossItem: null, DoorItem.HP: DoorItemView.MAX_HP, ItemList.Count: 0, CurEnemyCount: 15 }
+                && PointMgr.Instance.ItemList.Count == 0 && StrokePaint.Instance.LinePointList.Count == 0
+                && !DrawRangeContrl.Instance.IsFinal && LevelMgr.Instance.camera!.Transform.Position == view, when);
+        }
+    }
+
+    [Fact]
+    public void Without_soldiers_the_battle_with_the_boss_is_lost()
+    {
+        using Battlefield field = new(1);
+        field.SkipToBoss();
+        field.Draw(Battlefield.Points!);
+        Assert.True(field.Until(() => !SoldierMgr.Instance.IsCreating, 5));
+        Send.SendMsg(SendType.Subtract, 1000);
+        Assert.True(field.Until(() => field.End is not null, 20));
+        Assert.Equal("Finish False 0", field.End);
+    }
+}
