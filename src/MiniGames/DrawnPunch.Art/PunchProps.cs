@@ -89,7 +89,15 @@ sealed class PunchProps : Generator
             new Element("object", ("name", "ball"), ("position", new Vector3(0, 1.3f, 2.6f))) { new Element("TrapBulletProxy") },
         });
         Element button = Trap("Button", new("TrapButton"), Moves("plate", "position.y", (0, 0), (0.08f, -0.1f)),
-            new Element("object", ("name", "plate")) { Mesh("plate") });
+            new Element("object", ("name", "plate"))
+            {
+                Mesh("plate"),
+                new Element("object", ("name", "star"), ("position", new Vector3(0, 0.2f, 0)), ("rotation", new Vector3(90, 0, 0)))
+                {
+                    new Element("SpriteRenderer", ("sprite", "casualgame/dovrik/art/star.png"), ("color", "#ff8070")),
+                    new Element("RotateProxy", ("speed", 50f)), // come here
+                },
+            });
         button.Add(new Element("BoxCollider3D", ("offset", new Vector3(0, 0.25f, 0)), ("size", new Vector3(1.5f, 0.5f, 1.5f)),
             ("trigger", true)));
         output.Markup("casualgame/dovrik/traps/Button.xml", button);
