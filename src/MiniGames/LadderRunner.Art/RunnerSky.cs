@@ -1,40 +1,61 @@
 namespace VelkorEnter.Art;
 
-/// <summary>The sky all around: a warm horizon, and below it a sea of clouds, since half of what one sees lies below the road.</summary>
+/// <summary>The skies all around, for each time of day: below the horizon lies a sea of clouds, since half of what one sees lies below the
+/// road.</summary>
 sealed class RunnerSky : Generator
 {
     const int Width = 2048, Height = 1024, Horizon = Height / 2;
 
-    static readonly SKColor top = new(0x3d, 0x8f, 0xea), sky = new(0x9f, 0xd4, 0xf8), warm = new(0xff, 0xec, 0xd2),
-        sea = new(0xb4, 0xd3, 0xf6),
-        deep = new(0x6f, 0xa4, 0xe4);
+    /// <param name="Top">The colours from above to the horizon, and from there down.</param>
+    /// <param name="Lamp">The sun, or the moon.</param>
+    sealed record Hour(string Name, SKColor Top, SKColor Sky, SKColor Warm, SKColor Sea, SKColor Deep, SKColor Cloud, SKColor Lamp,
+        float LampHeight,
+        bool Stars = false);
+
+    static readonly Hour[] hours =
+    [
+        new("sky", new(0x3d, 0x8f, 0xea), new(0x9f, 0xd4, 0xf8), new(0xff, 0xec, 0xd2), new(0xb4, 0xd3, 0xf6), new(0x6f, 0xa4, 0xe4),
+            SKColors.White, new(0xff, 0xfb, 0xee), 150),
+        new("evening", new(0x5a, 0x4a, 0xa8), new(0xe8, 0x8f, 0x9e), new(0xff, 0xd0, 0x8a), new(0xe0, 0x9a, 0xb0), new(0x86, 0x66, 0xb4),
+            new(0xff, 0xdc, 0xc8), new(0xff, 0xf0, 0xc0), 70),
+        new("night", new(0x12, 0x16, 0x46), new(0x2e, 0x3a, 0x86), new(0x7c, 0x74, 0xc0), new(0x4a, 0x56, 0xa4), new(0x22, 0x2c, 0x6c),
+            new(0x9a, 0xa4, 0xe0), new(0xff, 0xf4, 0xdc), 190, Stars: true),
+    ];
 
     public override void Run(GeneratorOutput output)
     {
-        output.Picture(Kit.Folder + "sky.png", Width, Height, Paint);
-        output.Text(Kit.Folder + "sky.png.xml", """<Texture wrap="Repeat"/>""");
+        foreach (Hour hour in hours)
+        {
+            output.Picture($"{Kit.Folder}{hour.Name}.png", Width, Height, c => Paint(c, hour));
+            output.Text($"{Kit.Folder}{hour.Name}.png.xml", """<Texture wrap="Repeat"/>""");
+        }
     }
 
-    static void Paint(SKCanvas c)
+    static void Paint(SKCanvas c, Hour hour)
     {
-        Down(c, new(0, 0, Width, Horizon), 0, Horizon, top, top, sky, warm);
-        Down(c, new(0, Horizon, Width, Height), Horizon, Height, warm, sea, deep, deep);
-        Glow(c, Width * 0.42f, Horizon - 150, 330, new SKColor(0xff, 0xf6, 0xdc, 0xd0));
-        c.DrawCircle(Width * 0.42f, Horizon - 150, 40, Fill(new(0xff, 0xfb, 0xee)));
-
+        (SKColor sky, SKColor warm, SKColor sea) = (hour.Sky, hour.Warm, hour.Sea);
+        Down(c, new(0, 0, Width, Horizon), 0, Horizon, hour.Top, hour.Top, sky, warm);
+        Down(c, new(0, Horizon, Width, Height), Horizon, Height, warm, sea, hour.Deep, hour.Deep);
         RandomSource random = new(11);
+        if (hour.Stars)
+            for (int n = 0; n < 420; n++)
+                c.DrawCircle(random.Range(0f, Width), random.Range(120f, Horizon - 50f), random.Range(0.6f, 1.9f),
+                    Fill(hour.Lamp.WithAlpha(200)));
+        Glow(c, Width * 0.42f, Horizon - hour.LampHeight, 330, hour.Lamp.WithAlpha((byte)(hour.Stars ? 90 : 208)));
+        c.DrawCircle(Width * 0.42f, Horizon - hour.LampHeight, hour.Stars ? 26 : 40, Fill(hour.Lamp));
+
         Hills(30, Mix(sky, Palette.Mauve, 0.22f), 0);
         Hills(17, Mix(sky, Palette.Mauve, 0.34f), 2.1f);
         // clouds above lie in rows, the farther the smaller
         for (int row = 0; row < 4; row++)
             for (int n = 0; n < 9; n++)
                 Puff(random.Range(0f, Width), Horizon - 44 - row * row * 34 - random.Range(0f, 26f), 16 + row * 15,
-                    SKColors.White.WithAlpha(235), 0.55f);
+                    hour.Cloud.WithAlpha(235), 0.55f);
         // and below they close up to a sea
         for (int row = 0; row < 9; row++)
         {
             float y = Horizon + 10 + row * row * 4.6f, size = 13 + row * 9;
-            SKColor tone = Mix(Mix(warm, SKColors.White, 0.5f), Mix(sea, SKColors.White, 0.35f),
+            SKColor tone = Mix(Mix(warm, hour.Cloud, 0.5f), Mix(sea, hour.Cloud, 0.35f),
                 row / 9f).WithAlpha((byte)(230 - row * 16));
             for (float x = random.Range(0f, size); x < Width; x += size * random.Range(1.6f, row < 4 ? 3f : 5.5f))
                 Puff(x, y + random.Range(-6f, 6f), size, tone, 0.4f);

@@ -47,4 +47,32 @@ public sealed class RideTests(ITestOutputHelper output) : IDisposable
         Assert.InRange(still, 0, 4);
         Assert.InRange(blind, 0, 4);
     }
+
+    [Fact]
+    public void A_level_is_written_as_it_was_read()
+    {
+        ContentFolders folders = ContentFolders.Current;
+        string own = Path.Combine(Path.GetTempPath(), Path.GetRandomFileName());
+        ContentFolders.Current = ContentFolders.Below(own);
+        try
+        {
+            ride.Open(4);
+            RoadLoad editor = RoadLoad.Instance;
+            editor.level = "7";
+            editor.LoadRoad();
+            int pieces = editor.roadList.Count;
+            editor.AddRoadLine(editor.roadList[0].SceneObject, false);
+            editor.RemoveRoadLine();
+            editor.SaveRoad();
+            Assert.Equal((pieces, editor.levelList.Count), (editor.roadList.Count, pieces));
+            foreach (string kind in (string[])["Level", "Item"])
+                Assert.Equal(ride.Game.poolGO!.Transform.Find(kind + "/Quenlar/Level_7")!.SceneObject.Get<DataProxy>()!.textAsset!.Text,
+                    File.ReadAllText($"{ContentFolders.Current.Persistent}/Resources/{kind}/Quenlar/Level_7.txt"));
+        }
+        finally
+        {
+            ContentFolders.Current = folders;
+            if (Directory.Exists(own)) Directory.Delete(own, true);
+        }
+    }
 }

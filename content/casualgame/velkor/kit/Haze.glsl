@@ -10,6 +10,9 @@
 uniform vec4 _Color;
 uniform vec4 _Emission;
 uniform float _Far;                 // where only a seventh of a thing's own colour is left
+uniform vec4 _AirAhead;              // of the time of day: at the height of the eye, above and below
+uniform vec4 _AirAbove;
+uniform vec4 _AirBelow;
 uniform vec4 _Ambient;
 uniform vec4 _LightDirection;       // towards the light
 uniform vec4 _LightColor;
@@ -23,7 +26,7 @@ void main()
     float lit = smoothstep(-0.55, 0.75, dot(normal, _LightDirection.xyz));
     vec3 shade = _Ambient.rgb * vec3(1.2, 1.05, 1.45) + 0.14;
     vec3 light = mix(shade, _Ambient.rgb * 0.6 + _LightColor.rgb * 0.78, lit);
-    vec3 air = mix(vec3(1.0, 0.93, 0.83), way.y > 0.0 ? vec3(0.62, 0.83, 0.97) : vec3(0.68, 0.82, 0.97), min(abs(way.y) * 3.5, 1.0));
+    vec3 air = mix(_AirAhead.rgb, way.y > 0.0 ? _AirAbove.rgb : _AirBelow.rgb, min(abs(way.y) * 3.5, 1.0));
     float haze = 1.0 - exp(-pow(distance / _Far, 1.5) * 2.0);
     Result = vec4(mix(surface * light + _Emission.rgb, air, haze), _Color.a);
 }

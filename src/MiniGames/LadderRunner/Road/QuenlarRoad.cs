@@ -45,7 +45,7 @@ public class QuenlarRoad : RoadProxy
     {
         if (ObjectPool.Instance.GetObj("final") is not { Alive: true } made) return;
         final = made;
-        PutAtEnd(made.Transform);
+        PutBehind(made.Transform, roadList);
         made.Active = true;
     }
 

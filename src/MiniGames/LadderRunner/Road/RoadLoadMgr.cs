@@ -16,6 +16,20 @@ public class RoadLoadMgr : Singleton<RoadLoadMgr>
         return items;
     }
 
+    // ---- for making levels ----
+
+    static string Texts => ContentFolders.Current.Persistent + "/Resources/";
+
+    /// <summary>Writes the names of a level's pieces into the player's own folder.</summary>
+    public void SaveLevel(string path, string name, List<string> list) =>
+        Createfile(string.Join(' ', list), Texts + (path == "" ? "Level" : "Level/" + path), name);
+
+    public void SaveItem(string path, string name, List<ItemData> list) =>
+        Createfile(string.Join('\n', list.Select(i => FormattableString.Invariant($"{i.name} {i.distance:G7}"))),
+            Texts + (path == "" ? "Item" : "Item/" + path), name);
+
+    public void Createfile(string info, string path, string name) => WholeFile.Write($"{path}/{name}.txt", info);
+
     static string[] Lines(string folder, string path, string name)
     {
         string place = path == "" ? $"{folder}/{name}" : $"{folder}/{path}/{name}";

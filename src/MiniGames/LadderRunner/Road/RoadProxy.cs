@@ -43,7 +43,7 @@ public class RoadProxy : Component
             return;
         }
         made.Transform.SetParent(Transform);
-        PutAtEnd(made.Transform);
+        PutBehind(made.Transform, roadList);
         spline.Rebuild();
         if (made.Transform.Find("scenery") is { Alive: true } below && below.SceneObject.Get<Scenery>() is { Alive: true } scenery)
             scenery.Show(roadList.Count);
@@ -52,12 +52,12 @@ public class RoadProxy : Component
         if (made.Get<SplineProxy>() is { Alive: true } track) track.RefreshItem();
     }
 
-    /// <summary>Where the road ends, looking on along it.</summary>
-    protected void PutAtEnd(Transform next)
+    /// <summary>Puts a thing where the road ends, looking on along it.</summary>
+    public static void PutBehind(Transform next, List<Spline> road)
     {
         (next.Position, next.Rotation) = (default, Quaternion.Identity);
-        if (roadList.Count == 0) return;
-        Vector3[] points = roadList[^1].GetWorldPoints();
+        if (road.Count == 0) return;
+        Vector3[] points = road[^1].GetWorldPoints();
         if (points.Length == 0) return;
         next.Position = points[^1];
         if (points.Length > 1 && points[^1] != points[^2]) next.Forward = points[^1] - points[^2];

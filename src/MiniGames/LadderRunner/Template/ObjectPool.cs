@@ -120,9 +120,8 @@ public class ObjectPool : Singleton<ObjectPool>
     public Material? GetMaterial(string path)
     {
         if (materialDic.TryGetValue(path, out Material? known)) return known;
-        Material? copy = EngineObject.Copy(LocalAssetMgr.Instance.Load_Material(path));
-        if (copy is { Alive: true } made) made.Name = path;
-        return materialDic[path] = copy;
+        Material? shared = LocalAssetMgr.Instance.Load_Material(path);
+        return materialDic[path] = shared is { Alive: true } source ? new Material(source) { Name = path } : null;
     }
 
     public Sprite? GetSprite(string pack, string name)
