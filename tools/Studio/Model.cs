@@ -39,6 +39,15 @@ public sealed class Model
         return this;
     }
 
+    /// <summary>Adds all that another model is made of.</summary>
+    public Model Add(Model other)
+    {
+        int first = vertices.Count;
+        for (int i = 0; i < other.vertices.Count; i++) Add(other.vertices[i], other.normals[i], other.colors[i]);
+        triangles.AddRange(other.triangles.Select(corner => corner + first));
+        return this;
+    }
+
     /// <summary>What is added from here on is carried by this bone.</summary>
     public Model Follow(int bone) => Follow(1, bone);
 

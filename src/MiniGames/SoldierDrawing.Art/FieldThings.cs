@@ -14,7 +14,8 @@ sealed class FieldThings : Generator
         Save("marker", new Model().Rod(default, Vector3.UnitY, Kit.Tone(SKColors.White), 10, (0.2f, 0), (0.2f, 0.05f), (0, 0.08f)));
         Save("slam", Slam());
         Save("area", new Model().Face(Kit.Tone(Palette.Earth), new(-4, 0, -3), new(-4, 0, 3), new(4, 0, 3), new(4, 0, -3)));
-        output.Markup(Kit.Folder + "mesh/floor.xml", Floor());
+        output.Markup(Kit.Folder + "mesh/floor.xml", Floor(4.15f, 4.75f, 0.25f));
+        output.Markup(Kit.Folder + "mesh/floor-shade.xml", Floor(5.5f, 6.2f, 1));
         Save("house0", House(Palette.Red, null));
         Save("house1", House(Palette.Blue, Palette.Bone));
         Save("house2", House(Palette.Amber, null));
@@ -33,19 +34,29 @@ sealed class FieldThings : Generator
             Write(c, "M62 72 L62 73 M62 127 L62 128");
             Two(c, 142);
         });
-        output.Picture(Kit.Folder + "star.png", 200, 200, c => Outlined(c, 10, c =>
-            Solid(c, Palette.Cream, "M100 30 L121 76 L171 82 L134 116 L144 166 L100 141 L56 166 L66 116 L29 82 L79 76 Z", 0)));
+        output.Picture(Kit.Folder + "star.png", 200, 200, static c =>
+        {
+            const string star = "M100 30 L121 76 L171 82 L134 116 L144 166 L100 141 L56 166 L66 116 L29 82 L79 76 Z";
+            c.Translate(0, 7);
+            Shape(c, Darker(Palette.Amber, 0.8f), star);
+            c.Translate(0, -10);
+            Solid(c, Palette.Cream, star, 4);
+        });
 
         Dot("puff", 128, c => c.DrawCircle(64, 64, 60, Round(64, 56, 60, SKColors.White, SKColors.White.WithAlpha(0))));
         Dot("drop", 64, c => c.DrawCircle(32, 32, 28, Fill(SKColors.White)));
         Dot("spark", 64, c => Shape(c, SKColors.White, "M32 2 L39 25 L62 32 L39 39 L32 62 L25 39 L2 32 L25 25 Z"));
-        Dot("shade", 64, c => c.DrawCircle(32, 32, 31, Round(32, 32, 31, SKColors.Black.WithAlpha(120), SKColors.Black.WithAlpha(0))));
-        Dot("stripes", 64, c =>
+        Dot("shade", 64, c => c.DrawCircle(32, 32, 31, Round(32, 32, 31, Palette.Plum.WithAlpha(150), Palette.Plum.WithAlpha(0))));
+        Dot("floor", 128, c =>
         {
-            c.DrawRect(0, 0, 64, 64, Fill(SKColors.White));
-            c.DrawRect(0, 0, 32, 64, Fill(new(0xe6, 0xe6, 0xe6)));
+            c.Clear(SKColors.White);
+            foreach (int at in (ReadOnlySpan<int>)[0, 64]) c.DrawRect(at, at, 64, 64, Fill(new(0xf1, 0xed, 0xe4)));
+            foreach ((int x, int y) in ((int, int)[])[(0, 0), (64, 64), (128, 0), (0, 128), (128, 128)])
+                c.DrawCircle(x, y, 5, Fill(new(0xdc, 0xd2, 0xbe)));
         });
-        output.Text(Kit.Folder + "stripes.png.xml", """<Texture wrap="Repeat" mipmaps="true"/>""");
+        output.Text(Kit.Folder + "floor.png.xml", """<Texture wrap="Repeat" mipmaps="true"/>""");
+        Dot("floor-shade", 128, static c => c.DrawRoundRect(16, 16, 96, 96, 6, 6,
+            new() { Color = Palette.Plum.WithAlpha(150), MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 6) }));
 
         output.Picture(Kit.Folder + "hand.png", 160, 190, c => Outlined(c, 9, c =>
         {
@@ -73,14 +84,12 @@ sealed class FieldThings : Generator
 
     // ---- models ----
 
-    /// <summary>A field seen from above; its stripes follow each other along z.</summary>
-    static Element Floor()
-    {
-        (float x, float z) = (4.15f, 4.75f);
-        return new("Mesh", ("vertices", (Vector3[])[new(-x, 0, -z), new(-x, 0, z), new(x, 0, z), new(x, 0, -z)]),
-            ("normals", Enumerable.Repeat(Vector3.UnitY, 4)), ("uv", (Vector2[])[new(0, 0), new(1, 0), new(1, 1), new(0, 1)]),
-            ("triangles", (int[])[0, 1, 2, 0, 2, 3]));
-    }
+    /// <summary>A field seen from above, half so wide and so deep; its picture goes on along z.</summary>
+    /// <param name="share">Of the picture that lies across, where the material repeats it more often than along.</param>
+    static Element Floor(float x, float z, float share) =>
+        new("Mesh", ("vertices", (Vector3[])[new(-x, 0, -z), new(-x, 0, z), new(x, 0, z), new(x, 0, -z)]),
+            ("normals", Enumerable.Repeat(Vector3.UnitY, 4)), ("colors", Enumerable.Repeat(Color.White, 4)),
+            ("uv", (Vector2[])[new(0, 0), new(1, 0), new(1, share), new(0, share)]), ("triangles", (int[])[0, 1, 2, 0, 2, 3]));
 
     /// <summary>A thick disc that looks to -z.</summary>
     static Model Pad(SKColor color) => new Model()

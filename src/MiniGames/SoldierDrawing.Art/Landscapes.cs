@@ -1,139 +1,128 @@
 namespace TraxenEnter.Art;
 
-/// <summary>The three landscapes: what they look like, and where things stand that the game looks for by name.</summary>
+/// <summary>The three landscapes: what stands in them, and where things are that the game looks for by name.</summary>
 sealed class Landscapes : Generator
 {
-    static readonly SKColor sand = new(0xf0, 0xd0, 0x8a), snow = new(0xee, 0xf6, 0xff), grass = new(0x86, 0xcc, 0x52);
+    const float Y = Kit.Ground;
 
-    /// <param name="Soil">Of the ways and the fields.</param>
-    sealed record Look(SKColor Ground, SKColor Soil, SKColor Roof, Action<Model, Vector3, float, int> Grow);
-
-    static readonly Look[] looks =
-    [
-        new(grass, new(0xe6, 0xc8, 0x92), Palette.Blue, static (land, at, size, kind) =>
-        {
-            if (kind < 4) land.Tree(at, 2.6f * size);
-            else if (kind == 4) land.Pine(at, 3.2f * size);
-            else if (kind < 7) land.Bush(at, 1.3f * size);
-            else if (kind == 7) land.Rock(at, 1.2f * size);
-            else land.Flower(at, 0.6f * size, kind == 8 ? Palette.Red : SKColors.White);
-        }),
-        new(sand, new(0xd8, 0x9a, 0x5c), Palette.Red, static (land, at, size, kind) =>
-        {
-            if (kind < 4) Cactus(land, at, 1.9f * size);
-            else if (kind < 8) land.Rock(at, 1.7f * size, new(0xc8, 0x7a, 0x4a));
-            else land.Bush(at, 0.9f * size, new(0xb0, 0xa8, 0x4a));
-        }),
-        new(snow, new(0xb8, 0xcc, 0xe4), Palette.Plum, static (land, at, size, kind) =>
-        {
-            if (kind < 6) land.Pine(at, 3.4f * size, new(0x4f, 0x9a, 0x92));
-            else if (kind == 6) SnowMan(land, at, 0.8f * size);
-            else if (kind < 9) land.Rock(at, 1.4f * size, new(0xc4, 0xdc, 0xf4));
-            else land.Ball(at, new Vector3(1.3f, 0.5f, 1.1f) * size, Kit.Tone(SKColors.White), 10);
-        }),
-    ];
+    /// <summary>What is robbed at the end: where each house stands, whereto it looks, and which of the three models it is.</summary>
+    static readonly (Vector3 At, float Yaw, int Kind)[] houses = [(new(-5.6f, Y, 36), 160, 0), (new(-1.4f, Y, 39.5f), 176, 1),
+        (new(3, Y, 38), 190, 2), (new(6.6f, Y, 34.5f), 215, 0), (new(-5, Y, 43.5f), 168, 2), (new(5.4f, Y, 43.5f), 190, 1)];
 
     public override void Run(GeneratorOutput output)
     {
-        for (int level = 1; level <= looks.Length; level++)
+        for (int level = 1; level <= Landscape.All.Length; level++)
         {
+            Landscape look = Landscape.All[level - 1];
             int fields = level > 2 ? 3 : 2;
-            output.Markup($"{Kit.Folder}mesh/land{level}.xml", Land(looks[level - 1], level, fields).ToElement());
-            output.Markup($"{Kit.Folder}Level{level}.xml", Level(level, fields));
+            Ground.Paint(output, look.Name, look);
+            List<(Vector3 At, float Size)> shadows = [];
+            output.Markup($"{Kit.Folder}mesh/land{level}.xml", Land(look, level, fields, shadows).ToElement());
+            output.Markup($"{Kit.Folder}mesh/shadows{level}.xml", Shadows(shadows));
+            output.Markup($"{Kit.Folder}Level{level}.xml", Level(look, level, fields));
         }
+        output.Markup(Kit.Folder + "Houses.xml", new Element("object")
+        {
+            houses.Select(static (house, n) => new Element("object", ("template", Kit.Folder + "House.xml"), ("name", "house" + (n + 1)),
+                ("position", house.At), ("rotation", new Vector3(0, house.Yaw, 0))) { Kit.Shown("house" + house.Kind) }),
+        });
+        output.Markup(Kit.Folder + "mesh/way.xml", new Model().Face(Color.White, Corners(Kit.Middle - 6, Kit.Middle + 6)).ToElement());
+        output.Markup(Kit.Folder + "mesh/meadow.xml", new Model().Face(Color.White, Corners(Kit.Middle - 66, Kit.Middle - 6))
+            .Face(Color.White, Corners(Kit.Middle + 6, Kit.Middle + 66)).ToElement());
+
+        static Vector3[] Corners(float left, float right) => [new(left, Y, -90), new(left, Y, 85), new(right, Y, 85), new(right, Y, -90)];
     }
 
     static Vector3 Field(int field, int fields) => new(Kit.Middle, Kit.Height, Kit.LastField - (fields - field) * Kit.FieldsApart);
 
-    static Model Land(Look look, int level, int fields)
+    static Model Land(Landscape look, int level, int fields, List<(Vector3 At, float Size)> shadows)
     {
         Model land = new();
-        const float y = Kit.Ground;
-        land.Face(Kit.Tone(look.Ground), new(-60, y, -90), new(-60, y, 85), new(60, y, 85), new(60, y, -90));
-        land.Path(6.4f, look.Soil, new(Kit.Middle, y, -90), new(Kit.Middle + 0.6f, y, -40), new(Kit.Middle - 0.5f, y, -8),
-            new(Kit.Middle, y, 14), new(Kit.Middle, y, 36), new(Kit.Middle + 1, y, 84));
-        for (int field = 1; field <= fields; field++)
+        List<(Vector3 At, float Size)> built = []; // nothing grows there
+        for (int field = 1; field < fields; field++)
         {
-            Vector3 camp = Field(field, fields) with { Y = y } + new Vector3(0, 0, 14);
-            if (field == fields) continue;
+            Vector3 middle = Field(field, fields) with { Y = Y };
+            Pieces.Stream(land, middle + new Vector3(0, 0, 8.2f), look);
             foreach (int side in (ReadOnlySpan<int>)[-1, 1])
             {
-                Tent(land, camp + new Vector3(side * 6.6f, 0, 1.5f), look.Roof);
-                Flag(land, camp + new Vector3(side * 5, 0, -3.4f), Palette.Red);
-                Flag(land, camp + new Vector3(side * 5, 0, -17.8f), Palette.Blue);
+                Stand(middle + new Vector3(side * 6.7f, 0, 15.5f), 3.6f, at => Pieces.Tent(land, at, Palette.Red));
+                Stand(middle + new Vector3(side * 4.9f, 0, 11.4f), 0.8f, at => Pieces.Flag(land, at, Palette.Red, side));
+                Stand(middle + new Vector3(side * 5, 0, 5.6f), 0.8f, at => Pieces.Flag(land, at, Palette.Blue, side));
             }
+            Stand(middle + new Vector3(-5.3f, 0, 13.3f), 1.2f, at => land.Place(at, 20).Add(Props.Crate(0.8f)).Place(default));
+            Stand(middle + new Vector3(5.2f, 0, 13.4f), 1.1f, at => land.Place(at).Add(Props.Barrel(0.9f)).Place(default));
         }
         foreach (int side in (ReadOnlySpan<int>)[-1, 1])
         {
-            land.Rampart(new(Kit.Middle + side * 2.75f, y, Kit.Door), new(Kit.Middle + side * 15, y, Kit.Door), 3.2f, look.Roof);
-            land.Rampart(new(Kit.Middle + side * 15, y, Kit.Door), new(Kit.Middle + side * 30, y, Kit.Door + 3), 3.2f, look.Roof);
+            land.Rampart(new(Kit.Middle + side * 2.75f, Y, Kit.Door), new(Kit.Middle + side * 15, Y, Kit.Door), 3.2f, look.Roof);
+            land.Rampart(new(Kit.Middle + side * 15, Y, Kit.Door), new(Kit.Middle + side * 30, Y, Kit.Door + 3), 3.2f, look.Roof);
+            Stand(new(Kit.Middle + side * 5.4f, Y, Kit.Door - 3), 0.9f, at => Pieces.Flag(land, at, Palette.Red, side));
+        }
+        foreach ((Vector3 at, float yaw, int kind) in houses)
+        {
+            Stand(at, 4.4f, static _ => { });
+            Vector3 front = Vector3.Transform(Vector3.UnitZ, Angles.ToRotation(0, yaw, 0)), aside = new(front.Z, 0, -front.X);
+            Stand(at + front * 1.7f + aside * 1.25f, 1.3f, chest => land.Place(chest, yaw - 12).Add(Props.Chest(0.9f)).Place(default));
+            if (kind == 1) Stand(at + front * 1.6f - aside * 1.5f, 1, barrel => land.Place(barrel).Add(Props.Barrel(0.8f)).Place(default));
+            if (look.HasSnow) Pieces.SnowOnRoof(land, at, yaw);
         }
         RandomSource random = new((uint)level * 7);
-        for (float z = -80; z < 80; z += 1.9f)
+        for (float z = -80; z < 80; z += 1.7f)
             foreach (int side in (ReadOnlySpan<int>)[-1, 1])
-                for (int row = 0; row < 3; row++)
+                for (int row = 0; row < 4; row++)
                 {
-                    Vector3 at = new(Kit.Middle + side * (6.6f + row * 3.6f + random.Range(0f, 2.4f)), y, z + random.Range(-0.8f, 0.8f));
-                    int kind = random.Range(0, 10);
-                    bool built = MathF.Abs(at.Z - Kit.Door) < 2.5f || at.Z > Kit.Door && row == 0 || InCamp(at, fields);
-                    if (!built && random.Value < 0.72f) look.Grow(land, at, random.Range(0.8f, 1.25f), kind);
+                    Vector3 at = new(Kit.Middle + side * (6.2f + row * 3.1f + random.Range(0f, 2.2f)), Y, z + random.Range(-0.8f, 0.8f));
+                    (int kind, float size, bool grows) = (random.Range(0, 10), random.Range(0.8f, 1.25f), random.Value < 0.66f);
+                    if (row == 0 && kind < 5) kind += 5; // trees stand back, so that they hide nobody
+                    if (grows && IsFree(at)) shadows.Add((at, look.Grow(land, at, size, kind)));
                 }
         return land;
-    }
 
-    static bool InCamp(Vector3 at, int fields)
-    {
-        for (int field = 1; field < fields; field++)
-            if (MathF.Abs(at.Z - Field(field, fields).Z - 15) < 2.6f && MathF.Abs(at.X) < 9) return true;
-        return false;
-    }
-
-    static void Cactus(Model land, Vector3 at, float height)
-    {
-        Color green = Kit.Tone(new(0x4f, 0xa8, 0x5c));
-        float r = height * 0.13f;
-        land.Rod(at, Vector3.UnitY, green, 9, (r, 0), (r, height * 0.9f), (r * 0.6f, height), (0, height * 1.03f));
-        foreach ((int side, float up) in ((int, float)[])[(-1, 0.4f), (1, 0.55f)])
+        void Stand(Vector3 at, float size, Action<Vector3> add)
         {
-            Vector3 elbow = at + new Vector3(side * r * 2.6f, height * up, 0);
-            land.Rod(at + new Vector3(0, height * up, 0), new(side, 0, 0), green, 7, (r * 0.7f, 0), (r * 0.7f, r * 2.6f), (0, r * 3.2f));
-            land.Rod(elbow, Vector3.UnitY, green, 7, (0, -r * 0.7f), (r * 0.7f, 0), (r * 0.7f, height * 0.26f), (0, height * 0.34f));
+            add(at);
+            built.Add((at, size));
+            shadows.Add((at, size));
         }
-        land.Ball(at + new Vector3(0, height * 1.03f, 0), new(r * 0.7f), Kit.Tone(Palette.Rose), 7);
+
+        bool IsFree(Vector3 at)
+        {
+            if (MathF.Abs(at.Z - Kit.Door) < 2.5f || at.Z > Kit.Door && at.Z < 34 && MathF.Abs(at.X) < 6) return false;
+            for (int field = 1; field < fields; field++)
+                if (MathF.Abs(at.Z - Field(field, fields).Z - 8.2f) < 2.6f) return false; // the stream
+            return built.TrueForAll(each => Vector3.Distance(each.At, at) > each.Size * 0.55f + 0.9f);
+        }
     }
 
-    static void SnowMan(Model land, Vector3 at, float size)
+    /// <summary>One soft spot for each, seen from above.</summary>
+    static Element Shadows(List<(Vector3 At, float Size)> spots)
     {
-        Color white = Kit.Tone(SKColors.White), ink = Kit.Tone(Palette.Ink);
-        foreach ((float up, float radius) in ((float, float)[])[(0.5f, 0.7f), (1.4f, 0.5f), (2.1f, 0.36f)])
-            land.Ball(at + new Vector3(0, up * size, 0), new(radius * size), white, 12);
-        Vector3 nose = at + new Vector3(0, 2.1f, -0.3f) * size, hat = at + new Vector3(0, 2.35f * size, 0);
-        land.Rod(nose, -Vector3.UnitZ, Kit.Tone(Palette.Amber), 7, (0.09f * size, 0), (0, 0.4f * size));
-        land.Rod(hat, Vector3.UnitY, ink, 12, (0.45f * size, 0), (0.45f * size, 0.06f), (0.28f * size, 0.06f), (0.28f * size, 0.45f * size),
-            (0, 0.45f * size));
-    }
-
-    static void Tent(Model land, Vector3 at, SKColor color) => land
-        .Rod(at, Vector3.UnitY, Kit.Tone(Palette.Cream), 8, (1.3f, 0), (1.15f, 0.8f))
-        .Rod(at + new Vector3(0, 0.8f, 0), Vector3.UnitY, Kit.Tone(color), 8, (1.45f, 0), (0.1f, 1.3f), (0, 1.32f))
-        .Ball(at + new Vector3(0, 2.15f, 0), new(0.12f), Kit.Tone(Palette.Gold), 7);
-
-    static void Flag(Model land, Vector3 at, SKColor color)
-    {
-        land.Rod(at, Vector3.UnitY, Kit.Tone(Palette.Wood), 7, (0.07f, 0), (0.05f, 2.6f), (0, 2.6f));
-        land.Ball(at + new Vector3(0, 2.65f, 0), new(0.1f), Kit.Tone(Palette.Gold), 7);
-        land.Bar(at + new Vector3(0.05f, 2.2f, 0), at + new Vector3(1.2f, 2.05f, 0), 0.7f, Kit.Tone(color), 0.05f, pointed: true);
+        List<Vector3> corners = [];
+        List<int> triangles = [];
+        foreach ((Vector3 at, float size) in spots)
+        {
+            int first = corners.Count;
+            Vector3 middle = at + new Vector3(size * 0.12f, 0.03f, -size * 0.06f), x = new(size * 0.62f, 0, 0), z = new(0, 0, size * 0.5f);
+            corners.AddRange([middle - x - z, middle - x + z, middle + x + z, middle + x - z]);
+            triangles.AddRange([first, first + 1, first + 2, first, first + 2, first + 3]);
+        }
+        return new("Mesh", ("vertices", corners), ("normals", Enumerable.Repeat(Vector3.UnitY, corners.Count)),
+            ("uv", Enumerable.Repeat<Vector2[]>([new(0, 0), new(0, 1), new(1, 1), new(1, 0)], spots.Count).SelectMany(static each => each)),
+            ("colors", Enumerable.Repeat(Color.White, corners.Count)), ("triangles", triangles));
     }
 
     // ---- the object tree ----
 
-    static Element Level(int level, int fields)
+    static Element Level(Landscape look, int level, int fields)
     {
         Vector3 last = Field(fields, fields);
         Element root = new("object")
         {
             new Element("WallProxy", ("wallList", "#walls/left; #walls/right")),
-            Kit.Object("land", default, Kit.Shown("land" + level, "land")),
+            Kit.Object("meadow", default, Kit.Shown("meadow", look.Name + "-meadow")),
+            Kit.Object("way", default, Kit.Shown("way", look.Name + "-way")),
+            Kit.Object("shadows", default, Kit.Shown("shadows" + level, "shadows")),
+            Kit.Object("land", default, Kit.Shown("land" + level)),
             Kit.Object("DrawRangeParent", last - new Vector3(0, 0, 4.75f)),
         };
         for (int n = 1; n <= fields; n++)
@@ -141,7 +130,8 @@ sealed class Landscapes : Generator
             Vector3 field = Field(n, fields), camera = n == fields ? new(-0.1f, 18, -9.6f) : new(-0.1f, 13.6f, -8.6f);
             Element box = new("BoxCollider3D", ("size", new Vector3(9.3f, 0.1f, 10.5f)), ("trigger", true));
             Element surface = Kit.Object("surface", new(0, -0.05f, 0), box).Set("layer", "L12");
-            Element floor = Kit.Object("floor", new(0, -0.03f, 0), Kit.Shown("floor", "Line"));
+            Element floor = Kit.Object("floor", new(0, -0.03f, 0), Kit.Shown("floor", "Line"),
+                Kit.Object("shade", new(0, -0.01f, -0.13f), Kit.Shown("floor-shade", "floor-shade")));
             root.Add(Kit.Object("DrawRange" + n, field, new Element("BoxCollider3D", ("size", new Vector3(8.3f, 0.1f, 9.5f)),
                 ("offset", new Vector3(0, -0.4f, 0)), ("trigger", true)), surface, floor));
             root.Add(Kit.Object("EnemyBirthRange" + n, field + new Vector3(0, -0.2f, 14),
