@@ -58,13 +58,6 @@ sealed class FieldThings : Generator
         Dot("floor-shade", 128, static c => c.DrawRoundRect(16, 16, 96, 96, 6, 6,
             new() { Color = Palette.Plum.WithAlpha(150), MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 6) }));
 
-        output.Picture(Kit.Folder + "hand.png", 160, 190, c => Outlined(c, 9, c =>
-        {
-            const string palm = "M62 100 L62 34 C62 16 88 16 88 34 L88 82 C92 74 108 76 110 88 C116 80 132 84 132 96 C140 92 150 98 150 110 "
-                + "L150 130 C150 160 132 176 104 176 C80 176 70 164 58 146 L34 116 C26 104 40 92 52 102 Z";
-            Solid(c, Palette.Cream, palm, 6);
-        }));
-
         void Save(string name, Model model) => output.Markup($"{Kit.Folder}mesh/{name}.xml", model.ToElement());
         void Dot(string name, int size, Action<SKCanvas> draw) => output.Picture($"{Kit.Folder}{name}.png", size, size, draw);
         void Sign(string name, Action<SKCanvas> draw) => output.Picture($"{Kit.Folder}{name}.png", 200, 200, c => Outlined(c, 8, draw));
