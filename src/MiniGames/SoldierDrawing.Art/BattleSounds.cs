@@ -39,6 +39,12 @@ sealed class BattleSounds : Generator
             for (int n = 0; n < 8; n++) s.Mallet(0.08 + n * 0.07, 45 + n * 5 % 9, 0.35, n % 2 * 0.8 - 0.4);
         });
 
+        Save("open", 1.6, s =>
+        {
+            int[] notes = [60, 64, 67, 72, 76];
+            for (int n = 0; n < notes.Length; n++) s.Bell(0.25 + n * 0.09, notes[n] + 12, 0.4, 0, n == 4 ? 1.2 : 0.6);
+        }, 0.6);
+
         void Save(string name, double seconds, Action<Synth> play, double loudness = 0.8) =>
             output.Sound($"{Kit.Folder}{name}.wav", seconds, play, loudness);
     }

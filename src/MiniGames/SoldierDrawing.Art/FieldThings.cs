@@ -43,9 +43,30 @@ sealed class FieldThings : Generator
             Solid(c, Palette.Cream, star, 4);
         });
 
-        Dot("puff", 128, c => c.DrawCircle(64, 64, 60, Round(64, 56, 60, SKColors.White, SKColors.White.WithAlpha(0))));
-        Dot("drop", 64, c => c.DrawCircle(32, 32, 28, Fill(SKColors.White)));
-        Dot("spark", 64, c => Shape(c, SKColors.White, "M32 2 L39 25 L62 32 L39 39 L32 62 L25 39 L2 32 L25 25 Z"));
+        Dot("puff", 128, static c =>
+        {
+            c.DrawCircle(64, 64, 60, Fill(new(0xd8, 0xd2, 0xe6)));
+            c.DrawCircle(58, 56, 50, Fill(SKColors.White));
+        });
+        Dot("drop", 64, static c =>
+        {
+            c.DrawCircle(32, 32, 28, Fill(new(0xc8, 0xc8, 0xc8)));
+            c.DrawCircle(29, 28, 23, Fill(SKColors.White));
+        });
+        Dot("spark", 64, static c => Shape(c, SKColors.White, "M32 2 L39 25 L62 32 L39 39 L32 62 L25 39 L2 32 L25 25 Z"));
+        Dot("flash", 128, static c =>
+        {
+            const string star = "M64 4 L76 36 L106 18 L94 50 L126 62 L94 76 L108 108 L76 92 L64 126 L52 92 L20 108 L34 76 L2 62 L34 50 L22 18 L52 36 Z";
+            Shape(c, Palette.Gold, star);
+            c.Translate(24, 24);
+            c.Scale(0.625f);
+            Shape(c, SKColors.White, star);
+        });
+        Dot("chip", 64, static c => Solid(c, Palette.Wood, "M6 24 L40 20 L60 28 L46 40 L10 42 Z", 5));
+        Dot("scrap", 32, static c => c.DrawRoundRect(4, 8, 24, 16, 3, 3, Fill(SKColors.White)));
+        Dot("stain", 128, static c => Shape(c, SKColors.White,
+            "M30 50 C20 30 44 22 54 34 C60 14 84 18 82 38 C102 28 116 44 102 58 C122 66 112 90 92 84 C92 106 66 110 62 92 C44 108 22 94 34 78 C12 78 10 56 30 50 Z "
+            + "M108 20 A8 8 0 1 0 108.1 20 Z M18 104 A6 6 0 1 0 18.1 104 Z"));
         Dot("shade", 64, c => c.DrawCircle(32, 32, 31, Round(32, 32, 31, Palette.Plum.WithAlpha(150), Palette.Plum.WithAlpha(0))));
         Dot("floor", 128, c =>
         {
@@ -113,6 +134,8 @@ sealed class FieldThings : Generator
             (float sin, float cos) = MathF.SinCos(i * MathF.Tau / 18 + random.Range(-0.1f, 0.1f));
             float far = random.Range(0.8f, 1);
             Color earth = Kit.Tone(Palette.Earth, i % 2 == 0 ? 1.1f : 0.8f);
+            slam.Bar(new(0, 0, -0.005f), new(cos * far * 0.9f, sin * far * 0.9f, -0.005f), 0.035f, Kit.Tone(Palette.Cave), 0.01f,
+                pointed: true);
             slam.Bar(new Vector3(cos, sin, 0) * 0.72f, new(cos * far, sin * far, 0.16f), 0.13f, earth, 0.1f, pointed: true);
         }
         return slam;
