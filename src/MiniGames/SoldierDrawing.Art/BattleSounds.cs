@@ -45,7 +45,30 @@ sealed class BattleSounds : Generator
             for (int n = 0; n < notes.Length; n++) s.Bell(0.25 + n * 0.09, notes[n] + 12, 0.4, 0, n == 4 ? 1.2 : 0.6);
         }, 0.6);
 
+        Save("march", 64 * 0.25, March, 0.32);
+
         void Save(string name, double seconds, Action<Synth> play, double loudness = 0.8) =>
             output.Sound($"{Kit.Folder}{name}.wav", seconds, play, loudness);
+    }
+
+    /// <summary>Eight bars to which an army forms up; they begin anew where they end.</summary>
+    static void March(Synth s)
+    {
+        const double half = 0.25; // of a beat, in seconds
+        int[][] chords = [[57, 60, 64], [57, 60, 64], [53, 57, 60], [55, 59, 62], [57, 60, 64], [53, 57, 60], [55, 59, 62], [52, 55, 59]];
+        int[] tune = [69, 0, 0, 69, 72, 0, 76, 0, 74, 0, 72, 0, 71, 72, 69, 0, 65, 0, 0, 69, 72, 0, 77, 0, 76, 0, 74, 0, 71, 0, 67, 0,
+            69, 0, 0, 69, 72, 0, 76, 0, 77, 0, 76, 0, 74, 72, 74, 0, 79, 0, 77, 0, 74, 0, 71, 0, 76, 0, 0, 0, 71, 0, 76, 0];
+        for (int i = 0; i < tune.Length; i++)
+        {
+            double at = i * half;
+            int[] chord = chords[i / 8];
+            if (i % 8 == 0) foreach (int note in chord) s.Strings(at, half * 7, note, 0.13);
+            if (i % 2 == 0) s.Bass(at, chord[i % 4 == 0 ? 0 : 2] - 12, 0.3, 0.4);
+            if (i % 4 == 0) s.Drum(at, 0.55);
+            foreach (double roll in i % 8 == 6 ? [0, 0.5] : i % 4 == 2 ? [0] : (double[])[]) // the small drum
+                s.Noise(at + roll * half, 0.1, 0.28, 0.2, 0.25, static t => Math.Exp(-t * 38));
+            if (i % 2 == 1) s.Shaker(at, 0.12, -0.3);
+            if (tune[i] > 0) s.Mallet(at, tune[i], 0.42, 0.2);
+        }
     }
 }

@@ -134,8 +134,8 @@ sealed class FieldThings : Generator
             (float sin, float cos) = MathF.SinCos(i * MathF.Tau / 18 + random.Range(-0.1f, 0.1f));
             float far = random.Range(0.8f, 1);
             Color earth = Kit.Tone(Palette.Earth, i % 2 == 0 ? 1.1f : 0.8f);
-            slam.Bar(new(0, 0, -0.005f), new(cos * far * 0.9f, sin * far * 0.9f, -0.005f), 0.035f, Kit.Tone(Palette.Cave), 0.01f,
-                pointed: true);
+            float crack = i % 3 == 0 ? 0.66f : i % 3 == 1 ? 0.4f : 0.2f;
+            slam.Bar(new(0, 0, -0.005f), new(cos * crack, sin * crack, -0.005f), 0.07f, Kit.Tone(Palette.Cave), 0.01f, pointed: true);
             slam.Bar(new Vector3(cos, sin, 0) * 0.72f, new(cos * far, sin * far, 0.16f), 0.13f, earth, 0.1f, pointed: true);
         }
         return slam;
