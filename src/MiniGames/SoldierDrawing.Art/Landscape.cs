@@ -53,9 +53,9 @@ sealed record Landscape(string Name, SKColor Ground, SKColor Shade, SKColor Soil
         else if (kind < 7) land.Bush(at, 1.3f * size);
         else if (kind == 7) land.Rock(at, 1.2f * size);
         else
-            for (int i = 0; i < 4; i++)
-                land.Flower(at + new Vector3(MathF.Sin(i * 2.3f), 0, MathF.Cos(i * 2.3f)) * 0.2f * i, 0.5f * size, kind == 8 ? Palette.Red
-                    : SKColors.White);
+            for (int i = 0; i < 5; i++)
+                Pieces.Blossom(land, at + new Vector3(MathF.Sin(i * 2.3f), 0, MathF.Cos(i * 2.3f)) * 0.2f * i, 0.2f * size,
+                    kind == 8 ? Palette.Red : SKColors.White);
         return size * (kind < 5 ? 2.3f : kind < 8 ? 1.7f : 1);
     }
 

@@ -17,7 +17,8 @@ sealed class Landscapes : Generator
             int fields = level > 2 ? 3 : 2;
             Ground.Paint(output, look.Name, look);
             List<(Vector3 At, float Size)> shadows = [];
-            output.Markup($"{Kit.Folder}mesh/land{level}.xml", Land(look, level, fields, shadows).ToElement());
+            Model[] stretches = Land(look, level, fields, shadows);
+            for (int n = 0; n < stretches.Length; n++) output.Markup($"{Kit.Folder}mesh/land{level}-{n}.xml", stretches[n].ToElement());
             output.Markup($"{Kit.Folder}mesh/shadows{level}.xml", Shadows(shadows));
             output.Markup($"{Kit.Folder}Level{level}.xml", Level(look, level, fields));
         }
@@ -35,52 +36,58 @@ sealed class Landscapes : Generator
 
     static Vector3 Field(int field, int fields) => new(Kit.Middle, Kit.Height, Kit.LastField - (fields - field) * Kit.FieldsApart);
 
-    static Model Land(Landscape look, int level, int fields, List<(Vector3 At, float Size)> shadows)
+    /// <summary>As many as there are fields, and one for the village: what the camera doesn't see isn't drawn.</summary>
+    static Model[] Land(Landscape look, int level, int fields, List<(Vector3 At, float Size)> shadows)
     {
-        Model land = new();
+        Model[] stretches = [.. Enumerable.Range(0, fields + 1).Select(static _ => new Model())];
         List<(Vector3 At, float Size)> built = []; // nothing grows there
         for (int field = 1; field < fields; field++)
         {
             Vector3 middle = Field(field, fields) with { Y = Y };
-            Pieces.Stream(land, middle + new Vector3(0, 0, 8.2f), look);
+            Pieces.Stream(stretches[field - 1], middle + new Vector3(0, 0, 8.2f), look);
             foreach (int side in (ReadOnlySpan<int>)[-1, 1])
             {
-                Stand(middle + new Vector3(side * 6.7f, 0, 15.5f), 3.6f, at => Pieces.Tent(land, at, Palette.Red));
-                Stand(middle + new Vector3(side * 4.9f, 0, 11.4f), 0.8f, at => Pieces.Flag(land, at, Palette.Red, side));
-                Stand(middle + new Vector3(side * 5, 0, 5.6f), 0.8f, at => Pieces.Flag(land, at, Palette.Blue, side));
+                Stand(middle + new Vector3(side * 6.7f, 0, 15.5f), 3.6f, (land, at) => Pieces.Tent(land, at, Palette.Red));
+                Stand(middle + new Vector3(side * 4.9f, 0, 11.4f), 0.8f, (land, at) => Pieces.Flag(land, at, Palette.Red, side));
+                Stand(middle + new Vector3(side * 5, 0, 5.6f), 0.8f, (land, at) => Pieces.Flag(land, at, Palette.Blue, side));
             }
-            Stand(middle + new Vector3(-5.3f, 0, 13.3f), 1.2f, at => land.Place(at, 20).Add(Props.Crate(0.8f)).Place(default));
-            Stand(middle + new Vector3(5.2f, 0, 13.4f), 1.1f, at => land.Place(at).Add(Props.Barrel(0.9f)).Place(default));
+            Stand(middle + new Vector3(-5.3f, 0, 13.3f), 1.2f, (land, at) => land.Place(at, 20).Add(Props.Crate(0.8f)).Place(default));
+            Stand(middle + new Vector3(5.2f, 0, 13.4f), 1.1f, (land, at) => land.Place(at).Add(Props.Barrel(0.9f)).Place(default));
         }
         foreach (int side in (ReadOnlySpan<int>)[-1, 1])
         {
-            land.Rampart(new(Kit.Middle + side * 2.75f, Y, Kit.Door), new(Kit.Middle + side * 15, Y, Kit.Door), 3.2f, look.Roof);
-            land.Rampart(new(Kit.Middle + side * 15, Y, Kit.Door), new(Kit.Middle + side * 30, Y, Kit.Door + 3), 3.2f, look.Roof);
-            Stand(new(Kit.Middle + side * 5.4f, Y, Kit.Door - 3), 0.9f, at => Pieces.Flag(land, at, Palette.Red, side));
+            stretches[^1].Rampart(new(Kit.Middle + side * 2.75f, Y, Kit.Door), new(Kit.Middle + side * 15, Y, Kit.Door), 3.2f, look.Roof);
+            stretches[^1].Rampart(new(Kit.Middle + side * 15, Y, Kit.Door), new(Kit.Middle + side * 30, Y, Kit.Door + 3), 3.2f, look.Roof);
+            Stand(new(Kit.Middle + side * 7.8f, Y, Kit.Door - 6.5f), 3.6f, (land, at) => Pieces.Tent(land, at, Palette.Red));
+            Stand(new(Kit.Middle + side * 5.4f, Y, Kit.Door - 3), 0.9f, (land, at) => Pieces.Flag(land, at, Palette.Red, side));
         }
         foreach ((Vector3 at, float yaw, int kind) in houses)
         {
-            Stand(at, 4.4f, static _ => { });
+            Stand(at, 4.4f, static (_, _) => { });
             Vector3 front = Vector3.Transform(Vector3.UnitZ, Angles.ToRotation(0, yaw, 0)), aside = new(front.Z, 0, -front.X);
-            Stand(at + front * 1.7f + aside * 1.25f, 1.3f, chest => land.Place(chest, yaw - 12).Add(Props.Chest(0.9f)).Place(default));
-            if (kind == 1) Stand(at + front * 1.6f - aside * 1.5f, 1, barrel => land.Place(barrel).Add(Props.Barrel(0.8f)).Place(default));
-            if (look.HasSnow) Pieces.SnowOnRoof(land, at, yaw);
+            Stand(at + front * 1.7f + aside * 1.25f, 1.3f, (land, chest) => land.Place(chest,
+                yaw - 12).Add(Props.Chest(0.9f)).Place(default));
+            if (kind == 1) Stand(at + front * 1.6f - aside * 1.5f, 1, (land,
+                barrel) => land.Place(barrel).Add(Props.Barrel(0.8f)).Place(default));
+            if (look.HasSnow) Pieces.SnowOnRoof(stretches[^1], at, yaw);
         }
         RandomSource random = new((uint)level * 7);
-        for (float z = -80; z < 80; z += 1.7f)
+        for (float z = Field(1, fields).Z - 9; z < 64; z += 2)
             foreach (int side in (ReadOnlySpan<int>)[-1, 1])
-                for (int row = 0; row < 4; row++)
+                for (int row = 0; row < 3; row++)
                 {
                     Vector3 at = new(Kit.Middle + side * (6.2f + row * 3.1f + random.Range(0f, 2.2f)), Y, z + random.Range(-0.8f, 0.8f));
-                    (int kind, float size, bool grows) = (random.Range(0, 10), random.Range(0.8f, 1.25f), random.Value < 0.66f);
+                    (int kind, float size, bool grows) = (random.Range(0, 10), random.Range(0.8f, 1.25f), random.Value < 0.74f);
                     if (row == 0 && kind < 5) kind += 5; // trees stand back, so that they hide nobody
-                    if (grows && IsFree(at)) shadows.Add((at, look.Grow(land, at, size, kind)));
+                    if (grows && IsFree(at)) shadows.Add((at, look.Grow(Stretch(at), at, size, kind)));
                 }
-        return land;
+        return stretches;
 
-        void Stand(Vector3 at, float size, Action<Vector3> add)
+        Model Stretch(Vector3 at) => stretches[Math.Clamp((int)((at.Z - Field(1, fields).Z + 9) / Kit.FieldsApart), 0, fields)];
+
+        void Stand(Vector3 at, float size, Action<Model, Vector3> add)
         {
-            add(at);
+            add(Stretch(at), at);
             built.Add((at, size));
             shadows.Add((at, size));
         }
@@ -122,7 +129,8 @@ sealed class Landscapes : Generator
             Kit.Object("meadow", default, Kit.Shown("meadow", look.Name + "-meadow")),
             Kit.Object("way", default, Kit.Shown("way", look.Name + "-way")),
             Kit.Object("shadows", default, Kit.Shown("shadows" + level, "shadows")),
-            Kit.Object("land", default, Kit.Shown("land" + level)),
+            Kit.Object("land", default, [.. Enumerable.Range(0, fields + 1).Select(n => Kit.Object("land" + n, default,
+                Kit.Shown($"land{level}-{n}")))]),
             Kit.Object("DrawRangeParent", last - new Vector3(0, 0, 4.75f)),
         };
         for (int n = 1; n <= fields; n++)

@@ -3,6 +3,27 @@ namespace TraxenEnter.Art;
 /// <summary>What stands about in this game's landscapes beside the trees and houses that all games share.</summary>
 static class Pieces
 {
+    /// <summary>A flower for who looks from above: five petals and a middle.</summary>
+    public static void Blossom(Model land, Vector3 at, float size, SKColor petals)
+    {
+        Vector3 head = at + new Vector3(0, size * 1.6f, 0);
+        for (int i = 0; i < 5; i++)
+        {
+            Vector3 a = Away(i - 0.42f), b = Away(i + 0.42f), tip = Away(i) * 1.3f;
+            land.Face(Kit.Tone(petals, i % 2 == 0 ? 1 : 0.92f), head, head + a, head + tip, head + b);
+        }
+        Vector3 up = new(0, size * 0.1f, 0);
+        land.Face(Kit.Tone(Palette.Amber), head + up + Away(0) * 0.4f, head + up + Away(1.25f) * 0.4f, head + up + Away(2.5f) * 0.4f,
+            head + up + Away(3.75f) * 0.4f);
+        land.Bar(at, head, size * 0.12f, Kit.Tone(new(0x4f, 0x94, 0x44)));
+
+        Vector3 Away(float petal)
+        {
+            (float sin, float cos) = MathF.SinCos(petal * MathF.Tau / 5 + at.X);
+            return new Vector3(sin, 0, cos) * size;
+        }
+    }
+
     public static void Cactus(Model land, Vector3 at, float height)
     {
         Color green = Kit.Tone(new(0x4f, 0xa8, 0x5c));
