@@ -4,14 +4,14 @@ namespace TraxenEnter;
 public class MainWindow : BaseWindowWrapper<MainWindow>
 {
     Button? btnStart, btnClose;
-    Text? caption;
+    Text? Text;
 
     public override void InitCtrl()
     {
         btnStart = Util.GetChildControl<Button>(SceneObject, "Root/btnStart");
         btnClose = Util.GetChildControl<Button>(SceneObject, "Root/btnClose");
-        caption = Util.GetChildControl<Text>(SceneObject, "Root/btnStart/Text");
-        if (caption is { Alive: true } text) text.text = TraxenEnter.Instance.gameData == 112 ? "点击屏幕开始" : "TAP TO START";
+        Text = Util.GetChildControl<Text>(SceneObject, "Root/btnStart/Text");
+        if (Text is { Alive: true } text) text.text = TraxenEnter.Instance.gameData == 112 ? "点击屏幕开始" : "TAP TO START";
     }
 
     public override void InitMsg()
