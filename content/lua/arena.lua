@@ -81,8 +81,8 @@ local function hear(message, values)
     local said = {}
     for i = 0, values and #values - 1 or -1 do said[#said + 1] = tostring(values[i]) end
     print(string.format("mini-game %s, level %d: %s %s", game.id, level, message, table.concat(said, " ")))
-    if message == "Close" and not quiet then return leave() end
-    if message ~= "Finish" then return end
+    if (message == "Close" or game.own) and not quiet then return leave() end
+    if message ~= "Finish" or game.own then return end
     local won = game.won(values)
     if won then progress.won(game, level) end
     if quiet then return end
@@ -107,6 +107,7 @@ function arena.open(asked)
     if leaving then return Open("home") end
     frame = EngineObject.Copy(template)
     frame.Active = false
+    part("bar/back").Active, part("bar/level").Active = not game.own, not game.own
     if not game.wide then frame:Get(E.CanvasScaler).ReferenceSize = Vector2(1080, 1920) end
     for path, button in pairs {
         ["bar/back"] = {"arena.back", arena.back}, ["bar/again"] = {"arena.again", function() quietly(function() game.entry:Reset() end) end},

@@ -2,7 +2,8 @@
 --   its texts ID.name and ID.note in Screen.csv, in both languages; its picture games/ID.png, 800 by 480.
 -- An entry has the game itself (an IFGame), how many levels there are, and what tells a win from a loss in its results. `wide` games
 -- are played in a wide window. `battle` puts it among the battles. What isn't played in the arena names a `screen` of its own.
--- `rest` gives the eye some seconds for a level's end before the result is shown.
+-- `rest` gives the eye some seconds for a level's end before the result is shown. What is `unfinished` only the switch --play opens.
+-- A game with a way back and a result of its `own` names the preference in which it keeps its last passed level.
 
 -- The game that a class of this name is. Content also reaches programs that are older than it: they leave out the games that they lack.
 local function entry(name)
@@ -42,9 +43,8 @@ local games = {
         won = function(results) return results[0] end,
     },
     {
-        id = "brain", levels = 90, unfinished = true,
+        id = "brain", levels = 90, unfinished = true, own = "_passedIndex",
         entry = entry "ryxTessolin.Scripts.BC.TessolinEnter",
-        won = function(results) return results[0] end,
     },
     {
         id = "battle", levels = #require "battles", battle = true, rest = 0.8,

@@ -4,7 +4,10 @@ local Preferences = native.Engine.Preferences
 local progress = {}
 
 -- The first level that isn't won yet; one more than there are when all are.
-function progress.next(game) return math.min(Preferences.GetInt(game.id .. ".level", 1), (game.levels or 1) + 1) end
+function progress.next(game)
+    local next = game.own and Preferences.GetInt(game.own, 0) + 1 or Preferences.GetInt(game.id .. ".level", 1)
+    return math.min(next, (game.levels or 1) + 1)
+end
 
 function progress.won(game, level)
     if level >= progress.next(game) then Preferences.SetInt(game.id .. ".level", level + 1) end

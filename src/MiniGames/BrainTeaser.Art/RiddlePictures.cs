@@ -14,6 +14,30 @@ sealed class RiddlePictures : Generator
         painter.Save("star", 64, 64, static c => Outlined(c, 2.4f, static c =>
             Solid(c, Palette.Gold, "M32 6 L40 24 L59 26 L45 39 L49 58 L32 48 L15 58 L19 39 L5 26 L24 24 Z", 3)));
         painter.Save("wall", 750, 1700, Wall);
+        painter.Save("coin", 96, 96, static c =>
+        {
+            Outlined(c, 3.4f, static c => c.DrawCircle(48, 48, 42, Fill(Palette.Gold)));
+            c.DrawCircle(48, 48, 31, Line(Palette.Amber, 5));
+            Shape(c, Palette.Cream, "M48 28 L54 42 L69 43 L57 53 L61 68 L48 60 L35 68 L39 53 L27 43 L42 42 Z");
+        });
+        painter.Save("back", 64, 64, static c => Stroke(c, Palette.Plum, 9, "M54 32 H12 M30 12 L10 32 L30 52"));
+        painter.Save("home", 92, 92, static c =>
+            Shape(c, Palette.Plum, "M46 10 L86 46 H74 V80 H56 V58 H36 V80 H18 V46 H6 Z"));
+        painter.Save("again", 92, 92, static c =>
+        {
+            Stroke(c, Palette.Plum, 10, "M70 28 A32 32 0 1 0 78 50");
+            Shape(c, Palette.Plum, "M82 8 V40 H50 Z");
+        });
+        painter.Save("rays", 800, 800, static c =>
+        {
+            for (int i = 0; i < 12; i++)
+            {
+                c.Save();
+                c.RotateDegrees(i * 30, 400, 400);
+                Light(c, "M400 400 L352 0 H448 Z", new(400, 400), new(400, 30), SKColors.White.WithAlpha(190), SKColors.White.WithAlpha(0));
+                c.Restore();
+            }
+        });
     }
 
     static void Mark(SKCanvas c, SKColor color, string path)

@@ -101,6 +101,7 @@ public sealed class RiddleTests : IDisposable
     }
 
     static ClickLevelBehavior0 Riddle => Assert.Single(SceneObject.FindAll<ClickLevelBehavior0>());
+    static ResultPanel? Result => UIManager.Instance.GetPanel<ResultPanel>(UIDefine.ResultPanel);
     static int Marks => SceneObject.FindAll<ryxTessolin.RovoveRidor02.Scripts.Components.ComponentMgr>().Length;
 
     void Touch(Component thing)
@@ -134,18 +135,39 @@ public sealed class RiddleTests : IDisposable
         Touch(Riddle.MainItem!);
         Assert.True(Riddle.MainItem!.Transform.Find("Done")!.SceneObject.Active);
         GameMgr.Instance.PlayEndParticle(); // it can be won once
-        Until(() => host.Messages.Count > 0);
+        Until(static () => Result is { Alive: true });
         Run(4);
+        Assert.Equal((1, 0), (Preferences.GetInt("_passedIndex"), GameDataMgr.Instance.Money));
+        Assert.True(Result!.GetUIComponent<Button>("Btn_Get")!.ActiveAndEnabled);
+        Result.OnButtonClick("Btn_Get");
+        Result.OnButtonClick("Btn_Get"); // coins come once
+        Run(0.8f);
+        Assert.InRange(GameDataMgr.Instance.Money, 0, 50);
+        Result.OnButtonClick("Btn_Next"); // also those in flight
+        Run(1);
+        Assert.Equal((50, 2), (GameDataMgr.Instance.Money, GameDataMgr.Instance.LevelIndex));
+        Touch(Riddle.MainItem!);
+        Run(4);
+        Result.OnButtonClick("Btn_GetDouble");
+        Run(4);
+        Assert.Equal(150, GameDataMgr.Instance.Money);
+        Assert.False(Result.GetUIComponent<Button>("Btn_Get")!.ActiveAndEnabled);
+        Assert.Empty(SceneObject.FindAll<AdMaskPanel>()); // what came at once needs no mask
+        Result.OnButtonClick("Btn_Replay");
+        Run(1);
+        Touch(Riddle.MainItem!);
+        Run(4);
+        Result.OnButtonClick("Btn_ReturnToHome");
         Assert.Equal(["Finish True True 0"], host.Messages);
-        Assert.Equal(1, Preferences.GetInt("_passedIndex"));
+        Assert.Equal((200, 2), (GameDataMgr.Instance.Money, GameDataMgr.Instance.PassedIndex));
 
         Game.Close();
         Run(0.2f);
         Assert.Equal("Close", host.Messages[^1]);
         Assert.Equal(before, SceneObject.FindAll<Transform>(includeInactive: true).Length);
         Assert.Empty(Kit.EventManager.Instance.Names);
-        Open(2);
-        Assert.Equal((2, 1), (GameDataMgr.Instance.LevelIndex, GameDataMgr.Instance.PassedIndex));
+        Open(3);
+        Assert.Equal((3, 2), (GameDataMgr.Instance.LevelIndex, GameDataMgr.Instance.PassedIndex));
     }
 
     [Fact]

@@ -2,10 +2,10 @@ using System.Collections;
 
 namespace ryxTessolin.Scripts.Common;
 
+using ryxTessolin.RovoveRidor02.Scripts.Activity;
 using ryxTessolin.RovoveRidor02.Scripts.Components;
 using ryxTessolin.RovoveRidor02.Scripts.Manager;
 using ryxTessolin.RovoveRidor02.Scripts.UI;
-using ryxTessolin.Scripts.BC;
 using ryxTessolin.Scripts.UI;
 
 /// <summary>
@@ -28,7 +28,12 @@ public class GameMgr : Component
     /// <summary>Runs at a riddle's end effect, and once more before the result.</summary>
     [Runtime] public Action? ParticleCallback;
 
+    /// <summary>The player left a screen so often since the last advertisement.</summary>
+    [Runtime] public int count2;
+    [Runtime] public string interstitialAdKey = "";
+
     SceneObject? errorX, trueAni; // templates of the marks
+    FlyAni? fly; // the reward that flies
     SceneObject? solved; // the level that was won last
     int titles; // how often one was asked for or taken away
     DateTime timer;
@@ -89,6 +94,7 @@ public class GameMgr : Component
         LevelMgr.Existing?.CloseNow(); // first: levels know all that follows
         foreach ((string name, Action call) in Handlers(this)) EventManager.Instance.RemoveListener(name, call);
         EventManager.Instance.RemoveListener<LanguageType>(EventDefine.CHANGE_LANGUAGE, OnLanguageChanged);
+        RecoverFly();
         ParticleMgr.Existing?.Clear();
         InputMgr.Forget();
         if (CursorMgr.Existing is { } cursor)
@@ -262,10 +268,50 @@ public class GameMgr : Component
         Action? last = ParticleCallback;
         ParticleCallback = null;
         last?.Invoke();
-        data.PassedIndex = Math.Max(data.PassedIndex, data.LevelIndex);
         UIManager.Instance.Hide(UIDefine.GamePanel);
-        TessolinEnter.Instance.Finish(); // the host shows the result
+        UIManager.Instance.OpenSafe<ResultPanel>(UIDefine.ResultPanel, UILayer.mid);
+        LevelMgr.Instance.CloseCur();
     }
+
+    // ---- rewards and advertisements ----
+
+    /// <summary>Copies of an icon fly from its place to another one.</summary>
+    /// <param name="targetPos">Below <paramref name="parent"/>, as they are while they fly.</param>
+    public void PlayFlyAni(SceneObject obj, Vector3 targetPos, int count, float speed, Action<int> callback, Transform? initParent,
+        Transform parent)
+    {
+        RecoverFly();
+        fly = new(targetPos, true) { Speed = speed, ReachBack = callback };
+        for (int i = 0; i < count; i++)
+        {
+            if (Pool.Instance.Get("", obj.Name, obj, initParent) is not { Alive: true } icon) continue;
+            icon.Transform.Position = obj.Transform.Position;
+            icon.Transform.SetParent(parent, true);
+            fly.anis.Add(icon.Transform);
+        }
+        fly.Init();
+        fly.Burst();
+    }
+
+    public void RecoverFly() => fly?.Recover();
+
+    public void PlayInterstitial(string key)
+    {
+        UIManager.Instance.OpenImmediately<AdLoadingPanel>(UIDefine.AdLoadingPanel, UILayer.top);
+        interstitialAdKey = key;
+        AdU.PlayInterstitialAd(key, false);
+    }
+
+    /// <summary>Now and then an advertisement follows when the player leaves a screen.</summary>
+    public void CountReturn()
+    {
+        count2++;
+        if (count2 + RandomSource.Shared.Range(0, 3) <= 7 || GameDataMgr.Instance.Subs) return;
+        PlayInterstitial(GameDataMgr.AD_In03);
+        count2 = 0;
+    }
+
+    public void OnLoadInterstitialADCallback(Error? error) => UIManager.Existing?.Hide(UIDefine.AdLoadingPanel);
 
     // ---- sounds ----
 

@@ -48,6 +48,7 @@ public class GamePanel : BasePanel
         OnUpdateTitle();
         ShowPlate(isShowHint);
         ReFresh();
+        if (!GameDataMgr.Instance.Subs) AdU.PlayBannerAd(GameDataMgr.AD_Banner04, Screen.Width, 300, false);
         SetShown<Image>("Img_Ad_Load", false);
         SetShown<Image>("Img_Ad_Load1", false);
     }
@@ -59,7 +60,11 @@ public class GamePanel : BasePanel
         Listen(false);
     }
 
-    protected override void OnDestroyed() => Listen(false);
+    protected override void OnDestroyed()
+    {
+        Listen(false);
+        ADCenter.Instance.ClearByTarget(this);
+    }
 
     void ShowPlate(bool shown)
     {
@@ -110,7 +115,38 @@ public class GamePanel : BasePanel
             case "Btn_Hint":
                 ShowHint(game);
                 break;
+            case "Btn_Skip":
+                SetShown<Image>("Img_Ad_Load", true);
+                UIManager.Instance.OpenSafeImmediately<AdMaskPanel>(UIDefine.AdMaskPanel, UILayer.mid);
+                SetClickable("Btn_Skip", false);
+                ADCenter.Instance.PlayRewardAD("reward", false, "", SkipLevel);
+                break;
         }
+    }
+
+    /// <summary>The advertisement that lets a level be skipped has ended.</summary>
+    public void SkipLevel(Error? error)
+    {
+        if (error is null && GameMgr.Instance is { Alive: true } game)
+        {
+            game.HideTitle();
+            LevelMgr.Instance.CloseCur();
+            UIManager.Instance.Hide(UIDefine.GamePanel);
+            UIManager.Instance.OpenSafe<ResultPanel>(UIDefine.ResultPanel, UILayer.mid);
+            AnalysisCenter.Instance.OnLevelSkip(GameDataMgr.Instance.LevelIndex, game.GetTimeCost());
+        }
+        SetShown<Image>("Img_Ad_Load", false);
+        UIManager.Instance.Hide(UIDefine.AdMaskPanel);
+    }
+
+    /// <summary>The advertisement that brings a bulb has ended.</summary>
+    public void GetBulb(Error? error)
+    {
+        if (error is null) GameDataMgr.Instance.Bulb++;
+        SetShown<Image>("Img_Ad_Load1", false);
+        UIManager.Instance.Hide(UIDefine.AdMaskPanel);
+        SetClickable("Btn_Hint", true);
+        ReFresh();
     }
 
     void ShowHint(GameMgr game)
