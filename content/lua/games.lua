@@ -47,6 +47,11 @@ local games = {
         entry = entry "ryxTessolin.Scripts.BC.TessolinEnter",
     },
     {
+        id = "soldiers", levels = 13, rest = 0.8,
+        entry = entry "TraxenEnter.TraxenEnter",
+        won = function(results) return results[0] end,
+    },
+    {
         id = "battle", levels = #require "battles", battle = true, rest = 0.8,
         entry = require "battle",
         won = function(results) return results[0] end,
