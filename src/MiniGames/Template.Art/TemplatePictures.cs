@@ -41,7 +41,6 @@ sealed class TemplatePictures : Generator
         output.Sound(Shared + "click.wav", 0.25, s => s.Mallet(0, 84, 0.6));
 
         output.Picture("casualgame/dovrik/art/ring.png", 540, 960, Ring);
-        output.Picture("casualgame/velkor/art/road.png", 540, 960, Road);
 
         void Icon(string name, Action<SKCanvas> draw) => output.Picture($"{Shared}{name}.png", 128, 128, draw);
 
@@ -107,25 +106,6 @@ sealed class TemplatePictures : Generator
         {
             c.DrawRoundRect(x - 17, 490, 34, 190, 12, 12, Fill(ink));
             c.DrawRoundRect(x - 11, 496, 22, 178, 8, 8, Fill(gold));
-        }
-    }
-
-    /// <summary>A road of planks into the evening.</summary>
-    static void Road(SKCanvas c)
-    {
-        Sky(c, new(0x3f, 0x6f, 0xc8), new(0x9a, 0xc4, 0xf0), new(0xff, 0xe2, 0xb4));
-        c.DrawCircle(270, 520, 84, Fill(new(0xff, 0xf0, 0xc4)));
-        foreach ((float x, float y, float size) in ((float, float, float)[])[(110, 220, 1.9f), (400, 300, 2.5f), (80, 410, 1.4f)])
-            Cloud(c, new(0xf6, 0xfa, 0xff), x, y, size);
-        Shape(c, new(0x5a, 0x86, 0xb8), "M0 560 Q120 470 250 560 Q390 450 540 560 L540 960 L0 960 Z");
-        Shape(c, green, "M0 620 Q270 560 540 620 L540 960 L0 960 Z");
-        Shape(c, ink, "M238 588 L302 588 L520 960 L20 960 Z");
-        for (int i = 0; i < 9; i++)
-        {
-            float near = i / 9f, y = 594 + 366 * near * near, next = 594 + 366 * MathF.Pow((i + 0.78f) / 9, 2);
-            float Left(float at) => 238 - (at - 588) * 0.586f + 7;
-            Shape(c, i % 2 == 0 ? new(0xd8, 0x9a, 0x58) : new(0xc9, 0x85, 0x47),
-                FormattableString.Invariant($"M{Left(y)} {y} L{540 - Left(y)} {y} L{540 - Left(next)} {next} L{Left(next)} {next} Z"));
         }
     }
 }
