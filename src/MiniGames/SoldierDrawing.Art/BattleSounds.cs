@@ -17,10 +17,6 @@ sealed class BattleSounds : Generator
             s.Mallet(0, 88, 0.5);
             s.Mallet(0.06, 95, 0.4);
         });
-        Save("good", 0.6, s =>
-        {
-            for (int n = 0; n < 3; n++) s.Mallet(n * 0.07, 76 + n * 4, 0.5);
-        });
         Save("smash", 1.1, s =>
         {
             s.Drum(0, 1);
