@@ -113,6 +113,41 @@ public sealed class RiddleTests : IDisposable
         Step();
     }
 
+    void Solve()
+    {
+        switch (Assert.Single(SceneObject.FindAll<LevelBehavior>()))
+        {
+            case ClickLevelBehavior0 click: Touch(click.MainItem!); break;
+            case ClickLevelBehavior2 click: Touch(click.MainItem!); break;
+            case ButtonsLevelBehavior0 buttons: buttons.OnButtonClick(buttons.MatchIndex); break;
+        }
+    }
+
+    [Fact]
+    public void Buttons_rest_while_a_mark_is_shown_and_what_is_set_free_flies_away()
+    {
+        Open(2);
+        ButtonsLevelBehavior0 ducks = SceneObject.FindFirst<ButtonsLevelBehavior0>()!;
+        ducks.OnButtonClick(2);
+        Assert.All(ducks.buttons, static button => Assert.False(button.Interactable));
+        Run(1.5f);
+        Assert.All(ducks.buttons, static button => Assert.True(button.Interactable));
+        Solve();
+        Until(static () => Result is { Alive: true });
+        Assert.Equal(2, GameDataMgr.Instance.PassedIndex);
+        Result!.OnButtonClick("Btn_Next");
+        Run(0.5f);
+        Vector3 held = SceneObject.Find("Paper")!.Transform.Position;
+        Solve();
+        Run(1.8f);
+        MoveToTarget flight = SceneObject.Find("Paper")!.Get<MoveToTarget>()!;
+        Assert.Equal((flight.Target!.Position, false), (flight.Transform.Position, flight.Enabled));
+        flight.Speed = 60;
+        flight.Return();
+        Run(0.4f);
+        Assert.Equal(held, flight.Transform.Position);
+    }
+
     [Theory, InlineData(Manner.AtOnce), InlineData(Manner.NextFrame), InlineData(Manner.Shuffled)]
     public void A_riddle_is_touched_wrongly_solved_and_left(Manner how)
     {
@@ -146,8 +181,8 @@ public sealed class RiddleTests : IDisposable
         Result.OnButtonClick("Btn_Next"); // also those in flight
         Run(1);
         Assert.Equal((50, 2), (GameDataMgr.Instance.Money, GameDataMgr.Instance.LevelIndex));
-        Touch(Riddle.MainItem!);
-        Run(4);
+        Solve();
+        Run(5);
         Result.OnButtonClick("Btn_GetDouble");
         Run(4);
         Assert.Equal(150, GameDataMgr.Instance.Money);
@@ -155,8 +190,8 @@ public sealed class RiddleTests : IDisposable
         Assert.Empty(SceneObject.FindAll<AdMaskPanel>()); // what came at once needs no mask
         Result.OnButtonClick("Btn_Replay");
         Run(1);
-        Touch(Riddle.MainItem!);
-        Run(4);
+        Solve();
+        Run(5);
         Result.OnButtonClick("Btn_ReturnToHome");
         Assert.Equal(["Finish True True 0"], host.Messages);
         Assert.Equal((200, 2), (GameDataMgr.Instance.Money, GameDataMgr.Instance.PassedIndex));
@@ -207,13 +242,13 @@ public sealed class RiddleTests : IDisposable
         Open(1);
         manner = Manner.NextFrame;
         LevelMgr.Instance.Open(2);
-        LevelMgr.Instance.Open(3);
+        LevelMgr.Instance.Open(4);
         Run(0.2f);
         Assert.Same(LevelMgr.Instance.curLevel, Riddle.SceneObject);
-        LevelMgr.Instance.Open(4);
+        LevelMgr.Instance.Open(7);
         LevelMgr.Instance.CloseCur();
         Run(0.2f);
-        Assert.Empty(SceneObject.FindAll<ClickLevelBehavior0>());
+        Assert.Empty(SceneObject.FindAll<LevelBehavior>());
 
         UIManager panels = UIManager.Instance;
         panels.Close(UIDefine.GamePanel);
