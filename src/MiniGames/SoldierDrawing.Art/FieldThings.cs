@@ -68,6 +68,12 @@ sealed class FieldThings : Generator
             "M30 50 C20 30 44 22 54 34 C60 14 84 18 82 38 C102 28 116 44 102 58 C122 66 112 90 92 84 C92 106 66 110 62 92 C44 108 22 94 34 78 C12 78 10 56 30 50 Z "
             + "M108 20 A8 8 0 1 0 108.1 20 Z M18 104 A6 6 0 1 0 18.1 104 Z"));
         Dot("shade", 64, c => c.DrawCircle(32, 32, 31, Round(32, 32, 31, Palette.Plum.WithAlpha(150), Palette.Plum.WithAlpha(0))));
+        Dot("cloud", 256, static c =>
+        {
+            SKPaint soft = new() { Color = Palette.Plum.WithAlpha(46), MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 7) };
+            using SKPath cloud = SKPath.ParseSvgPathData("M50 170 C14 166 16 118 54 120 C52 76 108 60 126 96 C150 62 206 82 196 124 C236 122 238 168 204 170 Z");
+            c.DrawPath(cloud, soft);
+        });
         Dot("floor", 128, c =>
         {
             c.Clear(SKColors.White);
