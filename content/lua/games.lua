@@ -52,6 +52,11 @@ local games = {
         won = function(results) return results[0] end,
     },
     {
+        id = "punch", levels = 30,
+        entry = entry "DovrikEnter.DovrikEnter",
+        won = function(results) return results[0] end,
+    },
+    {
         id = "battle", levels = #require "battles", battle = true, rest = 0.8,
         entry = require "battle",
         won = function(results) return results[0] end,

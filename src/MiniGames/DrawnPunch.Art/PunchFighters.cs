@@ -147,7 +147,7 @@ sealed class PunchFighters : Generator
             new Element("PlayerAnimProxy", ("skillList", "#around; #near; #ahead"),
                 ("boxList", $"#{left}/Bip001 L Hand/boxing; #{right}/Bip001 R Hand/boxing")),
             new Element("object", ("template", "./copy.xml"), ("name", "char")) { new Element("AnimCallBack") },
-            Zone("around", new(0, 1.2f, 0), new Element("SphereCollider3D", ("radius", 3.4f), ("trigger", true))),
+            Zone("around", new(0, 1.2f, 0), new Element("SphereCollider3D", ("radius", 4), ("trigger", true))),
             Zone("near", new(0, 1.2f, 0), new Element("SphereCollider3D", ("radius", 2), ("trigger", true))),
             Zone("ahead", new(0, 1.3f, 3.4f), new Element("BoxCollider3D", ("size", new Vector3(2.6f, 2.6f, 6.4f)), ("trigger", true))),
         };

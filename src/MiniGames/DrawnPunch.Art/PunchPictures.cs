@@ -19,7 +19,7 @@ sealed class PunchPictures : Generator
             foreach ((float x, float y, float r) in ((float, float, float)[])[(48, 84, 20), (82, 88, 18)])
                 c.DrawCircle(x, y, r, Fill(new(0xdc, 0xe4, 0xf4)));
         });
-        output.Picture(Folder + "ring.png", 256, 256, static c =>
+        output.Picture(Folder + "wave.png", 256, 256, static c =>
         {
             c.DrawCircle(128, 128, 112, Line(Palette.Gold, 20));
             c.DrawCircle(128, 128, 112, Line(Palette.Cream, 8));

@@ -44,11 +44,16 @@ sealed class PunchProps : Generator
             (float sin, float cos) = MathF.SinCos(i * MathF.Tau / 8);
             bob.Rod(new Vector3(cos * 0.85f, -5, sin * 0.85f), new(cos, 0, sin), Tone(Palette.Steel), 8, (0.16f, 0), (0, 0.4f));
         }
-        Save("bob", bob.Cloud(new(0, -0.2f, 0), 2.2f));
+        for (int i = 0; i < 7; i++) // it hangs on a small cloud, which looks the same however it turns
+        {
+            (float sin, float cos) = MathF.SinCos(i * MathF.Tau / 7);
+            bob.Ball(new(cos * 0.55f, sin * 0.55f, 0), new(0.55f), Color.White, 12);
+        }
+        Save("bob", bob);
         Save("spikes", Props.Spikes(1.8f));
         Model holes = new Model().Box(new(0, 0.012f, 0), new(1.9f, 0.02f, 1.9f), Tone(Palette.Stone, 0.8f));
         for (int i = 0; i < 16; i++)
-            holes.Spot(new(-0.675f + i % 4 * 0.45f, 0.026f, -0.675f + i / 4 * 0.45f), Vector3.UnitY, 0.3f, 0.3f, Tone(Palette.Ink), 10);
+            holes.Turned(new(-0.675f + i % 4 * 0.45f, 0.026f, -0.675f + i / 4 * 0.45f), Tone(Palette.Ink), 10, (0.15f, 0), (0, 0));
         Save("holes", holes);
         Save("plate", new Model().Turned(default, Tone(Palette.Gold), 24, (0.85f, 0), (0.85f, 0.1f), (0.75f, 0.14f), (0, 0.14f))
             .Turned(new(0, 0.13f, 0), Tone(Palette.Amber), 24, (0.5f, 0), (0.45f, 0.04f), (0, 0.04f)));

@@ -1,12 +1,12 @@
 namespace Ulvane.Art;
 
-/// <summary>What the windows of the template's games are painted with, and what stands behind them.</summary>
+/// <summary>What the windows of the template's games are painted with.</summary>
 sealed class TemplatePictures : Generator
 {
     const string Shared = "casualgame/ulvane/art/";
 
-    static readonly SKColor ink = Palette.Ink, dusk = Lighter(Palette.Dusk, 0.1f), paper = Palette.Cream, gold = Palette.Gold;
-    static readonly SKColor red = Palette.Red, green = Palette.Green;
+    static readonly SKColor ink = Palette.Ink, paper = Palette.Cream, gold = Palette.Gold;
+    static readonly SKColor red = Palette.Red;
 
     public override void Run(GeneratorOutput output)
     {
@@ -39,8 +39,6 @@ sealed class TemplatePictures : Generator
         Icon("lost", c => Face(c, new(0x8f, 0xa6, 0xd8), "M42 94 Q64 72 86 94"));
 
         output.Sound(Shared + "click.wav", 0.25, s => s.Mallet(0, 84, 0.6));
-
-        output.Picture("casualgame/dovrik/art/ring.png", 540, 960, Ring);
 
         void Icon(string name, Action<SKCanvas> draw) => output.Picture($"{Shared}{name}.png", 128, 128, draw);
 
@@ -76,36 +74,5 @@ sealed class TemplatePictures : Generator
         c.DrawCircle(46, 52, 8, Fill(ink));
         c.DrawCircle(82, 52, 8, Fill(ink));
         Stroke(c, ink, 9, mouth);
-    }
-
-    static void Sky(SKCanvas c, params SKColor[] colors) => Down(c, new(0, 0, 540, 960), 0, 640, colors);
-
-    /// <summary>A ring under lamps, before the fight.</summary>
-    static void Ring(SKCanvas c)
-    {
-        Sky(c, Palette.Night, dusk, new(0x8c, 0x4a, 0x6e));
-        for (int x = 90; x <= 450; x += 120)
-        {
-            Shape(c, new SKColor(0xff, 0xe9, 0xb0, 26), $"M{x} 60 L{x - 110} 640 L{x + 110} 640 Z");
-            c.DrawRoundRect(x - 26, 44, 52, 20, 8, 8, Fill(paper));
-        }
-        RandomSource random = new(7);
-        for (int row = 0; row < 4; row++) // those who watch
-            for (int x = -20; x < 560; x += 40)
-                c.DrawCircle(x + row % 2 * 20 + random.Range(-5f, 5f), 470 + row * 34 + random.Range(-5f, 5f), 19,
-                    Fill(Darker(dusk, 0.45f + row * 0.1f)));
-        Shape(c, ink, "M0 640 L540 640 L540 960 L0 960 Z");
-        Shape(c, new(0xd9, 0xc6, 0xe8), "M30 650 L510 650 L600 960 L-60 960 Z");
-        c.DrawOval(270, 770, 110, 44, Fill(new(0xc0, 0xaa, 0xd8)));
-        foreach ((int y, SKColor color) in new[] { (520, red), (565, paper), (610, Palette.Blue) })
-        {
-            Stroke(c, ink, 15, $"M24 {y} L516 {y}");
-            Stroke(c, color, 8, $"M24 {y} L516 {y}");
-        }
-        foreach (int x in (int[])[24, 516])
-        {
-            c.DrawRoundRect(x - 17, 490, 34, 190, 12, 12, Fill(ink));
-            c.DrawRoundRect(x - 11, 496, 22, 178, 8, 8, Fill(gold));
-        }
     }
 }

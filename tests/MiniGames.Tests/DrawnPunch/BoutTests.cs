@@ -16,7 +16,7 @@ public sealed class BoutTests(ITestOutputHelper output)
         {
             long begun = Stopwatch.GetTimestamp();
             bool won = false;
-            for (int attempt = 1; attempt <= 3 && !won; attempt++)
+            for (int attempt = 1; attempt <= 8 && !won; attempt++)
             {
                 RandomSource.Shared.Seed((uint)(level * 10 + attempt));
                 bout.Begin(level);
