@@ -7,7 +7,8 @@ sealed class RiddleBook : Generator
     const string Folder = "casualgame/tessolin/", Tables = Folder + "runresource/release/db/";
 
     /// <summary>In their order. As long as there are fewer than levels, they come again.</summary>
-    static readonly Riddle[] riddles = [BiggestAnimal.Riddle, SwimmingDucks.Riddle, PaperPlane.Riddle];
+    static readonly Riddle[] riddles =
+        [BiggestAnimal.Riddle, SwimmingDucks.Riddle, PaperPlane.Riddle, HiddenRabbit.Riddle, ThreeWishes.Riddle];
 
     public override void Run(GeneratorOutput output)
     {

@@ -118,8 +118,25 @@ public sealed class RiddleTests : IDisposable
         switch (Assert.Single(SceneObject.FindAll<LevelBehavior>()))
         {
             case ClickLevelBehavior0 click: Touch(click.MainItem!); break;
+            case ClickLevelBehavior1 click: click.RightItem.ForEach(Touch); break;
             case ClickLevelBehavior2 click: Touch(click.MainItem!); break;
             case ButtonsLevelBehavior0 buttons: buttons.OnButtonClick(buttons.MatchIndex); break;
+        }
+    }
+
+    [Fact]
+    public void Every_riddle_can_be_solved()
+    {
+        for (int level = 1; level <= 5; level++)
+        {
+            Open(level);
+            string title = GameMgr.Instance!.Title!.text;
+            Assert.NotEqual("", title);
+            Solve();
+            Run(5);
+            Assert.True(Result is { ActiveAndEnabled: true }, title);
+            Assert.Equal(level, GameDataMgr.Instance.PassedIndex);
+            Game.Close();
         }
     }
 
