@@ -164,6 +164,7 @@ public sealed class OpeningTests : IDisposable
         }
         Assert.Equal(["Close", "Close"], host.Messages);
         Assert.Equal(5, D.DovrikEnter.Instance.maxLevel);
+        D.DovrikEnter.Instance.maxLevel = 30; // as it was
         V.Util.SetScale(hostCamera.Transform, 2);
         D.Util.SetScale(hostCamera.Transform, 3);
         Assert.Equal(new Vector3(2), hostCamera.Transform.LocalScale);

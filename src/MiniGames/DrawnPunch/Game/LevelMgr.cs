@@ -5,6 +5,8 @@ public class LevelMgr : Singleton<LevelMgr>
 {
     public const string LEVEL = "LEVEL", LOG_LEVEL = "LogLevel";
 
+    const int Repeated = 8; // levels that don't come again after the last one
+
     public int MaxLevel = 31;
     /// <summary>The level object in play, by its number; after the last one they begin again with a later one.</summary>
     public int m_level;
@@ -20,8 +22,10 @@ public class LevelMgr : Singleton<LevelMgr>
         get => m_level;
         set
         {
-            while (value > MaxLevel) value = value % MaxLevel + 8;
-            m_level = value == 0 ? MaxLevel : Math.Max(value, 1);
+            int last = Math.Max(MaxLevel, 1);
+            if (last <= Repeated) value = value > last ? (value - 1) % last + 1 : value; // too few to leave out the first ones
+            while (value > last) value = value % last + Repeated;
+            m_level = value == 0 ? last : Math.Max(value, 1);
             LocalSave.SetInt(LEVEL, m_level);
         }
     }
