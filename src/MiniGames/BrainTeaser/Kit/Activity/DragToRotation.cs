@@ -1,0 +1,22 @@
+namespace ryxTessolin.RovoveRidor02.Scripts.Activity;
+
+/// <summary>A drag anywhere on its collider turns a target, like a wheel that is held at the screen's middle.</summary>
+public class DragToRotation : Component, IColliderPress, IColliderHold, IColliderRelease
+{
+    /// <summary>Half of it is the degrees for each pixel.</summary>
+    public float speed = 1;
+    public Transform? target;
+    [Runtime] public Vector2 lastMousePosition;
+
+    public void OnColliderPress() => lastMousePosition = Input.MousePosition;
+    public void OnColliderRelease() => lastMousePosition = Input.MousePosition;
+
+    public void OnColliderHold()
+    {
+        Vector2 now = Input.MousePosition, way = (now - lastMousePosition) * (speed * 0.5f), middle = Screen.Size / 2;
+        lastMousePosition = now;
+        if (way == default || target is not { Alive: true } wheel) return;
+        float turn = (now.Y > middle.Y ? -way.X : way.X) + (now.X < middle.X ? -way.Y : way.Y);
+        wheel.WorldAngles += new Vector3(0, 0, turn);
+    }
+}
