@@ -1,5 +1,7 @@
 namespace ryxTessolin.Scripts.Level;
 
+using ryxTessolin.RovoveRidor02.Scripts.Utils;
+
 /// <summary>Flies to a target, and back to where it was made. It moves while it is enabled.</summary>
 public class MoveToTarget : Component
 {
@@ -21,7 +23,7 @@ public class MoveToTarget : Component
     {
         if (!isReturn && Target is not { Alive: true }) return;
         Vector3 way = (isReturn ? InitPos : Target!.Position) - Transform.Position;
-        MoveDir = way.LengthSquared() > 0 ? Vector3.Normalize(way) : Vector3.Zero;
+        MoveDir = Utilities.Direction(way);
         Vector3 step = MoveDir * (Speed * Clock.Delta);
         if (step.LengthSquared() < Vector3.Dot(way, step))
         {

@@ -1,6 +1,7 @@
 namespace ryxTessolin.RovoveRidor02.Scripts.Activity;
 
 using ryxTessolin.RovoveRidor02.Scripts.Manager;
+using ryxTessolin.RovoveRidor02.Scripts.Utils;
 
 /// <summary>
 /// Small things burst out of one place, rest for a moment, and fly to a target, where each reports and goes. Then all return to the pool.
@@ -29,19 +30,16 @@ public class FlyAni(Vector3 targetPos, bool isLocal)
         }
     }
 
-    static Vector3 Direction(Vector3 way) => way.LengthSquared() > 1e-12f ? Vector3.Normalize(way) : Vector3.Zero;
-
     public void Init()
     {
         moveDir.Clear();
-        for (int i = 0; i < anis.Count; i++) moveDir.Add(anis[i] ? Direction(targetPos - this[i]) : default);
+        for (int i = 0; i < anis.Count; i++) moveDir.Add(anis[i] ? Utilities.Direction(targetPos - this[i]) : default);
     }
 
     public void Burst()
     {
         burstDir.Clear();
-        for (int i = 0; i < moveDir.Count; i++)
-            burstDir.Add(Vector3.Transform(moveDir[i], Quaternion.CreateFromAxisAngle(Vector3.UnitZ, -MathF.Tau * i / moveDir.Count)));
+        for (int i = 0; i < moveDir.Count; i++) burstDir.Add(Utilities.RotateZ(moveDir[i], 360f * i / moveDir.Count));
         MonoMgr.Instance.AddUpdate(UpdateBurst);
     }
 
