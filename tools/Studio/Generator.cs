@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using SkiaSharp;
 
 namespace ContentBuilder;
@@ -19,10 +20,10 @@ public abstract class Generator
     internal bool WorksOn(Source file) => SourceFolder.Length > 0 && file.FilePath.StartsWith(SourceFolder + "/", StringComparison.Ordinal);
 }
 
-/// <summary>Where a generator puts its files, by content path.</summary>
+/// <summary>Where a generator puts its files, by content path. Several threads can do so at once.</summary>
 public sealed class GeneratorOutput(string folder, IReadOnlyList<Source> sources, Problems problems)
 {
-    readonly HashSet<string> written = [];
+    readonly ConcurrentDictionary<string, bool> written = [];
 
     /// <summary>The files of the generator's own folder.</summary>
     public IReadOnlyList<Source> Sources => sources;
@@ -31,7 +32,7 @@ public sealed class GeneratorOutput(string folder, IReadOnlyList<Source> sources
     public void Bytes(string path, byte[] data)
     {
         string file = Path.Combine(folder, path);
-        written.Add(Path.GetFullPath(file));
+        written[Path.GetFullPath(file)] = true;
         // it keeps its time, so that nothing seems changed
         if (File.Exists(file) && File.ReadAllBytes(file).AsSpan().SequenceEqual(data)) return;
         OutputFile.Write(file, data);
@@ -71,6 +72,6 @@ public sealed class GeneratorOutput(string folder, IReadOnlyList<Source> sources
     {
         if (!Directory.Exists(folder)) return;
         foreach (string file in Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories))
-            if (!written.Contains(Path.GetFullPath(file))) File.Delete(file);
+            if (!written.ContainsKey(Path.GetFullPath(file))) File.Delete(file);
     }
 }

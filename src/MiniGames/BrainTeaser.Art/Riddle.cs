@@ -1,13 +1,21 @@
 namespace ryxTessolin.Art;
 
 /// <summary>A text in the game's languages.</summary>
-readonly record struct Words(string Chinese, string English, string Spanish, string Portuguese);
+readonly record struct Words(string Chinese, string English, string Spanish, string Portuguese)
+{
+    /// <summary>The key of a text that the game itself knows.</summary>
+    public string? Known { get; private init; }
+
+    public static Words Of(string key) => new() { Known = key };
+}
 
 /// <summary>
 /// One riddle. Its first idea should be wrong, so that one sees why, and the answer should lie in the picture or in the question's words.
 /// </summary>
+/// <param name="Level">Where it comes, 1 to 90.</param>
 /// <param name="Key">Names its pictures' folder and its texts.</param>
 /// <param name="Hint">"help" and a number name a picture; "other" alone leaves the hint to the riddle.</param>
 /// <param name="End">The last word, when it is solved.</param>
 /// <param name="Template">The picture as it is played, 7.5 units wide; 6.6 above and below the middle are always seen.</param>
-sealed record Riddle(string Key, Words Title, Words Hint, Words End, string EndEffect, string Template, Action<RiddlePainter> Paint);
+sealed record Riddle(int Level, string Key, Words Title, Words Hint, Words End, string EndEffect, string Template,
+    Action<RiddlePainter>? Paint = null);

@@ -1,3 +1,5 @@
+using System.Reflection;
+
 namespace ryxTessolin.Art;
 
 /// <summary>Writes the riddles: their templates, and the tables by which the game finds them and their texts.</summary>
@@ -6,36 +8,52 @@ sealed class RiddleBook : Generator
     const int Levels = 90;
     const string Folder = "casualgame/tessolin/", Tables = Folder + "runresource/release/db/";
 
-    /// <summary>In their order. As long as there are fewer than levels, they come again.</summary>
-    static readonly Riddle[] riddles =
-        [BiggestAnimal.Riddle, SwimmingDucks.Riddle, PaperPlane.Riddle, HiddenRabbit.Riddle, ThreeWishes.Riddle];
+    /// <summary>Every static field that holds one.</summary>
+    static readonly Riddle[] riddles = [.. typeof(RiddleBook).Assembly.GetTypes()
+        .SelectMany(static type => type.GetFields(BindingFlags.Static | BindingFlags.Public | BindingFlags.DeclaredOnly))
+        .Where(static field => field.FieldType == typeof(Riddle))
+        .Select(static field => (Riddle)field.GetValue(null)!)
+        .OrderBy(static riddle => riddle.Level)];
 
     public override void Run(GeneratorOutput output)
     {
+        foreach (IGrouping<int, Riddle> same in riddles.GroupBy(static riddle => riddle.Level).Where(static same => same.Count() > 1))
+            output.Problems.Add(new(nameof(RiddleBook)), $"{string.Join(" and ", same.Select(static r => r.Key))} are both level {same.Key}");
+        Parallel.ForEach(riddles, riddle =>
+        {
+            output.Text($"{Folder}res/level/level{NumberOf(riddle.Level)}.prefab.xml", riddle.Template);
+            riddle.Paint?.Invoke(new(output, $"{Folder}riddles/{riddle.Key}/"));
+        });
+
         List<string> levels = ["id,level,tips,end_effect,end_tips,title"];
         List<string> texts = ["id,key,zh_cn,en_us,zh_tw,hi_in,es_es,ja_jp,fr_fr,pt_pt"];
-        for (int i = 0; i < riddles.Length; i++)
+        Dictionary<Riddle, string> rows = [];
+        foreach (Riddle riddle in riddles)
         {
-            Riddle riddle = riddles[i];
-            output.Text($"{Folder}res/level/level{i + 1}.prefab.xml", riddle.Template);
-            riddle.Paint(new(output, $"{Folder}riddles/{riddle.Key}/"));
-            Write("title", riddle.Title);
-            Write("tips", riddle.Hint);
-            Write("end", riddle.End);
+            rows[riddle] = $"{NumberOf(riddle.Level)},{Write("tips", riddle.Hint)},{riddle.EndEffect},{Write("end", riddle.End)},"
+                + Write("title", riddle.Title);
 
-            void Write(string part, Words words) => texts.Add(string.Join(',', ((string[])
-                [$"{texts.Count}", $"{riddle.Key}.{part}", words.Chinese, words.English, "", "", words.Spanish, "", "", words.Portuguese])
-                .Select(Quoted)));
+            string Write(string part, Words words)
+            {
+                if (words.Known is { } known) return known;
+                string key = $"{riddle.Key}.{part}";
+                string[] columns = [$"{texts.Count}", key, words.Chinese, words.English, "", "", words.Spanish, "", "", words.Portuguese];
+                texts.Add(string.Join(',', columns.Select(Quoted)));
+                return key;
+            }
         }
         for (int level = 1; level <= Levels; level++)
         {
-            int which = (level - 1) % riddles.Length;
-            string key = riddles[which].Key;
-            levels.Add($"{level},{which + 1},{key}.tips,{riddles[which].EndEffect},{key}.end,{key}.title");
+            // As long as one is missing, another one comes again.
+            Riddle riddle = riddles.FirstOrDefault(riddle => riddle.Level == level) ?? riddles[(level - 1) % riddles.Length];
+            levels.Add($"{level},{rows[riddle]}");
         }
         output.Text(Tables + "level.csv", string.Join("\r\n", levels) + "\r\n");
         output.Text(Tables + "i18n.csv", string.Join("\r\n", texts) + "\r\n");
     }
+
+    /// <summary>The game shows the title of the ninth template in white, as it does in level 13.</summary>
+    static int NumberOf(int level) => level switch { 9 => 13, 13 => 9, _ => level };
 
     static string Quoted(string text) => text.Contains(',') ? $"\"{text.Replace("\"", "\"\"")}\"" : text;
 }

@@ -15,103 +15,10 @@ using Kit = ryxTessolin.RovoveRidor02.Scripts.Manager;
 namespace MiniGames.Tests.BrainTeaser;
 
 /// <summary>The brain-teaser with the program's content, opened by a host that answers at once, later, or in disorder.</summary>
-public sealed class RiddleTests : IDisposable
+public sealed class RiddleTests : RiddleTable
 {
-    public enum Manner { AtOnce, NextFrame, Shuffled }
-
-    static readonly string program = Path.GetDirectoryName(typeof(RiddleTests).Assembly.GetCustomAttributes<AssemblyMetadataAttribute>()
-        .Single(a => a.Key == "Player").Value)!;
-
-    readonly string resources = Resources.Folder, folder = Directory.CreateTempSubdirectory("riddles").FullName;
-    readonly ContentFolders folders = ContentFolders.Current;
-    readonly Dictionary<string, EngineObject> loaded = [];
-    readonly List<Action> late = [];
-    readonly Random random = new(4);
-    readonly Host host;
-    Manner manner;
-
-    public RiddleTests()
-    {
-        ContentFolders.Current = ContentFolders.Below(program) with { Persistent = folder };
-        Resources.Folder = Path.Combine(program, "resources");
-        Preferences.Open(null);
-        FileUtils.ClearInstance();
-        StaticPool.GetInstance().destory();
-        LevelConfig.Forget();
-        host = new();
-        host.World.Drawing.ScreenSize = new(540, 960);
-        foreach (string shared in (string[])["arena", "casualgame/tessolin/shared"]) Bundle.Open(Bundles + shared);
-    }
-
-    public void Dispose()
-    {
-        Game.Close();
-        host.Dispose();
-        ContentFolders.Current = folders;
-        Resources.Folder = resources;
-        Directory.Delete(folder, recursive: true);
-    }
-
-    static string Bundles => Path.Combine(program, "package", "AssetBundles", "Android") + "/";
-    static TessolinEnter Game => TessolinEnter.Instance;
-
-    void Load(string path, Action<EngineObject?> done)
-    {
-        if (!loaded.ContainsKey(path) && File.Exists(Bundles + path))
-            loaded[path] = Bundle.Open(Bundles + path)!.LoadAll<EngineObject>()[0];
-        EngineObject? found = loaded.GetValueOrDefault(path);
-        if (manner == Manner.AtOnce) done(found);
-        else late.Add(() => done(found));
-    }
-
-    void Step()
-    {
-        Action[] answers = [.. late];
-        late.Clear();
-        if (manner == Manner.Shuffled)
-        {
-            random.Shuffle(answers);
-            int now = (answers.Length + 1) / 2; // the others have to wait
-            late.AddRange(answers[now..]);
-            answers = answers[..now];
-        }
-        foreach (Action answer in answers) answer();
-        host.World.Step(1 / 30.0);
-    }
-
-    void Until(Func<bool> there, float atMost = 20)
-    {
-        for (int i = 0; !there(); i++)
-        {
-            Assert.True(i < atMost * 30, $"nothing after {atMost} s; the host heard: {string.Join("; ", host.Messages)}");
-            Step();
-        }
-    }
-
-    void Run(float seconds)
-    {
-        for (int i = 0; i < seconds * 30; i++) Step();
-    }
-
-    void Open(int level)
-    {
-        Game.Open(level, Load, host.Hear);
-        Until(static () => Game.State() == GAME_STATE.PLAYING);
-        Run(0.5f);
-    }
-
     static ClickLevelBehavior0 Riddle => Assert.Single(SceneObject.FindAll<ClickLevelBehavior0>());
-    static ResultPanel? Result => UIManager.Instance.GetPanel<ResultPanel>(UIDefine.ResultPanel);
     static int Marks => SceneObject.FindAll<ryxTessolin.RovoveRidor02.Scripts.Components.ComponentMgr>().Length;
-
-    void Touch(Component thing)
-    {
-        Vector2 place = GameMgr.Instance!.MainCamera!.WorldToScreen(thing.Transform.Position).AsVector2() + new Vector2(0, 8);
-        Input.Post(InputEvent.Press(place));
-        Step();
-        Input.Post(InputEvent.Release(place));
-        Step();
-    }
 
     void Solve()
     {
@@ -121,22 +28,6 @@ public sealed class RiddleTests : IDisposable
             case ClickLevelBehavior1 click: click.RightItem.ForEach(Touch); break;
             case ClickLevelBehavior2 click: Touch(click.MainItem!); break;
             case ButtonsLevelBehavior0 buttons: buttons.OnButtonClick(buttons.MatchIndex); break;
-        }
-    }
-
-    [Fact]
-    public void Every_riddle_can_be_solved()
-    {
-        for (int level = 1; level <= 5; level++)
-        {
-            Open(level);
-            string title = GameMgr.Instance!.Title!.text;
-            Assert.NotEqual("", title);
-            Solve();
-            Run(5);
-            Assert.True(Result is { ActiveAndEnabled: true }, title);
-            Assert.Equal(level, GameDataMgr.Instance.PassedIndex);
-            Game.Close();
         }
     }
 

@@ -5,7 +5,7 @@ static class ThreeWishes
 {
     const string Pictures = "casualgame/tessolin/riddles/wishes/";
 
-    public static readonly Riddle Riddle = new("wishes",
+    public static readonly Riddle Riddle = new(5, "wishes",
         new("许三个愿望吧！", "Make three wishes!", "¡Pide tres deseos!", "Faça três pedidos!"),
         new("夜空里有什么正在落下？", "Something falls from the sky.", "Algo cae del cielo.", "Algo cai do céu."),
         new("对着流星许愿才灵！", "Falling stars make wishes come true!", "¡Las estrellas fugaces cumplen deseos!",

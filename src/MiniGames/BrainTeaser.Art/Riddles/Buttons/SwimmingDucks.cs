@@ -5,7 +5,7 @@ static class SwimmingDucks
 {
     const string Pictures = "casualgame/tessolin/riddles/ducks/";
 
-    public static readonly Riddle Riddle = new("ducks",
+    public static readonly Riddle Riddle = new(2, "ducks",
         new("有几只鸭子在游泳？", "How many ducks are swimming?", "¿Cuántos patos están nadando?", "Quantos patos estão nadando?"),
         new("游泳的鸭子，肚子是湿的。", "Who swims has a wet belly.", "Quien nada tiene la panza mojada.", "Quem nada tem a barriga molhada."),
         new("会飞的和站着的都不算！", "One flies, and one only watches!", "¡Uno vuela y otro solo mira!", "Um voa e outro só olha!"),

@@ -5,7 +5,7 @@ static class PaperPlane
 {
     const string Pictures = "casualgame/tessolin/riddles/plane/";
 
-    public static readonly Riddle Riddle = new("plane",
+    public static readonly Riddle Riddle = new(3, "plane",
         new("让纸飞机飞起来！", "Let the paper plane fly!", "¡Haz volar el avión de papel!", "Faça o avião de papel voar!"),
         new("是什么把它夹住了？", "What holds it back?", "¿Qué lo sujeta?", "O que o está segurando?"),
         new("没有夹子，一路顺风！", "No peg, no problem!", "¡Sin pinza, a volar!", "Sem pregador, boa viagem!"),

@@ -5,7 +5,7 @@ static class HiddenRabbit
 {
     const string Pictures = "casualgame/tessolin/riddles/rabbit/";
 
-    public static readonly Riddle Riddle = new("rabbit",
+    public static readonly Riddle Riddle = new(4, "rabbit",
         new("兔子藏在哪儿？", "Where does the rabbit hide?", "¿Dónde se esconde el conejo?", "Onde o coelho se esconde?"),
         new("问问魔术师吧。", "Ask a magician.", "Pregúntale a un mago.", "Pergunte a um mágico."),
         new("兔子当然在帽子里！", "Where else but in the hat!", "¡En el sombrero, claro!", "Na cartola, é claro!"),

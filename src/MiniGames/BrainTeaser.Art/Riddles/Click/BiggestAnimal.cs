@@ -5,7 +5,7 @@ static class BiggestAnimal
 {
     const string Pictures = "casualgame/tessolin/riddles/biggest/";
 
-    public static readonly Riddle Riddle = new("biggest",
+    public static readonly Riddle Riddle = new(1, "biggest",
         new("谁的个子最大？", "Who is the biggest?", "¿Quién es el más grande?", "Quem é o maior?"),
         new("离得远的东西，看起来都很小。", "Whatever is far away looks small.", "Lo que está lejos parece pequeño.", "O que está longe parece pequeno."),
         new("大象只是站得远！", "The elephant was only far away!", "¡El elefante solo estaba lejos!", "O elefante só estava longe!"),

@@ -1,0 +1,53 @@
+namespace ryxTessolin.Art;
+
+/// <summary>What riddles' templates have in common.</summary>
+static class Stage
+{
+    const string Things = "casualgame/tessolin/things/", Moves = "casualgame/tessolin/moves/";
+
+    /// <summary>A picture that several riddles use.</summary>
+    public static string Thing(string name) => $"{Things}{name}.png";
+
+    /// <summary>One of the common places (<see cref="Backdrops"/>), or a picture of the riddle's own by its path.</summary>
+    public static string Backdrop(string place, string color = "#ffffff") => $"""
+        <object name="backdrop"><SpriteRenderer sprite="{(place.Contains('/') ? place : Thing("backdrop-" + place))}" color="{color}" sortingLayer="Background" sortingOrder="1"/></object>
+        """;
+
+    /// <summary>Something that only stands there.</summary>
+    public static string Still(string name, string place, string picture, int order, string more = "") => $"""
+        <object name="{name}" position="{place}"><SpriteRenderer sprite="{picture}" sortingOrder="{order}"/>{more}</object>
+        """;
+
+    /// <summary>Something that lives: it breathes or hovers while it waits.</summary>
+    /// <param name="size">Of the picture; the object itself keeps a size of 1.</param>
+    public static string Living(string name, string place, string picture, int order, string more = "", float size = 1, string moves = "breathing") =>
+        FormattableString.Invariant($"""
+        <object name="{name}" position="{place}">{more}{Figure(picture, order, size, moves)}</object>
+        """);
+
+    /// <summary>Something to click, which lives. The place's z decides which of two that overlap is meant: the smaller one.</summary>
+    /// <param name="collider">Such as <c>BoxCollider2D size="3 2"</c>.</param>
+    public static string Touchable(string name, string place, string collider, string picture, int order, string more = "", float size = 1,
+        string moves = "breathing") =>
+        Living(name, place, picture, order, $"<ClickBehavior/><TouchSound/><{collider}/>{more}", size, moves);
+
+    /// <summary>The living picture of a thing.</summary>
+    public static string Figure(string picture, int order, float size = 1, string moves = "breathing") => FormattableString.Invariant($"""
+        <object name="figure"><Animator controller="{Moves}{moves}.xml"/><object name="picture" scale="{size} {MathF.Abs(size)} 1"><SpriteRenderer sprite="{picture}" sortingOrder="{order}"/></object></object>
+        """);
+
+    /// <summary>A canvas in the riddle's own picture, 100 to a unit, for texts and buttons.</summary>
+    public static string Canvas(string name, string place, string size, string inside) => $"""
+        <object name="{name}" position="{place}" scale="0.01 0.01 1" size="{size}"><Canvas mode="World" sortingOrder="12"/><CanvasRayCaster/>{inside}</object>
+        """;
+
+    /// <summary>One of several answers, on such a canvas.</summary>
+    /// <param name="call">Such as <c>#/ ButtonsLevelBehavior0.OnButtonClick 2</c>.</param>
+    public static string Answer(string name, string place, string size, string text, string call, int letters = 92) => $"""
+        <object name="{name}" position="{place}" size="{size}">
+          <Image sprite="resources/startup/panel.png" type="Sliced" color="#fff4e0"/>
+          <Button hoveredColor="#fff3d0" pressedColor="#e0d0b0" onClick="{call}"/>
+          <object name="text" stretch="true"><Text text="{text}" fontSize="{letters}" style="Bold" color="#3a2a4d" alignment="MiddleCenter" pointerTarget="false"/></object>
+        </object>
+        """;
+}

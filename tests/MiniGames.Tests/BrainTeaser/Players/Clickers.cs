@@ -1,0 +1,54 @@
+using ryxTessolin.Scripts.Level;
+
+namespace MiniGames.Tests.BrainTeaser.Players;
+
+sealed class Clicker0 : RiddlePlayer<ClickLevelBehavior0>
+{
+    protected override void Tempt(RiddleTable table, ClickLevelBehavior0 rules) => rules.OtherItems!.ForEach(item =>
+    {
+        table.Touch(item);
+        table.Run(1.5f); // a cross is shown
+    });
+
+    protected override void Solve(RiddleTable table, ClickLevelBehavior0 rules) => table.Touch(rules.MainItem!);
+}
+
+sealed class Clicker1 : RiddlePlayer<ClickLevelBehavior1>
+{
+    protected override void Tempt(RiddleTable table, ClickLevelBehavior1 rules) => rules.RightItem[..^1].ForEach(table.Touch);
+    protected override void Solve(RiddleTable table, ClickLevelBehavior1 rules) => table.Touch(rules.RightItem[^1]);
+}
+
+sealed class Clicker2 : RiddlePlayer<ClickLevelBehavior2>
+{
+    protected override void Tempt(RiddleTable table, ClickLevelBehavior2 rules) =>
+        table.Touch(SceneObject.Find("Paper")!.Transform);
+
+    protected override void Solve(RiddleTable table, ClickLevelBehavior2 rules) => table.Touch(rules.MainItem!);
+}
+
+sealed class Clicker3 : RiddlePlayer<ClickLevelBehavior3>
+{
+    protected override void Tempt(RiddleTable table, ClickLevelBehavior3 rules) => rules.OtherItems!.ForEach(item =>
+    {
+        table.Touch(item);
+        table.Run(1.5f);
+    });
+
+    protected override void Solve(RiddleTable table, ClickLevelBehavior3 rules) => table.Touch(rules.MainItem!);
+}
+
+sealed class Answerer : RiddlePlayer<ButtonsLevelBehavior0>
+{
+    protected override void Tempt(RiddleTable table, ButtonsLevelBehavior0 rules)
+    {
+        for (int i = 0; i < rules.buttons.Count; i++)
+        {
+            if (i == rules.MatchIndex) continue;
+            table.Touch(rules.buttons[i]);
+            table.Run(1.5f);
+        }
+    }
+
+    protected override void Solve(RiddleTable table, ButtonsLevelBehavior0 rules) => table.Touch(rules.buttons[rules.MatchIndex]);
+}

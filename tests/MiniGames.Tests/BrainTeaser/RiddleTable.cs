@@ -1,0 +1,132 @@
+using System.Reflection;
+using ryx;
+using ryxTessolin.Plugins.Corvane.VemCore.ExSQLite;
+using ryxTessolin.Plugins.Corvane.VemCore.Utils;
+using ryxTessolin.RovoveRidor02.Scripts.UI;
+using ryxTessolin.Scripts.BC;
+using ryxTessolin.Scripts.Common;
+using ryxTessolin.Scripts.UI;
+
+namespace MiniGames.Tests.BrainTeaser;
+
+/// <summary>The brain-teaser with the program's content, and a pointer. Its host answers at once, later, or in disorder.</summary>
+public abstract class RiddleTable : IDisposable
+{
+    public enum Manner { AtOnce, NextFrame, Shuffled }
+
+    static readonly string program = Path.GetDirectoryName(typeof(RiddleTable).Assembly.GetCustomAttributes<AssemblyMetadataAttribute>()
+        .Single(a => a.Key == "Player").Value)!;
+
+    readonly string resources = Resources.Folder, folder = Directory.CreateTempSubdirectory("riddles").FullName;
+    readonly ContentFolders folders = ContentFolders.Current;
+    readonly Dictionary<string, EngineObject> loaded = [];
+    readonly List<Action> late = [];
+    readonly Random random = new(4);
+    private protected readonly Host host;
+    protected Manner manner;
+
+    protected RiddleTable()
+    {
+        ContentFolders.Current = ContentFolders.Below(program) with { Persistent = folder };
+        Resources.Folder = Path.Combine(program, "resources");
+        Preferences.Open(null);
+        FileUtils.ClearInstance();
+        StaticPool.GetInstance().destory();
+        LevelConfig.Forget();
+        host = new();
+        host.World.Drawing.ScreenSize = new(540, 960);
+        foreach (string shared in (string[])["arena", "casualgame/tessolin/shared"]) Bundle.Open(Bundles + shared);
+    }
+
+    public void Dispose()
+    {
+        Game.Close();
+        host.Dispose();
+        ContentFolders.Current = folders;
+        Resources.Folder = resources;
+        Directory.Delete(folder, recursive: true);
+    }
+
+    static string Bundles => Path.Combine(program, "package", "AssetBundles", "Android") + "/";
+    protected static TessolinEnter Game => TessolinEnter.Instance;
+
+    protected void Load(string path, Action<EngineObject?> done)
+    {
+        if (!loaded.ContainsKey(path) && File.Exists(Bundles + path))
+            loaded[path] = Bundle.Open(Bundles + path)!.LoadAll<EngineObject>()[0];
+        EngineObject? found = loaded.GetValueOrDefault(path);
+        if (manner == Manner.AtOnce) done(found);
+        else late.Add(() => done(found));
+    }
+
+    internal void Step()
+    {
+        Action[] answers = [.. late];
+        late.Clear();
+        if (manner == Manner.Shuffled)
+        {
+            random.Shuffle(answers);
+            int now = (answers.Length + 1) / 2; // the others have to wait
+            late.AddRange(answers[now..]);
+            answers = answers[..now];
+        }
+        foreach (Action answer in answers) answer();
+        host.World.Step(1 / 30.0);
+    }
+
+    internal void Until(Func<bool> there, float atMost = 20)
+    {
+        for (int i = 0; !there(); i++)
+        {
+            Assert.True(i < atMost * 30, $"nothing after {atMost} s; the host heard: {string.Join("; ", host.Messages)}");
+            Step();
+        }
+    }
+
+    internal void Run(float seconds)
+    {
+        for (int i = 0; i < seconds * 30; i++) Step();
+    }
+
+    internal void Open(int level)
+    {
+        Game.Open(level, Load, host.Hear);
+        Until(static () => Game.State() == GAME_STATE.PLAYING);
+        Run(0.5f);
+    }
+
+    internal static ResultPanel? Result => UIManager.Instance.GetPanel<ResultPanel>(UIDefine.ResultPanel);
+
+    internal static Vector2 OnScreen(Vector3 place) => GameMgr.Instance!.MainCamera!.WorldToScreen(place).AsVector2();
+
+    internal void Touch(Component thing) => Touch(OnScreen(thing.Transform.Position) + new Vector2(0, 8));
+
+    internal void Touch(Vector2 place)
+    {
+        Input.Post(InputEvent.Press(place));
+        Step();
+        Input.Post(InputEvent.Release(place));
+        Step();
+    }
+
+    /// <summary>Takes what lies at a place of the world, moves it along, and lets it go at the last one.</summary>
+    internal void Drag(params ReadOnlySpan<Vector3> way)
+    {
+        const int steps = 12; // of each stretch
+        Vector2 at = OnScreen(way[0]);
+        Input.Post(InputEvent.Press(at));
+        Step();
+        foreach (Vector3 next in way[1..])
+        {
+            Vector2 from = at, to = OnScreen(next);
+            for (int i = 1; i <= steps; i++)
+            {
+                at = Vector2.Lerp(from, to, i / (float)steps);
+                Input.Post(InputEvent.Move(at));
+                Step();
+            }
+        }
+        Input.Post(InputEvent.Release(at));
+        Step();
+    }
+}
