@@ -7,9 +7,17 @@ namespace Ostra.Player;
 /// <summary>What the program shows first.</summary>
 static class Opening
 {
-    /// <summary>Opens every bundle that came with the program, so that any scene finds what it needs, and starts the scene.</summary>
+    /// <summary>
+    /// Starts a scene. For those of the content every bundle that came with the program is opened, so that any of them finds what it needs;
+    /// the program's own see to that themselves.
+    /// </summary>
     public static void LoadScene(string name)
     {
+        if (World.Current.Scenes.Has(name))
+        {
+            World.Current.Scenes.Load(name);
+            return;
+        }
         string folder = Path.Combine(AppContext.BaseDirectory, "package", "AssetBundles", "Android");
         Bundle? table = Bundle.Open(Path.Combine(folder, "Android"));
         if (table == null) return;

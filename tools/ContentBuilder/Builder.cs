@@ -38,7 +38,7 @@ public sealed class Builder(string content, string output, string cache, long pr
         rules.CheckNames(assets, Problems);
         Compile(assets, sources);
         if (known.Program != program) OutputFile.Write(Path.Combine(content, ".schema", "content.xsd"), new Schema(catalog.Value).Write());
-        if (Problems.Count == 0) WrittenFiles = new ProgramFolder(output, rules, UpdateConfig, known).Write(assets);
+        if (Problems.Count == 0) WrittenFiles = new ProgramFolder(output, rules, UpdateConfig, known, Problems).Write(assets);
         known.Program = program;
         known.Save();
         return Problems.Count == 0;

@@ -89,6 +89,9 @@ public sealed class Scenes
         return failed;
     }
 
+    /// <summary>Whether an open bundle or the program itself holds a scene of that name.</summary>
+    public bool Has(string name) => World.Current.Bundles.FindScene(name) is not null;
+
     internal void Apply()
     {
         while (wanted.FindIndex(static w => w.Load is not { Held: true }) is >= 0 and var next)

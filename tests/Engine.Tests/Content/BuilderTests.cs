@@ -1,3 +1,4 @@
+using System.Text.Json.Nodes;
 using System.Xml.Linq;
 using System.Xml.Schema;
 using ContentBuilder;
@@ -52,6 +53,35 @@ public sealed class BuilderTests : IDisposable
         Assert.Equal(1, content.Build().Compiled);
         content.Types = new(Game.Types.All.Where(t => t != typeof(Game.Weapon)));
         Assert.StartsWith("a/Bow.xml(1,2): error: there is no asset type 'Weapon'", content.Build().Problems);
+    }
+
+    [Fact]
+    public void A_game_that_fetches_its_own_updates_has_a_record_of_all_that_it_needs()
+    {
+        string Built(string name) => File.ReadAllText(content.FileOf($"games/quiz/pkg/{name}.json"));
+        content
+            .With("bundles.xml", """<bundles><bundle folder="games/quiz" each="file"/><bundle folder="package" asFiles="true"/></bundles>""")
+            .With("games/quiz/res/Ui/Panel.prefab.xml", """<object><Everything weapon="near/bow.xml"/></object>""")
+            .With("near/bow.xml", """<Weapon next="far/bow.xml"/>""").With("far/bow.xml", "<Weapon/>").With("other/bow.xml", "<Weapon/>")
+            .With("package/games/quiz/pkg/Release/a.db", "rows")
+            .With("package/games/quiz/pkg/appinfo.json", """{"appVersion":"3"}""")
+            .Build();
+        JsonNode record = JsonNode.Parse(Built("assetinfo"))!;
+        Assert.Equal(["ResAssetbundle/far", "ResAssetbundle/games/quiz/res/Ui/Panel.prefab", "ResAssetbundle/near", "Release/a.db"],
+            record["allAssetBundles"]!.AsArray().Concat(record["needReleaseAsset"]!.AsArray()).Select(file => (string?)file!["bundleName"]));
+        JsonNode panel = record["allAssetBundles"]![1]!;
+        Assert.Equal("""["ResAssetbundle/far","ResAssetbundle/near"]""", panel["depends"]!.ToJsonString());
+        Assert.Equal("assets/games/quiz/resource/resources/ui/panel", (string?)panel["resources"]![0]!["ResourceName"]);
+        Assert.Equal(new FileInfo(content.FileOf("games/quiz/res/Ui/Panel.prefab")).Length, (long)panel["fileSize"]!);
+
+        string before = Built("appinfo");
+        Assert.StartsWith("""{"appVersion":"3","assetTotalHash":""", before);
+        content.With("other/bow.xml", """<Weapon damage="1"/>""").Build();
+        Assert.Equal(before, Built("appinfo"));
+        content.With("package/games/quiz/pkg/Release/a.db", "more").Build();
+        Assert.NotEqual(before, Built("appinfo"));
+        content.With("package/games/quiz/pkg/appinfo.json", "{").Build();
+        Assert.StartsWith("package/games/quiz/pkg/appinfo.json: error: ", content.Problems);
     }
 
     [Fact]

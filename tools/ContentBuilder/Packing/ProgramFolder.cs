@@ -1,9 +1,11 @@
 using System.Text;
+using System.Text.Json;
 
 namespace ContentBuilder;
 
 /// <summary>What the program finds beside itself: its own resources, and the package of bundles. Only what changed is written.</summary>
-sealed class ProgramFolder(string folder, BundleRules rules, (string Name, string Passphrase) updateConfig, BuildCache known)
+sealed class ProgramFolder(string folder, BundleRules rules, (string Name, string Passphrase) updateConfig, BuildCache known,
+    Problems problems)
 {
     const string Platform = "Android"; // the program reports the phone's platform, whatever desktop it runs on
     const string Package = $"package/AssetBundles/{Platform}/", Resources = "resources/";
@@ -31,7 +33,10 @@ sealed class ProgramFolder(string folder, BundleRules rules, (string Name, strin
             new Bundle(g.Key, [.. g.Select(f => new Asset(f, known.Files[f.FilePath].Compiled)).OrderBy(a => Place(a, g.Key))]))
             .OrderBy(b => b.Plan.Name, StringComparer.Ordinal)];
         Parallel.ForEach(bundles, Write);
-        WriteLists([.. bundles.Where(b => b.Plan is { BuiltIn: false, AsFiles: false })]);
+        Bundle[] packed = [.. bundles.Where(b => b.Plan is { BuiltIn: false, AsFiles: false })];
+        int[][] needs = NeedsOf(packed);
+        WriteLists(packed, needs);
+        WriteRecords([.. bundles.Where(b => b.Plan.AsFiles)], packed, needs);
         foreach (string gone in last.Keys.Except(known.Outputs.Keys).Select(name => Path.Combine(folder, name)).Where(File.Exists))
             File.Delete(gone);
         return written;
@@ -52,7 +57,7 @@ sealed class ProgramFolder(string folder, BundleRules rules, (string Name, strin
     void Write(Bundle b)
     {
         if (b.Plan.AsFiles)
-            foreach (Asset a in b.Assets) WriteFile(a.File.FilePath[(b.Plan.Name.Length + 1)..], a);
+            foreach (Asset a in b.Assets.Where(a => !GameRecords.IsRecord(a.File.FilePath))) WriteFile(NameOf(a, b), a);
         else if (b.Plan.BuiltIn) WriteIfChanged(Resources + b.Plan.Name, Hash.Of(b.Hashed), () => (Pack(b), []));
         else if (!b.Plan.Encrypted) WriteIfChanged(Package + b.Plan.Name, Hash.Of(b.Hashed + rules.Version), () =>
         {
@@ -65,6 +70,9 @@ sealed class ProgramFolder(string folder, BundleRules rules, (string Name, strin
             return (stored, PackageFiles.Listed(rules.Version, stored, bundle));
         });
     }
+
+    /// <summary>Of a file that is copied as it is.</summary>
+    static string NameOf(Asset a, Bundle b) => a.File.FilePath[(b.Plan.Name.Length + 1)..];
 
     void WriteFile(string name, Asset a)
     {
@@ -81,19 +89,54 @@ sealed class ProgramFolder(string folder, BundleRules rules, (string Name, strin
         return bundle.ToArray();
     }
 
-    /// <summary>The manifest and the hash list, which speak of all bundles.</summary>
-    void WriteLists(Bundle[] bundles)
+    /// <summary>For each bundle the places of those that its assets refer to.</summary>
+    static int[][] NeedsOf(Bundle[] bundles)
     {
         Dictionary<string, int> bundleOf = [];
         for (int i = 0; i < bundles.Length; i++)
             foreach (Asset a in bundles[i].Assets) bundleOf.TryAdd(a.File.Path, i);
+        return [.. bundles.Select((b, i) => b.Assets.SelectMany(a => a.Compiled.Needs)
+            .Select(path => bundleOf.GetValueOrDefault(path, i)).Where(n => n != i).Distinct().Order().ToArray())];
+    }
+
+    /// <summary>For games that fetch newer content by themselves.</summary>
+    void WriteRecords(Bundle[] copied, Bundle[] packed, int[][] needs)
+    {
+        Dictionary<string, Asset> files = copied.SelectMany(b => b.Assets.Select(a => (Name: NameOf(a, b), Asset: a)))
+            .ToDictionary(f => f.Name, f => f.Asset);
+        foreach ((string name, Asset record) in files)
+        {
+            if (!GameRecords.IsRecord(name)) continue;
+            string folder = name[..(name.LastIndexOf('/') + 1)];
+            GameRecords.Packed[] bundles = [.. packed.Select((b, i) => new GameRecords.Packed(b.Plan.Name,
+                known.Outputs[Package + b.Plan.Name + (b.Plan.Encrypted ? ".zip" : "")].Listed,
+                [.. All(i).Select(n => packed[n].Plan.Name)], [.. b.Assets.Select(a => a.File.Path)]))];
+            try
+            {
+                (byte[] own, byte[] content) = GameRecords.Make(name, bundles, files
+                    .Where(f => f.Key.StartsWith(folder, StringComparison.Ordinal)).ToDictionary(f => f.Key, f => f.Value.Bytes));
+                WriteIfChanged(Package + name, Hash.Of(own), () => (own, []));
+                WriteIfChanged($"{Package}{folder}assetinfo.json", Hash.Of(content), () => (content, []));
+            }
+            catch (JsonException e) { problems.Add(new(record.File.FilePath), e.Message); }
+        }
+
+        IEnumerable<int> All(int bundle)
+        {
+            List<int> walk = [bundle];
+            for (int i = 0; i < walk.Count; i++) walk.AddRange(needs[walk[i]].Except(walk).ToArray());
+            return walk.Skip(1).Order();
+        }
+    }
+
+    /// <summary>The manifest and the hash list, which speak of all bundles.</summary>
+    void WriteLists(Bundle[] bundles, int[][] needs)
+    {
         Element manifest = new("BundleManifest", ("name", "AssetBundleManifest"));
         for (int i = 0; i < bundles.Length; i++)
         {
-            IOrderedEnumerable<int> needs = bundles[i].Assets.SelectMany(a => a.Compiled.Needs)
-                .Select(path => bundleOf.GetValueOrDefault(path, i)).Where(n => n != i).Distinct().Order();
             bool variant = bundles[i].Assets.Any(a => a.File.Path != a.File.FilePath);
-            manifest.Add(new Element("bundle", ("name", bundles[i].Plan.Name), ("variant", variant), ("needs", needs)));
+            manifest.Add(new Element("bundle", ("name", bundles[i].Plan.Name), ("variant", variant), ("needs", needs[i])));
         }
         byte[] packed = PackageFiles.Manifest(Platform, manifest);
         WriteIfChanged(Package + Platform, Hash.Of(packed) + Hash.Of(rules.Version),
