@@ -50,4 +50,16 @@ static class Stage
           <object name="text" stretch="true"><Text text="{text}" fontSize="{letters}" style="Bold" color="#3a2a4d" alignment="MiddleCenter" pointerTarget="false"/></object>
         </object>
         """;
+
+    /// <summary>A row of numbers or short words at the bottom, of which one is right, and their rules.</summary>
+    public static string Answers(int right, params string[] texts)
+    {
+        int width = texts.Length > 3 ? 165 : 200;
+        return $"""
+            <ButtonsLevelBehavior0 MatchIndex="{right}" buttons="{string.Join("; ", texts.Select(static (_, i) => $"#answers/answer{i}"))}"/>
+            {Canvas("answers", "0 -4.5 -2", "700 160", string.Concat(texts.Select((text, i) => Answer($"answer{i}",
+                FormattableString.Invariant($"{(i - (texts.Length - 1) / 2f) * width * 1.08f} 0"), $"{width - 10} 150", text,
+                $"#/ ButtonsLevelBehavior0.OnButtonClick {i}"))))}
+            """;
+    }
 }

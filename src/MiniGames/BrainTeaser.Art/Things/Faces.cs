@@ -1,6 +1,6 @@
 namespace ryxTessolin.Art;
 
-enum Mood { Glad, Calm, Sad, Cross, Asleep }
+enum Mood { Glad, Calm, Puzzled, Sad, Cross, Asleep }
 
 /// <summary>What people and animals share. All face us and stand at the origin, so y is negative above the ground.</summary>
 static class Faces
@@ -42,9 +42,9 @@ static class Faces
             }
             c.DrawOval(x, y, 9 * size, 12 * size, Fill(Palette.Ink));
             c.DrawCircle(x - 3 * size, y - 4.5f * size, 3.4f * size, Fill(SKColors.White));
-            if (mood is Mood.Sad or Mood.Cross)
+            if (mood is Mood.Puzzled or Mood.Sad or Mood.Cross)
             {
-                float inner = mood == Mood.Sad ? -27 : -16, outer = mood == Mood.Sad ? -17 : -27;
+                float inner = mood == Mood.Cross ? -16 : -27, outer = mood == Mood.Cross ? -27 : -17;
                 Stroke(c, Palette.Ink, 4.5f * size,
                     FormattableString.Invariant($"M{x - side * 12 * size} {y + inner * size} L{x + side * 12 * size} {y + outer * size}"));
             }
@@ -59,7 +59,7 @@ static class Faces
         {
             Mood.Glad => "",
             Mood.Sad or Mood.Cross => $"M{-16 * size} {y + 10 * size} q{16 * size} {-16 * size} {32 * size} 0",
-            Mood.Asleep => $"M{-8 * size} {y + 4 * size} h{16 * size}",
+            Mood.Puzzled or Mood.Asleep => $"M{-8 * size} {y + 4 * size} h{16 * size}",
             _ => $"M{-14 * size} {y} q{14 * size} {12 * size} {28 * size} 0",
         };
         if (line.Length > 0)

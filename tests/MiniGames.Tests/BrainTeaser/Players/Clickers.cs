@@ -1,4 +1,7 @@
+using ryxTessolin.RovoveRidor02.Scripts.UI;
+using ryxTessolin.Scripts.Common;
 using ryxTessolin.Scripts.Level;
+using ryxTessolin.Scripts.UI;
 
 namespace MiniGames.Tests.BrainTeaser.Players;
 
@@ -10,7 +13,33 @@ sealed class Clicker0 : RiddlePlayer<ClickLevelBehavior0>
         table.Run(1.5f); // a cross is shown
     });
 
-    protected override void Solve(RiddleTable table, ClickLevelBehavior0 rules) => table.Touch(rules.MainItem!);
+    protected override void Solve(RiddleTable table, ClickLevelBehavior0 rules)
+    {
+        foreach (PointerEvents helper in SceneObject.FindAll<PointerEvents>()) // what lies in the way, or in the dark
+        {
+            if (!helper.ActiveAndEnabled) continue;
+            table.Touch(helper);
+            table.Run(1);
+        }
+        table.Touch(rules.MainItem!);
+    }
+}
+
+/// <summary>Touches all that there is, and then asks for a hint.</summary>
+sealed class Thinker : RiddlePlayer<IdeaLevelBehavior>
+{
+    protected override void Tempt(RiddleTable table, IdeaLevelBehavior rules) => rules.OtherItems!.ForEach(item =>
+    {
+        table.Touch(item);
+        table.Run(1.5f);
+    });
+
+    protected override void Solve(RiddleTable table, IdeaLevelBehavior rules)
+    {
+        Button bulb = UIManager.Instance.GetPanel<GamePanel>(UIDefine.GamePanel)!.GetUIComponent<Button>("Btn_Hint")!;
+        Vector2 corner = UIManager.Instance.UICamera!.WorldToScreen(bulb.Transform.Position).AsVector2();
+        table.Touch(corner + new Vector2(-30, 30));
+    }
 }
 
 sealed class Clicker1 : RiddlePlayer<ClickLevelBehavior1>

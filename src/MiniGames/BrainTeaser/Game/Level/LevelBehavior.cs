@@ -28,9 +28,11 @@ public abstract class LevelBehavior : Component
         if (GameMgr.Instance is { Alive: true } game) game.PlayEndParticle();
     }
 
-    /// <summary>A tick swells, and the riddle is solved.</summary>
+    /// <summary>A tick swells, and the riddle is solved. What lies below it as "Before" gives way to "Done".</summary>
     protected void Tick(SceneObject at)
     {
+        ShowChild(SceneObject, "Before", false);
+        ShowChild(SceneObject, "Done", true);
         if (GameMgr.Instance is { Alive: true } game) tempT = game.PlayErrorX(true, at.Transform.Position, 0, false, Win);
     }
 

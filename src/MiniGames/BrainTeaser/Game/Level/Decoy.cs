@@ -1,0 +1,12 @@
+namespace ryxTessolin.Scripts.Level;
+
+using ryxTessolin.Scripts.Common;
+
+/// <summary>Something that doesn't help, in riddles that know only what does. Whoever clicks it sees a cross.</summary>
+public class Decoy : ClickBehavior
+{
+    protected override void OnStart() => CallBack = static item =>
+    {
+        if (GameMgr.Instance is { Alive: true } game) game.PlayErrorX(false, item.Transform.Position, 1, true, null);
+    };
+}
