@@ -14,9 +14,8 @@ public sealed class RiddlePlayTests : RiddleTable
     public void The_first_idea_is_wrong_and_the_right_one_wins(int level)
     {
         Open(level);
-        LevelStatic table = StaticPool.GetInstance().Get<LevelStatic>();
-        for (int i = 1; i < level; i++)
-            if (table.GetByKey(i)!.Level == table.GetByKey(level)!.Level) return; // an earlier one that comes again
+        int own = level switch { 9 => 13, 13 => 9, _ => level };
+        if (StaticPool.GetInstance().Get<LevelStatic>().GetByKey(level)!.Level != own) return; // another one that comes again
 
         string title = GameMgr.Instance!.Title is { Alive: true } text ? text.text : "";
         RiddlePlayer.Tempt(this);

@@ -20,6 +20,8 @@ public abstract class RiddleTable : IDisposable
     readonly string resources = Resources.Folder, folder = Directory.CreateTempSubdirectory("riddles").FullName;
     readonly ContentFolders folders = ContentFolders.Current;
     readonly Dictionary<string, EngineObject> loaded = [];
+    readonly HashSet<string> open = []; // bundles that others need
+    readonly BundleManifest manifest;
     readonly List<Action> late = [];
     readonly Random random = new(4);
     private protected readonly Host host;
@@ -35,7 +37,7 @@ public abstract class RiddleTable : IDisposable
         LevelConfig.Forget();
         host = new();
         host.World.Drawing.ScreenSize = new(540, 960);
-        foreach (string shared in (string[])["arena", "casualgame/tessolin/shared"]) Bundle.Open(Bundles + shared);
+        manifest = Bundle.Open(Bundles + "Android")!.LoadAll<BundleManifest>()[0];
     }
 
     public void Dispose()
@@ -53,7 +55,11 @@ public abstract class RiddleTable : IDisposable
     protected void Load(string path, Action<EngineObject?> done)
     {
         if (!loaded.ContainsKey(path) && File.Exists(Bundles + path))
+        {
+            foreach (string needed in manifest.GetAllDependencies(path))
+                if (open.Add(needed)) Bundle.Open(Bundles + needed);
             loaded[path] = Bundle.Open(Bundles + path)!.LoadAll<EngineObject>()[0];
+        }
         EngineObject? found = loaded.GetValueOrDefault(path);
         if (manner == Manner.AtOnce) done(found);
         else late.Add(() => done(found));

@@ -28,12 +28,15 @@ public abstract class LevelBehavior : Component
         if (GameMgr.Instance is { Alive: true } game) game.PlayEndParticle();
     }
 
-    /// <summary>A tick swells, and the riddle is solved. What lies below it as "Before" gives way to "Done".</summary>
-    protected void Tick(SceneObject at)
+    /// <summary>
+    /// A tick swells, and then the riddle is solved, unless there is something else to do. What lies below it as "Before" gives way to
+    /// "Done".
+    /// </summary>
+    protected void Tick(SceneObject at, Action? then = null)
     {
         ShowChild(SceneObject, "Before", false);
         ShowChild(SceneObject, "Done", true);
-        if (GameMgr.Instance is { Alive: true } game) tempT = game.PlayErrorX(true, at.Transform.Position, 0, false, Win);
+        if (GameMgr.Instance is { Alive: true } game) tempT = game.PlayErrorX(true, at.Transform.Position, 0, false, then ?? Win);
     }
 
     protected static void Cross(SceneObject at, Action done)

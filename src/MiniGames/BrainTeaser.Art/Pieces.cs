@@ -1,0 +1,92 @@
+namespace ryxTessolin.Art;
+
+/// <summary>What riddles have in common in which pieces are dragged somewhere, and are judged there.</summary>
+static class Pieces
+{
+    const string Art = "casualgame/tessolin/art/", Breathing = "casualgame/tessolin/moves/breathing.xml";
+
+    /// <summary>Something to drag. Its picture has its true size, since the game measures by it how near is near enough.</summary>
+    /// <param name="size">What can be touched of it.</param>
+    public static string Piece(string name, string place, string picture, string size, int order = 6, string more = "",
+        string offset = "0 0") => $"""
+        <object name="{name}" position="{place}"><SpriteRenderer sprite="{picture}" sortingOrder="{order}"/><BoxCollider2D size="{size}" offset="{offset}"/>
+          <TouchSound/><Animator controller="{Breathing}"/>{more}</object>
+        """;
+
+    /// <summary>A place that waits for a piece.</summary>
+    public static string Slot(string name, string place, float size = 1, string color = "#fff", int order = 2) =>
+        FormattableString.Invariant($"""
+        <object name="{name}" position="{place}"><object name="figure"><Animator controller="{Breathing}"/>
+          <object name="ring" scale="{size} {size} 1"><SpriteRenderer sprite="{Art}slot.png" color="{color}" sortingOrder="{order}"/></object></object></object>
+        """);
+
+    /// <summary>One of several pieces belongs into a slot, where sand runs before the choice is judged.</summary>
+    /// <param name="right">The number of the right one.</param>
+    /// <param name="pieces">Their pictures are called like them.</param>
+    /// <param name="more">For each piece.</param>
+    public static string Choice(string folder, int right, string slot, string size, (string Name, string Place)[] pieces,
+        string more = "") => $"""
+        <DragLevelBehavior2 PassIndex="{right}" FragSpeed="10" LoadTime="1.5" TargetPos="#slot Transform" True="#true" False="#false"
+          Flags="{List(pieces, "#{0}")}" ResetPos="{List(pieces, "#{0}-home Transform")}"/>
+        {Slot("slot", slot)}
+        <object name="true" position="{slot}"/>
+        <object name="false" position="{slot}"/>
+        {string.Concat(pieces.Select(piece => Piece(piece.Name, piece.Place, $"{folder}{piece.Name}.png", size, 6, more) + Home(piece.Name, piece.Place)))}
+        """;
+
+    /// <summary>A hand shows what to do. Each of the things that it is about has to say <see cref="EndsHand"/>.</summary>
+    public static string Hand(string from, string to) => $"""
+        <object name="hand" position="{from}"><SpriteRenderer sprite="{Art}hand.png" sortingOrder="14"/><HandBehavior targetPos="#{to} Transform" isLoop="true" isMoving="true" moveSpeed="3"/></object>
+        """;
+
+    public const string EndsHand = """<StopHandBehavior hand="#hand"/>""";
+
+    /// <summary>Letters in the riddle's own picture.</summary>
+    public static string Label(string text, string place, float size, string color = "#3a2a4d", int order = 3, int turned = 0) =>
+        FormattableString.Invariant($"""
+        <object name="text" position="{place}" rotation="0 0 {turned}"><TextMesh text="{text}" fontSize="{size}" style="Bold" color="{color}" alignment="MiddleCenter" sortingOrder="{order}"/></object>
+        """);
+
+    /// <summary>A piece that glides into blanks. The picture is a plate if it bears a text.</summary>
+    public static string Term(string name, string place, string picture, string text = "") =>
+        Piece(name, place, picture, "1.3 1.3", 6, $"""<TargetController moveSpeed="10"/>{(text.Length > 0 ? Label(text, "0 0 0", 0.8f, order: 7) : "")}""");
+
+    public static string Home(string name, string place) => $"""<object name="{name}-home" position="{place}"/>""";
+
+    /// <summary>A pile of cards, and a heart that takes the top one. The riddle's outermost object holds this.</summary>
+    /// <param name="right">The number of the right card.</param>
+    /// <param name="cards">Their pictures are called like them; the first one lies on top. <see cref="Piles"/> moves up to four.</param>
+    public static string Pile(string folder, int right, params string[] cards) => $"""
+        <MatchLevelBehavior0 MatchIndex="{right}" LoadTime="1.2" Cards="{string.Join("; ", cards.Select((_, i) => $"#card{i + 1}/card"))}"/>
+        <BoxCollider2D size="2.8 3.8" offset="1.8 0.9"/><TouchSound/><Animator controller="casualgame/tessolin/moves/pile.xml"/>
+        {string.Concat(cards.Select((card, i) => $"""
+        <object name="card{i + 1}" position="1.8 0.9 0" rotation="0 0 {i * 5 % 7 - 3}"><object name="card"><SpriteRenderer sprite="{folder}{card}.png"/></object></object>
+        """))}
+        {Stage.Canvas("heart", "0 -2.7 0", "330 330", $"""
+        <object name="choose" size="330 330"><Image sprite="{Art}heart-empty.png"/><Button hoveredColor="#ffe0e0" pressedColor="#e0b0b0" onClick="#/ MatchLevelBehavior0.Match"/>
+          <object name="red" stretch="true"><Image sprite="{Art}heart-red.png" pointerTarget="false"/></object></object>
+        """)}
+        """;
+
+    /// <summary>A card of such a pile.</summary>
+    public static void Card(RiddlePainter painter, string name, SKColor color, Action<SKCanvas> draw) => painter.Save(name, 280, 380, c =>
+    {
+        Outlined(c, 5, static c => Solid(c, Palette.Cream, "M30 10 H250 Q270 10 270 30 V350 Q270 370 250 370 H30 Q10 370 10 350 V30 Q10 10 30 10 Z", 7));
+        const string inside = "M40 28 H240 Q252 28 252 40 V340 Q252 352 240 352 H40 Q28 352 28 340 V40 Q28 28 40 28 Z";
+        Shape(c, color, inside);
+        Within(c, inside, () => draw(c));
+    });
+
+    static string List((string Name, string Place)[] pieces, string form) =>
+        string.Join("; ", pieces.Select(piece => string.Format(form, piece.Name)));
+
+    /// <summary>Draws one of those who live in the riddles into a picture, standing at a place.</summary>
+    public static void Stand(SKCanvas c, float x, float ground, float size, Action<SKCanvas> draw)
+    {
+        c.Save();
+        c.Translate(x, ground);
+        c.Scale(size);
+        draw(c);
+        c.Restore();
+    }
+}

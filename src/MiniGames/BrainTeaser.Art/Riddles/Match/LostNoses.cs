@@ -1,0 +1,58 @@
+namespace ryxTessolin.Art;
+
+/// <summary>The rabbit looks at the carrot, but it has a nose already.</summary>
+static class LostNoses
+{
+    const string Pictures = "casualgame/tessolin/riddles/noses/";
+
+    public static readonly Riddle Riddle = new(34, "noses",
+        new("把鼻子还给大家！", "Give everybody their nose back!", "¡Devuelve a cada uno su nariz!", "Devolva o nariz de cada um!"),
+        new("谁的脸上还少了点什么？", "Whose face lacks something?", "¿A qué cara le falta algo?", "Em que rosto falta algo?"),
+        new("胡萝卜也能当鼻子！", "A carrot is a nose, too!", "¡Una zanahoria también es una nariz!", "Cenoura também é nariz!"),
+        "PS_Emotion01",
+        $"""
+        <object>
+          <MatchLevelBehavior1 ItemSpeed="10" Targets="#elephant; #pig; #snowman" Items="#trunk; #snout; #carrot" ItemPoses="#at-elephant; #at-pig; #at-snowman"/>
+          {Stage.Backdrop("snow")}
+          {Stage.Still("elephant", "-1.9 2.7 0", Pictures + "elephant.png", 2)}
+          {Stage.Still("pig", "2 2.7 0", Pictures + "pig.png", 2)}
+          {Stage.Still("snowman", "-1.9 -0.8 0", Pictures + "snowman.png", 2)}
+          {Stage.Living("rabbit", "2.2 -2.3 0", Stage.Thing("rabbit"), 2, size: 0.6f)}
+          <object name="at-elephant" position="-1.67 2.385 0"/>
+          <object name="at-pig" position="2 2.73 0"/>
+          <object name="at-snowman" position="-1.6 -0.27 0"/>
+          {Pieces.Piece("trunk", "-2.5 -3.7 0", Pictures + "trunk.png", "1.5 1.6")}
+          {Pieces.Piece("snout", "-0.5 -3.8 0", Pictures + "snout.png", "1.5 1.4")}
+          {Pieces.Piece("carrot", "1.5 -3.8 0", Pictures + "carrot.png", "1.6 1.2")}
+        </object>
+        """,
+        static painter =>
+        {
+            Noseless("elephant", Animals.Elephant);
+            Noseless("pig", Animals.Pig);
+            painter.Save("snowman", 228, 312, static c => Pieces.Stand(c, 0, 0, 0.6f, static c => ColdCure.Snowman(c, false)));
+            painter.Save("trunk", 110, 150, static c => Pieces.Stand(c, 32, 190, 0.75f, static c =>
+            {
+                SKColor skin = new(0x8f, 0xa3, 0xbd);
+                Outlined(c, 3.6f, c => Solid(c, skin,
+                    "M-30 -226 C-30 -244 30 -244 30 -226 C34 -170 30 -130 44 -112 C56 -100 70 -110 74 -120 C92 -116 90 -84 62 -74 C24 -64 -6 -90 -14 -130 C-20 -170 -30 -190 -30 -226 Z", 7));
+                Stroke(c, Darker(skin, 0.7f), 3, "M-20 -200 H14 M-16 -176 H16 M-12 -152 H18 M-4 -126 L22 -136");
+            }));
+            painter.Save("snout", 90, 70, static c => Pieces.Stand(c, 45, 185, 0.75f, static c =>
+            {
+                SKColor skin = new(0xf0, 0xa4, 0xa8);
+                Outlined(c, 3, c => Solid(c, skin, "M-44 -200 C-44 -234 44 -234 44 -200 C44 -166 -44 -166 -44 -200 Z", 5));
+                foreach (int x in (int[])[-16, 16]) c.DrawOval(x, -200, 7, 12, Fill(Darker(skin, 0.55f)));
+            }));
+            painter.Save("carrot", 110, 50, static c => Pieces.Stand(c, 25, 25, 0.75f, static c => ColdCure.Carrot(c, 0, 0)));
+
+            void Noseless(string name, Animal animal) =>
+                painter.Save(name, 300, 310, c => Pieces.Stand(c, 150, 302, 0.75f, (animal with { Details = Blank }).Draw));
+        });
+
+    static void Blank(SKCanvas c)
+    {
+        Faces.Eyes(c, Mood.Sad, -244, 50, 1.1f);
+        Stroke(c, Palette.Ink, 4.5f, "M-16 -166 Q0 -178 16 -166");
+    }
+}
