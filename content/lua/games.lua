@@ -43,10 +43,6 @@ local games = {
         won = function(results) return results[0] end,
     },
     {
-        id = "brain", levels = 90, unfinished = true, own = "_passedIndex",
-        entry = entry "ryxTessolin.Scripts.BC.TessolinEnter",
-    },
-    {
         id = "soldiers", levels = 13, rest = 0.8,
         entry = entry "TraxenEnter.TraxenEnter",
         won = function(results) return results[0] end,
@@ -55,6 +51,10 @@ local games = {
         id = "punch", levels = 30,
         entry = entry "DovrikEnter.DovrikEnter",
         won = function(results) return results[0] end,
+    },
+    {
+        id = "brain", levels = 90, own = "_passedIndex",
+        entry = entry "ryxTessolin.Scripts.BC.TessolinEnter",
     },
     {
         id = "battle", levels = #require "battles", battle = true, rest = 0.8,

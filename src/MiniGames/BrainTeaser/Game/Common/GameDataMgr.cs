@@ -1,6 +1,7 @@
 namespace ryxTessolin.Scripts.Common;
 
 using ryxTessolin.RovoveRidor02.Scripts.Manager;
+using ryxTessolin.RovoveRidor02.Scripts.UI;
 
 /// <summary>What the game remembers about its player. Each value is saved when it is set.</summary>
 public class GameDataMgr : BaseManager<GameDataMgr>
@@ -111,5 +112,30 @@ public class GameDataMgr : BaseManager<GameDataMgr>
         if (FIRST != 0 || LevelIndex != 1) return false;
         FIRST = 1;
         return true;
+    }
+
+    static void OpenSignIn()
+    {
+        UIManager.Instance.Hide(UIDefine.MainPanel);
+        UIManager.Instance.OpenSafeImmediately<BasePanel>(UIDefine.SignInPanel, UILayer.mid);
+    }
+
+    /// <summary>Shows the player once where he signs in.</summary>
+    public void SignTipEvent()
+    {
+        if (SignTip != 0) return;
+        OpenSignIn();
+        SignTip = 1;
+    }
+
+    /// <summary>Asks to sign in once a day, from the second day on.</summary>
+    public void SignTipFirstOpenEvent()
+    {
+        DateTime today = DateTime.Today;
+        int year = Preferences.GetInt("LoginYear"), day = Preferences.GetInt("LoginDay");
+        if (year >= today.Year && day >= today.DayOfYear) return;
+        Preferences.SetInt("LoginYear", today.Year);
+        Preferences.SetInt("LoginDay", today.DayOfYear);
+        if (year > 0) OpenSignIn();
     }
 }

@@ -28,11 +28,12 @@ public class GameMgr : Component
     /// <summary>Runs at a riddle's end effect, and once more before the result.</summary>
     [Runtime] public Action? ParticleCallback;
 
-    /// <summary>The player left a screen so often since the last advertisement.</summary>
-    [Runtime] public int count2;
+    /// <summary>The player went on, or left a screen, so often since the last advertisement.</summary>
+    [Runtime] public int count, count2;
     [Runtime] public string interstitialAdKey = "";
 
     static readonly Color day = new(1, 0.96f, 0.88f, 0.94f), night = new(0.17f, 0.13f, 0.3f, 0.8f); // plates of titles
+    static readonly string[] tables = ["global_config", "i18n", "level", "sign", "store"];
 
     SceneObject? errorX, trueAni; // templates of the marks
     FlyAni? fly; // the reward that flies
@@ -87,7 +88,29 @@ public class GameMgr : Component
         string account = AccountCenter.Instance.GetAccountUDID();
         AnalysisCenter.Instance.OnLoginSuccess(account, account, data.LevelIndex, data.Money);
         I18nUtil.Instance.init();
+        DoDB();
         UIManager.Instance.OpenSafe<LoadingPanel>(UIDefine.LoadingPanel, UILayer.mid);
+    }
+
+    /// <summary>Puts the tables that the game came with among its updates, where readers look first.</summary>
+    void DoDB()
+    {
+        string update = ResourceLoad.GetUpdateResPath();
+        try
+        {
+            GameFiles.DeleteFolder(update + "/db"); // of earlier versions
+            foreach (string table in tables)
+            {
+                string path = $"/Release/DB/{table}.db";
+                if (ApkReader.Instance.ReadAll(ResourceLoad.GetPackageResPath() + path) is not { } content) break;
+                ResourceLoad.SaveFile(content, update + path);
+            }
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"The tables can't be copied, and are read where they lie: {e.Message}");
+        }
+        FileUtils.Instance.PurgeCachedEntries();
     }
 
     protected override void OnDestroyed()
@@ -312,6 +335,15 @@ public class GameMgr : Component
         if (count2 + RandomSource.Shared.Range(0, 3) <= 7 || GameDataMgr.Instance.Subs) return;
         PlayInterstitial(GameDataMgr.AD_In03);
         count2 = 0;
+    }
+
+    /// <summary>The player has bought playing without advertisements.</summary>
+    public void DidPurchaseFinish(Error? error)
+    {
+        if (GamekeyU.ShowSubscription() || error is not null) return;
+        GameDataMgr.Instance.Subs = true;
+        ADCenter.Instance.RemoveBannerAD(GameDataMgr.AD_Banner01, false);
+        if (UIManager.Instance.GetPanel<ResultPanel>(UIDefine.ResultPanel) is { Alive: true } result) result.DidPurchaseFinish();
     }
 
     public void OnLoadInterstitialADCallback(Error? error) => UIManager.Existing?.Hide(UIDefine.AdLoadingPanel);
