@@ -3,7 +3,7 @@ namespace ryxTessolin.Art;
 /// <summary>Saves a riddle's pictures. A unit of the world is 100 wide here, and sharp on a large screen.</summary>
 sealed class RiddlePainter(GeneratorOutput output, string folder)
 {
-    const float Fineness = 1.44f;
+    public const float Fineness = 1.44f;
 
     public void Save(string name, int width, int height, Action<SKCanvas> draw, string pivot = "0.5 0.5")
     {

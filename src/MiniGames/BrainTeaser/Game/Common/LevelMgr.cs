@@ -113,6 +113,9 @@ public class LevelMgr : BaseManager<LevelMgr>
         EngineObject.DestroyNow(level);
     }
 
+    /// <summary>Whether something belongs to the level that is played. What ends late asks this before it touches the course.</summary>
+    public bool Holds(Component part) => part.Alive && curLevel is { Alive: true } level && part.Transform.IsChildOf(level.Transform);
+
     /// <summary>The number of the level that a template is of, or -1.</summary>
     public int GetIndex(SceneObject level)
     {

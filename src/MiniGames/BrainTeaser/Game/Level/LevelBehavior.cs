@@ -8,6 +8,7 @@ public abstract class LevelBehavior : Component
 {
     /// <summary>The tick that is shown.</summary>
     [Runtime] public SceneObject? tempT;
+    bool restarted;
 
     /// <summary>The title stands in the riddle's own picture.</summary>
     protected virtual bool OwnTitle => false;
@@ -20,12 +21,35 @@ public abstract class LevelBehavior : Component
     protected override void OnDestroyed()
     {
         Destroy(tempT);
-        if (!OwnTitle) EventManager.Instance.TriggerEvent(EventDefine.HIDE_TITLE);
+        if (!OwnTitle && !restarted) EventManager.Instance.TriggerEvent(EventDefine.HIDE_TITLE);
     }
 
     protected static void Win()
     {
         if (GameMgr.Instance is { Alive: true } game) game.PlayEndParticle();
+    }
+
+    /// <summary>After a failure the riddle begins anew, unless another one stands there by now.</summary>
+    protected void Restart()
+    {
+        if (restarted || !LevelMgr.Instance.Holds(this)) return;
+        restarted = true;
+        LevelMgr.Instance.CloseCur();
+        if (GameMgr.Instance is { Alive: true } game) game.HideTitle();
+        LevelMgr.Instance.Open(GameDataMgr.Instance.LevelIndex);
+    }
+
+    /// <summary>As <see cref="Restart"/>, once a clip has shown the failure, if there is one.</summary>
+    protected void Restart(AniCallBack? after)
+    {
+        if (after is not { Alive: true } || after.Get<Animator>() is not { Alive: true } animator)
+        {
+            Restart();
+            return;
+        }
+        after.SceneObject.Active = true;
+        after.DeadEndCallback = _ => Restart();
+        animator.SetTrigger("Play");
     }
 
     /// <summary>
