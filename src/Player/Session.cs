@@ -1,6 +1,7 @@
 using System.Runtime.InteropServices;
 using Engine;
 using Ostra.Base;
+using ryxTessolin.Plugins.Corvane.VemCore.Manager;
 
 namespace Ostra.Player;
 
@@ -38,6 +39,7 @@ static class Session
         if (!options.Offscreen && options.Step is null) world.Sound.OpenDevice(); // a run by given times is no music
         Game.AddParts();
         PushService.Start();
+        UrlManager.Servers = options.Servers;
         if (options.Script is { } script) Opening.RunScript(script);
         else if (options.Scene is { } scene) Opening.LoadScene(scene);
         else

@@ -1,10 +1,13 @@
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Hosting;
+using Microsoft.AspNetCore.Http;
 using Microsoft.AspNetCore.StaticFiles;
 using Microsoft.Extensions.FileProviders;
 using Microsoft.Extensions.Logging;
 using Ostra.Common;
 using Publisher;
+
+const int LongestReport = 4096; // characters of it that are shown
 
 const string Usage = """
     Publishes the content as a release, and serves it on this machine until Ctrl+C.
@@ -61,6 +64,15 @@ server.UseStaticFiles(new StaticFileOptions
     FileProvider = new PhysicalFileProvider(folder),
     ServeUnknownFileTypes = true,
     ContentTypeProvider = new FileExtensionContentTypeProvider(new Dictionary<string, string> { [".json"] = "application/json" }),
+});
+server.MapPost("/" + RiddleRelease.Addresses, () => Results.File(Path.Combine(folder, RiddleRelease.Addresses), "application/json"));
+server.MapPost("/api/report/log", async (HttpRequest report) =>
+{
+    using StreamReader body = new(report.Body);
+    char[] text = new char[LongestReport];
+    int length = await body.ReadBlockAsync(text);
+    Console.WriteLine($"    {new string(Array.FindAll(text[..length], static c => !char.IsControl(c)))}");
+    return Results.Json(new { code = 200 });
 });
 Console.WriteLine($"Start the game with: --server {string.Join(',', here.Select(static url => url + "/update.json"))}");
 try { server.Run(); }

@@ -63,6 +63,7 @@ public sealed class ReleaseFolder(string folder)
         foreach (string key in (string[])["downdload_url", "md5"])
             if (last?[key] is { } value) config[key] = value;
         WritePatch(version, changed, list, config, addresses[0]);
+        RiddleRelease.Publish(package, folder);
         Write(config);
         return (version, changed.Count);
     }
@@ -137,6 +138,8 @@ public sealed class ReleaseFolder(string folder)
     void Write(JObject config)
     {
         byte[] text = Encoding.UTF8.GetBytes(config.ToString());
+        string[] servers = [.. config["update_urls"]!.Select(static url => ((string)url!)[..^(Configuration.Length + 1)])];
+        Write(RiddleRelease.Addresses, Encoding.UTF8.GetBytes(RiddleRelease.AddressesOf(servers, (string?)config["downdload_url"])));
         Write("update.data", AlgorithmUtils.XorEncrypt(text, BuildSettings.UpdateScramble));
         Write(Configuration, text);
     }

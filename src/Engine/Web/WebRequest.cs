@@ -1,4 +1,5 @@
 using System.Buffers;
+using System.ComponentModel;
 using System.IO.Compression;
 using System.IO.Pipelines;
 using System.Net.Http.Headers;
@@ -47,8 +48,12 @@ public sealed class WebRequest(string url, string method = "GET") : IWait, IDisp
     /// <summary>Takes the response's body as it arrives, in place of <see cref="Data"/>.</summary>
     public WebReceiver? Receiver { get; set; }
 
-    /// <summary>Takes the body of a good answer in place of <see cref="Data"/>, beside the main thread. Called when it begins.</summary>
-    internal Func<Stream>? Target { get; set; }
+    /// <summary>
+    /// Takes the body of a good answer in place of <see cref="Data"/>, beside the main thread. Called when it begins. A server that hardly
+    /// sends is given up.
+    /// </summary>
+    [Browsable(false)]
+    public Func<Stream>? Target { get; set; }
 
     /// <summary>Ends when nothing is done any more, also after an abort.</summary>
     internal Task Work => work ?? Task.CompletedTask;

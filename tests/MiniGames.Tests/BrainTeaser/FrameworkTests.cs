@@ -108,13 +108,13 @@ public sealed class FrameworkTests : IDisposable
         Boot();
         Assert.Equal((LanguageType.zh_cn, 3), (ResourceLoad.CurLang, ResourceLoad.GetResourceLevel()));
         ResourceLoad.CurLang = LanguageType.ja_jp;
-        Write($"{ResourceLoad.GetUpdateResPath()}/old.txt", "");
+        Write($"{ResourceLoad.GetUpdateResPath()}/Release/old.txt", "");
         GameManager.Shutdown();
 
         Boot();
         Assert.Equal("ja_jp", ResourceLoad.GetLanguageMark());
         Assert.Equal([$"{PathUtil.DataPath}/update"], Directory.GetDirectories(PathUtil.DataPath));
-        Assert.False(File.Exists($"{ResourceLoad.GetUpdateResPath()}/old.txt"));
+        Assert.False(File.Exists($"{ResourceLoad.GetUpdateResPath()}/Release/old.txt"));
         GameManager.Shutdown();
 
         File.WriteAllText($"{ResourceLoad.GetUpdateResPath()}/appinfo.json", "{\"curLanguage\":");

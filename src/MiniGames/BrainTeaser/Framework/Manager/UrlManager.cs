@@ -1,3 +1,4 @@
+using System.ComponentModel;
 using Newtonsoft.Json.Linq;
 
 namespace ryxTessolin.Plugins.Corvane.VemCore.Manager;
@@ -12,6 +13,13 @@ public class UrlManager : BaseManager<UrlManager>
         channel_301 = 301, channel_302 = 302, channel_303 = 303, channel_304 = 304, channel_305 = 305, channel_306 = 306,
     }
 
+    /// <summary>
+    /// The program was told to ask these servers for updates, whatever the configuration says: addresses of releases. The later ones are
+    /// there in case that the first doesn't answer.
+    /// </summary>
+    [Browsable(false)]
+    public static string[] Servers { get; set; } = [];
+
     ServerConfig m_serverConfig = new();
     int[] channelInfos = new int[5];
     readonly Dictionary<string, string> m_serverUrlDic = [];
@@ -20,6 +28,7 @@ public class UrlManager : BaseManager<UrlManager>
     public void OnInitUrl()
     {
         m_serverConfig = ResourceLoad.ReadRecord<ServerConfig>(PathUtil.AppContentPath + PathConst.GAME_CONFIG_FILE_NAME) ?? new();
+        if (Servers.Length > 0) (m_serverConfig.gameUrl, m_serverConfig.checkUpdate) = (FolderOf(Servers[0]), true);
         channelInfos = [0, 100, 100, 1, 1];
         string[] parts = (m_serverConfig.gameKey ?? "").Split('-');
         if (parts.Length != channelInfos.Length) return;
@@ -32,6 +41,13 @@ public class UrlManager : BaseManager<UrlManager>
         }
         channelInfos = numbers;
     }
+
+    /// <summary>Of a release: its configuration lies there.</summary>
+    static string FolderOf(string address) => address.EndsWith(".json", StringComparison.Ordinal)
+        ? address[..address.LastIndexOf('/')]
+        : address.TrimEnd('/');
+
+    internal static IEnumerable<string> OtherServers => Servers.Skip(1).Select(FolderOf);
 
     /// <summary>Addresses from the server, in place of earlier ones.</summary>
     public void ParseServerJson(JObject json)

@@ -14,6 +14,8 @@ public class AppInfo
     /// <summary>The package's files have been copied to where updates lie.</summary>
     public bool isReleaseOk;
     public long assetFileSize = 2 << 20;
+    /// <summary>What the program came with when the updates beside this record began. With another program they go.</summary>
+    public string? packageHash;
 
     public void CopyFrom(AppInfo other) =>
         (appVersion, assetTotalHash, curLevel, curLanguage) = (other.appVersion, other.assetTotalHash, other.curLevel, other.curLanguage);

@@ -44,14 +44,19 @@ public static class ResourceLoad
         if (!files.SearchPathArray.Contains(GetPackageResPath())) files.AddSearchPath(GetPackageResPath(), false);
     }
 
-    /// <summary>Updates of another version of the game go, and what an interrupted first start left; the player's language stays.</summary>
+    /// <summary>
+    /// Updates that another program has fetched go, and what an interrupted first start left: old content must not hide newer one. The
+    /// player's language stays.
+    /// </summary>
     public static void CheckUnusedUpdate()
     {
         if (ReadRecord<AppInfo>($"{GetPackageResPath()}/{PathConst.APP_INFO_FILE_NAME}") is not { } packaged) return;
+        packaged.packageHash = packaged.assetTotalHash;
         string update = GetUpdateResPath();
         if (ReadRecord<AppInfo>($"{update}/{PathConst.APP_INFO_FILE_NAME}") is { } saved)
         {
-            if (saved.appVersion == packaged.appVersion && saved.isReleaseOk) return;
+            bool whole = saved.isReleaseOk || !FileUtils.Instance.IsDirectoryExit(update + "/Release"); // only games of their own copy files
+            if (whole && saved.appVersion == packaged.appVersion && saved.packageHash == packaged.packageHash) return;
             packaged.curLanguage = saved.curLanguage;
         }
         DebugLog.Write("删除更新目录");

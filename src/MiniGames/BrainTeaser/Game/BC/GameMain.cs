@@ -2,19 +2,97 @@ namespace ryxTessolin.Scripts.BC;
 
 using ryxTessolin.Scripts.Common;
 
-/// <summary>Starts the brain-teaser as a program of its own, and is its host: whoever leaves the game finds it open again.</summary>
-public class GameMain : Component
+/// <summary>
+/// Starts the brain-teaser as a program of its own: shows how newer content comes, if a server is to be asked for it, and then plays the
+/// game's host. Whoever leaves the game finds it open again.
+/// </summary>
+public class GameMain : Component, IDownloadListener
 {
+    const int Steps = 8;
+    const float BarSpeed = 8; // how much of its way it has left after a second, as a power of e
+
     /// <summary>What is seen until the game has something to show.</summary>
     public SceneObject cover = null!;
+    public Text title = null!, info = null!, percent = null!;
+    public Slider bar = null!;
+    public SceneObject dialog = null!;
+    public Text message = null!;
+    public Button button = null!;
 
     LocalLoader? content;
+    DownloadView? view;
+    float shown; // of the bar's way
 
     protected override void OnCreated()
     {
         GameManager.Instance.Init(GameConst.GameName, GameConst.GameFrameRate, GameConst.designWidth, GameConst.designHeight, null, true);
-        content = new();
-        content.Open(content.Left);
+        ResourceLoad.CurLang = TessolinEnter.Language;
+        title.text = Localization.GetByKey("title");
+        DownloadView.EnableGM = false;
+        view = SceneObject.Add<DownloadView>();
+        view.SetDownloadListener(this);
+        view.StartGame();
+    }
+
+    protected override void OnUpdate()
+    {
+        cover.Active = view is { Alive: true } || TessolinEnter.Instance.State() == ryx.GAME_STATE.LOADING;
+        bar.Value = float.Lerp(bar.Value, shown, 1 - MathF.Exp(-BarSpeed * Clock.UnscaledDelta));
+        int part = (int)MathF.Round(bar.Value * 100);
+        percent.text = part is > 0 and < 100 ? $"{part}%" : "";
+    }
+
+    protected override void OnDestroyed()
+    {
+        TessolinEnter.Instance.Close();
+        content?.Dispose();
+        GameManager.Shutdown(); // in case that the game never began
+    }
+
+    // ---- newer content ----
+
+    public void ShowUpdateView() => dialog.Active = false;
+
+    public void UpdateProgress(int percent, string text)
+    {
+        shown = percent / 100f;
+        if (percent == 0) bar.Value = 0;
+        info.text = text;
+        bar.Transform.Parent!.SceneObject.Active = percent > 0 || text.Length == 0; // questions to a server have no length
+    }
+
+    /// <param name="errorText">Addresses and numbers; the log has them.</param>
+    public void ShowTipView(string tip, string buttonText, string? errorText, Action onButton) => Ask(tip, buttonText, onButton);
+    public void ShowConfirmView(string notice, Action onConfirm) => Ask(notice, Localization.GetByKey("sure"), onConfirm);
+
+    void Ask(string text, string answer, Action onAnswer)
+    {
+        message.text = text;
+        button.SceneObject.GetInChildren<Text>(true)!.text = answer;
+        button.OnClick.Clear();
+        button.OnClick.Add(() =>
+        {
+            dialog.Active = false;
+            onAnswer();
+        });
+        dialog.Active = true;
+    }
+
+    // ---- the game ----
+
+    public int GetLoadCount() => Steps;
+
+    public bool DoLoad(int step)
+    {
+        content ??= new();
+        content.Open((content.Left + Steps - step) / (Steps - step + 1));
+        return true;
+    }
+
+    public void OnLoadDone()
+    {
+        Destroy(view);
+        view = null;
         Play();
     }
 
@@ -29,13 +107,5 @@ public class GameMain : Component
     {
         if (message == "Finish") TessolinEnter.Instance.Close();
         else if (Alive) Play();
-    }
-
-    protected override void OnUpdate() => cover.Active = TessolinEnter.Instance.State() == ryx.GAME_STATE.LOADING;
-
-    protected override void OnDestroyed()
-    {
-        TessolinEnter.Instance.Close();
-        content?.Dispose();
     }
 }

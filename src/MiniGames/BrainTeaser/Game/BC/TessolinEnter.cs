@@ -32,7 +32,7 @@ public class TessolinEnter : GameEntry
     }
 
     /// <summary>The one that was chosen in the game, or else the program's.</summary>
-    static LanguageType Language => (LanguageType)Preferences.GetInt("_language") switch
+    internal static LanguageType Language => (LanguageType)Preferences.GetInt("_language") switch
     {
         >= LanguageType.zh_cn and <= LanguageType.pt_pt and var chosen => chosen,
         _ => Preferences.GetText("language") == "zh" ? LanguageType.zh_cn : LanguageType.en_us,

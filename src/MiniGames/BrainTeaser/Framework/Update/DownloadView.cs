@@ -1,0 +1,246 @@
+using System.Collections;
+using System.Text;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+
+namespace ryxTessolin.Plugins.Corvane.VemCore.Update;
+
+public enum DownloadType
+{
+    /// <summary>The game begins after the update.</summary>
+    GameUpdate,
+    GameDownloadByStep,
+}
+
+/// <summary>
+/// Brings the game's content up to date, step by step, and then lets the game begin. All that is to be seen of it is its listener's, which
+/// has to be there before.
+/// </summary>
+public class DownloadView : Component
+{
+    const int Patience = 5000; // milliseconds
+
+    /// <summary>Asks the game's server for addresses in any case, not only for an update.</summary>
+    public static bool EnableGM;
+
+    public bool IsVersionUpdate { get; private set; }
+    public readonly ResDownloader down = new();
+    DownloadType _downloadType;
+    IDownloadListener? _loadListener;
+
+    IDownloadListener Listener => _loadListener ?? throw new InvalidOperationException("nobody shows the update: its listener is missing");
+
+    static string Say(string key) => Localization.GetByKey(key);
+    static string Say(string key, params object?[] args) => Localization.GetByKey(key, args);
+
+    protected override void OnCreated() => down.SetCheckHandler(OnCheckEvent);
+
+    public void SetDownloadListener(IDownloadListener? listener) => _loadListener = listener;
+
+    public void StartGame() => Begin(DownloadType.GameUpdate);
+
+    /// <summary>Fetches what is new while the game is open; it is seen at its next start.</summary>
+    public void DownloadByStep()
+    {
+        ResourceLoad.UnloadAllResource();
+        Begin(DownloadType.GameDownloadByStep);
+    }
+
+    void Begin(DownloadType type)
+    {
+        _downloadType = type;
+        Listener.ShowUpdateView();
+        if (EnableGM || UrlManager.Instance.IsCheckUpdate()) HttpServerAddress();
+        else Prepare();
+    }
+
+    void Prepare()
+    {
+        if (_downloadType == DownloadType.GameUpdate) StartCheckExtract();
+        else StartCheckUpdate();
+    }
+
+    // ---- where updates are ----
+
+    public void HttpServerAddress()
+    {
+        HttpData data = new(UrlManager.Instance.GetGameUrl() + "/api/update")
+        {
+            method = EHttpMethod.Post, isEncrypt = false, timeout = Patience,
+        };
+        foreach (string server in UrlManager.OtherServers) data.AddCandidateUrl(server + "/api/update");
+        data.AddPostData("gamekey", UrlManager.Instance.GetGameKey());
+        new HTTPRequest(data, OnResponseEvent).Start();
+        Listener.UpdateProgress(0, Say("request_account_server"));
+    }
+
+    public void OnResponseEvent(HTTPResponse response)
+    {
+        if (!Alive) return;
+        if (ProblemIn(response) is { } tip) Listener.ShowTipView(tip, Say("retry"), null, HttpServerAddress);
+        else Prepare();
+    }
+
+    static string? ProblemIn(HTTPResponse response)
+    {
+        if (!string.IsNullOrEmpty(response.Error)) return Say("connect_update_server_fail", response.Error);
+        if (string.IsNullOrEmpty(response.Response)) return "null";
+        try
+        {
+            JObject answer = JObject.Parse(response.Response);
+            int code = (int?)answer["code"] ?? 0;
+            if (code != 200) return Say("server_error", code);
+            UrlManager.Instance.ParseServerJson(answer["data"] as JObject ?? []);
+            return null;
+        }
+        catch (Exception e) when (e is JsonException or FormatException or ArgumentException or OverflowException or InvalidCastException)
+        {
+            return Say("connect_update_server_fail", e.Message);
+        }
+    }
+
+    // ---- what the game came with ----
+
+    public void StartCheckExtract()
+    {
+        Listener.UpdateProgress(0, Say("extract_res"));
+        if (ResourceLoad.GetLocalAppInfo().isReleaseOk) StartCheckUpdate();
+        else StartRoutine(OnExtractRes());
+    }
+
+    /// <summary>Copies files that updates will change to where these lie.</summary>
+    public IEnumerator OnExtractRes()
+    {
+        string update = ResourceLoad.GetUpdateResPath();
+        string? error = null;
+        List<AssetInfo> files = AssetBundleManager.GetLocalAssetInfo().needReleaseAsset;
+        for (int i = 0; i < files.Count && error is null; i++)
+        {
+            Listener.UpdateProgress(i * 100 / files.Count, Say("extract_res"));
+            error = Copy(files[i].bundleName, update);
+            yield return null;
+        }
+        AppInfo info = ResourceLoad.GetLocalAppInfo();
+        info.isReleaseOk = error is null;
+        if (error is null && !ResourceLoad.SaveLocalAppInfo(info)) error = "appinfo.json can't be saved";
+        if (error is null) StartCheckUpdate();
+        else Listener.ShowTipView(Say("extract_error", error), Say("retry"), null, StartCheckExtract);
+    }
+
+    static string? Copy(string name, string update)
+    {
+        try
+        {
+            if (ApkReader.Instance.ReadAll($"{ResourceLoad.GetPackageResPath()}/{name}") is not { } bytes) return "dbPath is error";
+            if (SafePath.Inside(update, name) is not { } path) return $"'{name}' leads out of its folder";
+            ResourceLoad.SaveFile(bytes, path);
+            return null;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException) { return e.Message; }
+    }
+
+    // ---- what is new ----
+
+    public void StartCheckUpdate()
+    {
+        IsVersionUpdate = false;
+        Listener.UpdateProgress(0, Say("check_update"));
+        down.Clear();
+        down.CheckUpdateMode();
+    }
+
+    public void OnCheckEvent(ResDownloader.UpdateMode updateMode, string? errorMsg)
+    {
+        bool ask = UrlManager.Instance.GetIsShowUpdateView();
+        if (!string.IsNullOrEmpty(errorMsg))
+        {
+            AnalysisCenter.Instance.SetOtherInfo("AnalysisParamResCompareError", errorMsg);
+            ResDownloader.Tell("AnalysisTypeGameResCompareError");
+            Listener.ShowTipView(Say("connect_update_server_fail", errorMsg), Say("retry"), null, StartCheckUpdate);
+        }
+        else if (updateMode == ResDownloader.UpdateMode.UpdateRes)
+        {
+            string size = (down.GetTotalUpdateSize() * 0.8 / 1048576).ToString("0.00");
+            if (ask && down.HasUpdates) Listener.ShowConfirmView(Say("update_content", down.GetUpdateNotice(), size), Download);
+            else Download();
+        }
+        else if (updateMode == ResDownloader.UpdateMode.UpdateApp)
+        {
+            if (ask) Listener.ShowConfirmView(Say("download_app_tips"), OnDownloadAppEvent);
+            else OnDownloadAppEvent();
+        }
+        else
+        {
+            ResDownloader.Tell("AnalysisTypeGameResCompareSuccess");
+            StartRoutine(OnDownloadOkEvent());
+        }
+    }
+
+    /// <summary>The new program's page, in the system's browser; nothing else that a server might name.</summary>
+    public void OnDownloadAppEvent() => Device.OpenPage(UrlManager.Instance.GetForceUpdateUrl());
+
+    void Download()
+    {
+        IsVersionUpdate = true;
+        down.StartUpdateRes();
+    }
+
+    protected override void OnUpdate()
+    {
+        if (!IsVersionUpdate) return;
+        if (down.IsDownloadComplete())
+        {
+            IsVersionUpdate = false;
+            DownloadEnd();
+        }
+        else Listener.UpdateProgress(down.GetProgress(), "");
+    }
+
+    public void DownloadEnd()
+    {
+        down.WriteToLocal();
+        ResourceLoad.UnloadAllResource();
+        Listener.ShowUpdateView();
+        if (!down.IsDownloadError())
+        {
+            Listener.UpdateProgress(100, Say("enter_game"));
+            ResDownloader.Tell("AnalysisTypeGameResDownloadSuccess");
+            DebugLog.Write("download success ");
+            StartRoutine(OnDownloadOkEvent());
+            return;
+        }
+        AnalysisCenter.Instance.SetOtherInfo("AnalysisParamResDownloadError", "download_file_error");
+        ResDownloader.Tell("AnalysisTypeGameResDownloadError");
+        StringBuilder errors = new();
+        foreach (string error in down.GetDownloadError().Concat(down.GetSaveError())) errors.Append(error).Append('\n');
+        Listener.ShowTipView(Say("download_file_error"), Say("retry"), errors.ToString(), StartCheckUpdate);
+    }
+
+    // ---- the game ----
+
+    public IEnumerator OnDownloadOkEvent()
+    {
+        Listener.UpdateProgress(0, Say("enter_game"));
+        yield return null;
+        if (_downloadType == DownloadType.GameUpdate) StartRoutine(LaunchGame());
+        else Listener.ShowTipView(Say("download_success_tips"), Say("sure"), null, static () => { });
+    }
+
+    public IEnumerator LaunchGame()
+    {
+        LuaManager.Instance.InitStart();
+        GameManager.Instance.InitLuaCall();
+        yield return null;
+        int steps = Listener.GetLoadCount();
+        for (int done = 0; done < steps;)
+        {
+            if (Listener.DoLoad(done + 1)) done++;
+            Listener.UpdateProgress(done * 99 / steps, "");
+            yield return null;
+        }
+        Listener.UpdateProgress(100, "");
+        Listener.OnLoadDone();
+    }
+
+    protected override void OnDestroyed() => down.Dispose();
+}

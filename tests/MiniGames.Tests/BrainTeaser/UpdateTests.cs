@@ -1,0 +1,217 @@
+using System.Security.Cryptography;
+using System.Text;
+using Newtonsoft.Json.Linq;
+using ryxTessolin.Plugins.Corvane.VemCore.Manager;
+using ryxTessolin.Plugins.Corvane.VemCore.ResourceManager;
+using ryxTessolin.Plugins.Corvane.VemCore.Update;
+using ryxTessolin.Plugins.Corvane.VemCore.Utils;
+
+namespace MiniGames.Tests.BrainTeaser;
+
+/// <summary>The brain-teaser as a program of its own, and a server that does what servers do.</summary>
+public sealed class UpdateTests : IDisposable
+{
+    /// <summary>Notes what is to be seen. Its button is pressed by the test.</summary>
+    sealed class Display : IDownloadListener
+    {
+        public readonly List<int> Progress = [];
+        public string Text = "";
+        public Action? Button;
+        public bool Began;
+
+        public int GetLoadCount() => 4;
+        public bool DoLoad(int step) => true;
+        public void OnLoadDone() => Began = true;
+        public void ShowUpdateView() { }
+        public void UpdateProgress(int percent, string text) => Progress.Add(percent);
+        public void ShowTipView(string tip, string buttonText, string? errorText, Action onButton) =>
+            (Text, Button) = (tip + errorText, onButton);
+        public void ShowConfirmView(string notice, Action onConfirm) => (Text, Button) = (notice, onConfirm);
+    }
+
+    const string Notes = "Release/notes.txt", Riddle = "ResAssetbundle/riddle";
+
+    readonly World world = new();
+    readonly ContentFolders folders = ContentFolders.Current;
+    readonly string root = Directory.CreateTempSubdirectory("riddles").FullName;
+    readonly LocalServer server = new();
+    readonly List<string> log = [];
+    SceneObject? program;
+
+    public UpdateTests()
+    {
+        Log.Message += Note;
+        ContentFolders.Current = ContentFolders.Below(root);
+        FileUtils.ClearInstance();
+        UrlManager.Servers = [server.Url("update.json")];
+        Localization.ClearInstance();
+        Localization.Load().configs =
+        [
+            new() { key = "connect_update_server_fail", zh_cn = "no answer, {0}" }, new() { key = "server_error", zh_cn = "answer {0}" },
+            new() { key = "update_content", zh_cn = "{0}, {1} MB" }, new() { key = "download_file_error", zh_cn = "not complete" },
+        ];
+        Localization.Load();
+    }
+
+    void Note(LogMessage message) => log.Add(message.Text);
+
+    public void Dispose()
+    {
+        Log.Message -= Note;
+        GameManager.Shutdown();
+        UrlManager.Servers = [];
+        Localization.ClearInstance();
+        world.Dispose();
+        server.Dispose();
+        ContentFolders.Current = folders;
+        Directory.Delete(root, recursive: true);
+    }
+
+    static JObject File(string name, string text, int level = 0) => new()
+    {
+        ["bundleName"] = name, ["hash"] = Convert.ToHexString(MD5.HashData(Encoding.UTF8.GetBytes(text))),
+        ["fileSize"] = Encoding.UTF8.GetByteCount(text), ["level"] = level,
+    };
+
+    static (string Own, string Content) Records(string total, params JObject[] files)
+    {
+        bool Copied(JObject file) => !((string)file["bundleName"]!).StartsWith("ResAssetbundle/", StringComparison.Ordinal);
+        return ($$"""{"appVersion":"1","curLevel":3,"updateNotice":"news","assetTotalHash":"{{total}}"}""", new JObject
+        {
+            ["allAssetBundles"] = new JArray(files.Where(file => !Copied(file))), ["needReleaseAsset"] = new JArray(files.Where(Copied)),
+        }.ToString());
+    }
+
+    void Install(string total, params JObject[] files)
+    {
+        string package = ResourceLoad.GetPackageResPath();
+        Directory.CreateDirectory(package + "/Release");
+        (string own, string content) = Records(total, files);
+        System.IO.File.WriteAllText(package + "/appinfo.json", own);
+        System.IO.File.WriteAllText(package + "/assetinfo.json", content);
+        System.IO.File.WriteAllText($"{package}/{Notes}", "old");
+    }
+
+    void Publish(string total, params JObject[] files)
+    {
+        (string own, string content) = Records(total, files);
+        server.Files["new/appinfo.json"] = Encoding.UTF8.GetBytes(own);
+        server.Files["new/assetinfo.json"] = Encoding.UTF8.GetBytes(content);
+        server.Files["api/update"] = Encoding.UTF8.GetBytes($$"""{"code":200,"data":{"update_url":"{{server.Url("new/")}}"} }""");
+    }
+
+    /// <summary>Whatever ran before is gone, as after a kill.</summary>
+    Display Start()
+    {
+        EngineObject.DestroyNow(program);
+        GameManager.Shutdown();
+        GameManager.Instance.Init("Test", 60, 1080, 1920, null, true);
+        program = new("program");
+        Display display = new();
+        DownloadView view = program.Add<DownloadView>();
+        view.SetDownloadListener(display);
+        view.StartGame();
+        return display;
+    }
+
+    /// <param name="seconds">Of the game, for each thousandth of a real one.</param>
+    void Until(Func<bool> condition, double seconds = 0.001)
+    {
+        for (long start = Environment.TickCount64; !condition();)
+        {
+            Assert.True(Environment.TickCount64 - start < 20_000, "nothing happens any more: " + string.Join('\n', log));
+            world.Step(seconds);
+            Thread.Sleep(1);
+        }
+    }
+
+    string Press(Display display, double seconds = 0.001)
+    {
+        Action? last = display.Button;
+        display.Button = null;
+        last?.Invoke();
+        Until(() => display.Button is not null || display.Began, seconds);
+        return display.Began ? "began" : display.Text;
+    }
+
+    string Saved(string name) => System.IO.File.ReadAllText($"{ResourceLoad.GetUpdateResPath()}/{name}");
+    string[] Asked() => [.. server.Requests.Select(static request => request.Path)];
+
+    [Fact]
+    public void Newer_content_comes_whatever_the_server_does_meanwhile()
+    {
+        Install("old", File(Notes, "old"));
+        Publish("new", File(Notes, "new"), File(Riddle, "riddle"));
+
+        server.Answer = static (_, to) => LocalServer.Send(to, 200, "<html>"u8.ToArray());
+        Display display = Start();
+        Assert.StartsWith("no answer, Unexpected character", Press(display));
+        server.Answer = static (_, to) => LocalServer.Send(to, 200, """{"code":500}"""u8.ToArray());
+        Assert.Equal("answer 500", Press(display));
+        server.Answer = static (_, _) => Task.Delay(-1);
+        Assert.StartsWith("no answer, error: time out", Press(display, seconds: 0.05));
+        server.Answer = null;
+        (byte[] own, byte[] content) = (server.Files["new/appinfo.json"], server.Files["new/assetinfo.json"]);
+        server.Files["new/appinfo.json"] = "[]"u8.ToArray();
+        Assert.StartsWith("no answer, ", Press(display));
+        server.Files["new/appinfo.json"] = own;
+        server.Files.Remove("new/assetinfo.json", out _);
+        Assert.StartsWith("no answer, error: StatusCode : NotFound", Press(display));
+        server.Files["new/assetinfo.json"] = content;
+
+        // One file is there, the other has lost a letter: what has come stays.
+        Assert.Equal("news, 0.00 MB", Press(display));
+        server.Files["new/" + Notes] = "new"u8.ToArray();
+        server.Files["new/" + Riddle] = "riddl"u8.ToArray();
+        Assert.Contains("size is error : down is 5   server is 6", Press(display));
+        Assert.Equal("new", Saved(Notes));
+        Assert.False(System.IO.File.Exists($"{ResourceLoad.GetUpdateResPath()}/{Riddle}"));
+
+        // The program is killed while it waits for the rest.
+        display = Start();
+        Assert.StartsWith("news", Press(display));
+        server.Requests.Clear();
+        server.Answer = static (_, _) => Task.Delay(-1);
+        display.Button!();
+        Until(() => !server.Requests.IsEmpty);
+        server.Answer = null;
+        server.Files["new/" + Riddle] = "riddle"u8.ToArray();
+        display = Start();
+        Assert.StartsWith("news", Press(display));
+        server.Requests.Clear();
+        Assert.Equal("began", Press(display));
+        Assert.Equal(["new/" + Riddle], Asked());
+        Assert.Equal(("riddle", "new"), (Saved(Riddle), ResourceLoad.GetLocalAppInfo().assetTotalHash));
+        Assert.Equal([24, 49, 74, 99, 100], display.Progress.TakeLast(5));
+
+        // Then there is nothing to ask.
+        server.Requests.Clear();
+        Assert.Equal("began", Press(Start()));
+        Assert.Equal(["api/update", "new/appinfo.json"], Asked());
+        Install("newest", File(Notes, "old"));
+        UrlManager.Servers = [];
+        Assert.Equal("began", Press(Start()));
+        Assert.Equal("old", Saved(Notes)); // older downloads don't hide what a newer program brings
+        Assert.Equal(2, server.Requests.Count);
+    }
+
+    [Fact]
+    public void A_server_writes_only_where_content_belongs_and_nothing_that_has_to_wait()
+    {
+        Install("old");
+        string[] names = ["Release/../appinfo.json", "ResAssetbundle/../../x", "appinfo.json", "Release/", "Release/a/../../Release2"];
+        Publish("new", [.. names.Select(static name => File(name, "evil"))]);
+        Display display = Start();
+        Assert.StartsWith("news", Press(display));
+        server.Answer = static (_, to) => LocalServer.Send(to, 200, "evil"u8.ToArray());
+        string before = string.Join(' ', Directory.GetFiles(root, "*", SearchOption.AllDirectories).Order());
+        Assert.StartsWith("not complete", Press(display));
+        Assert.Equal(before, string.Join(' ', Directory.GetFiles(root, "*", SearchOption.AllDirectories).Order()));
+        Assert.DoesNotContain("evil", Saved("appinfo.json"));
+
+        server.Answer = null;
+        Publish("newer", File(Riddle, "later", level: 4));
+        Assert.Equal("began", Press(display));
+        Assert.Equal("old", ResourceLoad.GetLocalAppInfo().assetTotalHash); // it is looked for again
+    }
+}
