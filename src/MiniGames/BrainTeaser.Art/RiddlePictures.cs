@@ -28,6 +28,14 @@ sealed class RiddlePictures : Generator
             Stroke(c, Palette.Plum, 10, "M70 28 A32 32 0 1 0 78 50");
             Shape(c, Palette.Plum, "M82 8 V40 H50 Z");
         });
+        painter.Save("yes", 92, 92, static c => Stroke(c, Palette.Plum, 13, "M16 48 L38 70 L78 24"));
+        painter.Save("lock", 76, 88, static c =>
+        {
+            Stroke(c, Palette.Mauve, 11, "M20 44 V28 C20 2 56 2 56 28 V44");
+            Solid(c, Palette.Mauve, "M16 38 H60 Q68 38 68 46 V74 Q68 82 60 82 H16 Q8 82 8 74 V46 Q8 38 16 38 Z", 4);
+            Stroke(c, Palette.Cream, 8, "M38 56 V66");
+        });
+        painter.Save("genius", 380, 380, Genius);
         painter.Save("rays", 800, 800, static c =>
         {
             for (int i = 0; i < 12; i++)
@@ -56,6 +64,27 @@ sealed class RiddlePictures : Generator
             Solid(c, Palette.Steel, "M43 76 H67 V86 C67 94 43 94 43 86 Z", 3);
         });
         Stroke(c, Palette.Amber, 3.4f, "M48 72 V52 L55 58 L62 52 V72");
+    }
+
+    /// <summary>The bulb, glad about an idea.</summary>
+    static void Genius(SKCanvas c)
+    {
+        Glow(c, 190, 170, 170, Palette.Gold.WithAlpha(190), Palette.Gold.WithAlpha(0));
+        Outlined(c, 6, static c =>
+        {
+            foreach (string arm in (string[])["M104 214 Q56 206 46 142", "M276 214 Q324 206 334 142"]) Limb(c, Palette.Gold, 24, arm);
+            foreach (int x in (int[])[46, 334]) c.DrawCircle(x, 132, 21, Fill(Palette.Cream));
+            Solid(c, Palette.Steel, "M146 274 H234 V322 C234 360 146 360 146 322 Z", 7);
+            Solid(c, Palette.Gold, "M190 54 C284 54 306 152 258 208 C238 232 236 250 234 280 H146 C144 250 142 232 122 208 C74 152 96 54 190 54 Z", 13);
+        });
+        Stroke(c, Darker(Palette.Steel, 0.75f), 6, "M150 300 H230 M152 324 H228");
+        c.Save();
+        c.Translate(190, 0);
+        Faces.Eyes(c, Mood.Glad, 156, 38, 1.4f);
+        c.Restore();
+        Shape(c, Palette.Ink, "M164 186 C178 192 202 192 216 186 C214 222 166 222 164 186 Z");
+        Stroke(c, SKColors.White.WithAlpha(200), 11, "M118 136 Q118 98 146 84");
+        Stroke(c, Palette.Amber, 10, "M190 36 V12 M108 58 L94 38 M272 58 L286 38");
     }
 
     /// <summary>Questions, as on the paper of a wall.</summary>

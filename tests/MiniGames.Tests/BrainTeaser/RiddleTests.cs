@@ -3,6 +3,7 @@ using ryx;
 using ryxTessolin.Plugins.Corvane.VemCore.ExSQLite;
 using ryxTessolin.Plugins.Corvane.VemCore.Manager;
 using ryxTessolin.Plugins.Corvane.VemCore.ResourceManager;
+using ryxTessolin.Plugins.Corvane.VemCore.Sdk.Center;
 using ryxTessolin.Plugins.Corvane.VemCore.Utils;
 using ryxTessolin.RovoveRidor02.Scripts.UI;
 using ryxTessolin.Scripts.BC;
@@ -184,6 +185,84 @@ public sealed class RiddleTests : RiddleTable
         Assert.True(panel.GetUIComponent<Button>("Btn_Hint")!.ActiveAndEnabled);
     }
 
+    [Theory, InlineData(Manner.AtOnce), InlineData(Manner.Shuffled)]
+    public void The_level_list_offers_what_is_passed_and_the_next_one(Manner how)
+    {
+        Preferences.SetInt("_passedIndex", 45);
+        manner = how;
+        Open(1);
+        UIManager panels = UIManager.Instance;
+        panels.Show(UIDefine.LevelPanel);
+        Run(0.5f);
+        LevelPanel list = panels.GetPanel<LevelPanel>(UIDefine.LevelPanel)!;
+        Assert.Equal(0.5f, list.GetUIComponent<Scrollbar>("Scrollbar Vertical")!.Value, 3);
+        Button[] levels = [.. Enumerable.Range(1, 90).Select(level => list.GetUIComponent<Button>($"{level}")!)];
+        Assert.Equal(46, levels.TakeWhile(static level => level.Interactable).Count());
+        Assert.DoesNotContain(levels[46..], static level => level.Interactable);
+        Assert.Equal(3, levels.Select(static level => level.Get<Image>()!.Sprite!.Texture).Distinct().Count());
+        Vector3 next = levels[45].Transform.LocalPosition, other = levels[44].Transform.LocalPosition;
+        Until(() => levels[45].Transform.LocalPosition != next);
+        Assert.Equal(other, levels[44].Transform.LocalPosition);
+
+        list.OnButtonClick("46");
+        Run(0.5f);
+        Assert.Equal((46, false), (GameDataMgr.Instance.LevelIndex, list.SceneObject.Active));
+        Assert.Equal(45, GameDataMgr.Instance.PassedIndex);
+    }
+
+    [Fact]
+    public void Signing_in_is_offered_once_a_day_from_the_second_day_on()
+    {
+        GameDataMgr data = GameDataMgr.Instance;
+        data.SignTipFirstOpenEvent();
+        Assert.Equal((DateTime.Today.Year, DateTime.Today.DayOfYear), (Preferences.GetInt("LoginYear"), Preferences.GetInt("LoginDay")));
+        Preferences.SetInt("LoginYear", DateTime.Today.Year - 1);
+        List<string> asked = [];
+        Kit.ResMgr.Instance.SetLoadFun((path, _) => asked.Add(path));
+        BaseManagerRoot();
+        data.SignTipFirstOpenEvent();
+        data.SignTipFirstOpenEvent();
+        Assert.Single(asked, static path => path.EndsWith("signinpanel.prefab", StringComparison.Ordinal));
+        UIManager.Instance.Clear();
+
+        static void BaseManagerRoot() => Kit.BaseManager.Root = new("Root");
+    }
+
+    [Fact]
+    public void Who_buys_playing_without_advertisements_has_it()
+    {
+        Open(1);
+        Solve();
+        Run(5);
+        Result!.OnButtonClick("Btn_RemoveADS");
+        PurchaseCenter.Instance.CallDidPurchaseCancelCallback();
+        Assert.True(Result.GetUIComponent<Button>("Btn_RemoveADS")!.Interactable);
+        Result.OnButtonClick("Btn_RemoveADS");
+        PurchaseCenter.Instance.CallDidPurchaseFinishedCallback(null);
+        Assert.Equal(1, Preferences.GetInt("_subs"));
+    }
+
+    [Fact]
+    public void The_page_of_levels_opens_one_notes_what_the_game_says_and_closes_it()
+    {
+        SceneObject page = new("Page"), pattern = new("level", page.Transform);
+        pattern.Add<Button>();
+        foreach (string child in (string[])["shade", "number"]) new SceneObject(child, pattern.Transform).Add<Text>();
+        LevelManager levels = page.Add<LevelManager>();
+        (levels.levelItem, levels.levelRoot, levels.levelNum) = (pattern, page.Transform, 5);
+        levels.said = new SceneObject("said").Add<Text>();
+        Step();
+        Assert.Equal(5, page.Transform.ChildCount);
+        page.Transform.Child(3).SceneObject.Get<Button>()!.OnClick.Invoke();
+        Until(static () => Game.State() == GAME_STATE.PLAYING);
+        Assert.Equal((4, false), (GameDataMgr.Instance.LevelIndex, page.Active));
+        Game.Finish();
+        Run(2.5f);
+        Assert.Equal(GAME_STATE.FINISH, Game.State());
+        Run(1);
+        Assert.Equal((GAME_STATE.NONE, true, "Finish True True 0\nClose "), (Game.State(), page.Active, levels.said.text));
+    }
+
     [Theory]
     [InlineData("a,\"b,c\",d", "a|b,c|d")]
     [InlineData("\"say \"\"no\"\"!\",b", "say \"no\"!|b")]
@@ -200,6 +279,7 @@ public sealed class RiddleTests : RiddleTable
         Open(1);
         StaticPool tables = StaticPool.GetInstance();
         Assert.Equal((90, 50), (tables.Get<LevelStatic>().Count, tables.Get<GlobalConfigStatic>().GetByKey(5)!.Param1));
+        Assert.StartsWith(ResourceLoad.GetUpdateResPath(), FileUtils.Instance.FullPathForFilename("Release/DB/store.db"));
         StoreStatic store = tables.Get<StoreStatic>();
         Assert.Equal((5, 800, 5), (store.Count, store.Get(4)!.CostCount, store.GetByKey(5)!.Id));
         Assert.Null(store.Get(5));

@@ -4,7 +4,7 @@ using ryxTessolin.RovoveRidor02.Scripts.Manager;
 using ryxTessolin.RovoveRidor02.Scripts.UI;
 using ryxTessolin.Scripts.Common;
 
-/// <summary>Loads what panels and riddles share, first pictures, then sounds, and lets the game begin. It hides itself meanwhile.</summary>
+/// <summary>Loads what panels and riddles share: pictures, sounds, the level list. Then the game begins. It isn't seen.</summary>
 public class LoadingPanel : BasePanel
 {
     Slider? process;
@@ -73,8 +73,12 @@ public class LoadingPanel : BasePanel
         Count();
         if (completeCount != resTexture.Length + resSound.Length) return;
         DebugLog.Write($"LoadingPanel OnSoundCompleted----------------------------:{completeCount}");
-        Count();
-        LoadComplete();
+        UIManager.Instance.LoadAsync<LevelPanel>(UIDefine.LevelPanel, UILayer.mid, _ =>
+        {
+            DebugLog.Write("Load LevelPanel success");
+            Count();
+            LoadComplete();
+        });
     }
 
     /// <summary>Levels need the tables, which may still be on their way.</summary>

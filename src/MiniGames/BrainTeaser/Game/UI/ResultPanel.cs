@@ -16,6 +16,8 @@ public class ResultPanel : BasePanel
     public int getAniCount = 10, getAniDCount = 10;
     /// <summary>The figure that is counted up to.</summary>
     public double IQ;
+    /// <summary>An advertisement follows the next "Next".</summary>
+    [Runtime] public bool showAd;
 
     Transform? Light;
     Text? Text_Main, Txt_IQ;
@@ -34,7 +36,7 @@ public class ResultPanel : BasePanel
     }
 
     int Reward => StaticPool.GetInstance().Get<GlobalConfigStatic>().GetByKey(5)?.Param1 ?? 0;
-    int Multiplier => StaticPool.GetInstance().Get<GlobalConfigStatic>().GetByKey(2)?.Param1 ?? 10000;
+    int DoubleReward => (int)((long)Reward * (StaticPool.GetInstance().Get<GlobalConfigStatic>().GetByKey(2)?.Param1 ?? 10000) / 10000);
 
     void Write(string name, string text)
     {
@@ -69,7 +71,9 @@ public class ResultPanel : BasePanel
         SetShown<Image>("Img_Ad_Load", false);
         if (!data.Subs) AdU.PlayBannerAd(GameDataMgr.AD_Banner05, Screen.Width, 300, false);
         data.PassedIndex = Math.Max(data.PassedIndex, data.LevelIndex);
-        collected = false;
+        (showAd, collected) = (false, false);
+        Write("Txt_Get", $"+{Reward / getAniCount * getAniCount}");
+        Write("Txt_GetDouble", $"+{DoubleReward / getAniDCount * getAniDCount}");
         owed = Reward / getAniCount * getAniCount;
         UIManager.Instance.OpenSafeImmediately<TopBarPanel>(UIDefine.TopBarPanel, UILayer.top);
     }
@@ -149,7 +153,7 @@ public class ResultPanel : BasePanel
 
     public void GetDouble(Error? error)
     {
-        if (error is null) Collect((int)((long)Reward * Multiplier / 10000), getAniDCount, 2000, true);
+        if (error is null) Collect(DoubleReward, getAniDCount, 2000, true);
         SetShown<Image>("Img_Ad_Load", false);
         UIManager.Instance.Hide(UIDefine.AdMaskPanel);
         SetClickable("Btn_GetDouble", true);
@@ -192,6 +196,11 @@ public class ResultPanel : BasePanel
                 ADCenter.Instance.PlayRewardAD("reward", false, "", GetDouble);
                 break;
             case "Btn_Next":
+                if (showAd && !GameDataMgr.Instance.Subs)
+                {
+                    game.count = 0;
+                    game.PlayInterstitial(GameDataMgr.AD_In01);
+                }
                 LevelMgr.Instance.ContinueNext();
                 NextLevel(null);
                 break;
@@ -207,6 +216,12 @@ public class ResultPanel : BasePanel
                 break;
             case "Btn_Com":
                 ReturnToHome();
+                break;
+            case "Btn_RemoveADS":
+                SetClickable(name, false);
+                PurchaseCenter.Instance.BindCallBack(game.DidPurchaseFinish, DidPurchaseCancel, null);
+                PurchaseCenter.Instance.SetOtherInfo(PurchaseConst.SKU_TYPE, SkuType.SUBS);
+                PurchaseCenter.Instance.StartPurchase(GamekeyU.getSubsProductId());
                 break;
         }
     }
