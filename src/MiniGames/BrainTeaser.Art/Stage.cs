@@ -31,6 +31,13 @@ static class Stage
         string moves = "breathing") =>
         Living(name, place, picture, order, $"<ClickBehavior/><TouchSound/><{collider}/>{more}", size, moves);
 
+    /// <summary>Something to click that stands on the ground at a place. Marks, and what is added, lie about its middle.</summary>
+    public static string Standing(string name, float x, float y, float width, float height, string picture, int order, string more = "",
+        float size = 1, string moves = "breathing", int z = 0, string rules = "ClickBehavior") => FormattableString.Invariant($"""
+        <object name="{name}" position="{x} {y + height / 2} {z}"><{rules}/><TouchSound/><BoxCollider2D size="{width} {height}"/>{more}
+          <object name="feet" position="0 {-height / 2}">{Figure(picture, order, size, moves)}</object></object>
+        """);
+
     /// <summary>The living picture of a thing.</summary>
     public static string Figure(string picture, int order, float size = 1, string moves = "breathing") => FormattableString.Invariant($"""
         <object name="figure"><Animator controller="{Moves}{moves}.xml"/><object name="picture" scale="{size} {MathF.Abs(size)} 1"><SpriteRenderer sprite="{picture}" sortingOrder="{order}"/></object></object>

@@ -16,7 +16,7 @@ static class Overtaking
           {Stage.Answers(1, "1", "2", "3")}
           {Stage.Backdrop("meadow")}
           {Stage.Still("track", "0 -0.6 0", Pictures + "track.png", 2)}
-          {Runner("rabbit", "1.7 1.3 0", "1", 0.44f, 3)}
+          {Runner("rabbit", "1.75 1.1 0", "1", 0.44f, 3)}
           <object name="Before">
             {Runner("dog", "0 -0.7 0", "2", 0.6f, 4)}
             {Runner("boy", "-1.6 -3.2 0", "", 0.84f, 6)}
@@ -43,7 +43,7 @@ static class Overtaking
 
     static string Runner(string who, string place, string number, float size, int order) => FormattableString.Invariant($"""
         <object name="{who}" position="{place}">{Stage.Figure(Stage.Thing(who), order, size, "running")}{(number.Length == 0 ? "" : $"""
-          <object name="flag" position="{size * (who == "dog" ? -2.3f : who == "boy" ? -1.7f : 1.9f)} {size * 3.2f} 0"><SpriteRenderer sprite="{Pictures}flag.png" sortingOrder="7"/>
+          <object name="flag" position="0 {size * (who == "rabbit" ? 5.1f : 4.2f)} 0"><SpriteRenderer sprite="{Pictures}flag.png" sortingOrder="7"/>
             <object name="number" position="0 0.08 0"><TextMesh text="{number}" fontSize="0.54" style="Bold" color="#3a2a4d" alignment="MiddleCenter" sortingOrder="8"/></object></object>
           """)}</object>
         """);

@@ -15,22 +15,22 @@ static class BiggestAnimal
           <ClickLevelBehavior0 MainItem="#elephant" OtherItems="#mouse; #snail; #bee"/>
           <object name="meadow"><SpriteRenderer sprite="{Pictures}meadow.png" sortingLayer="Background" sortingOrder="1"/></object>
           <object name="elephant" position="1.02 2.02 0">
-            <ClickBehavior/><CircleCollider2D radius="0.62" offset="0 0.36"/>
+            <ClickBehavior/><TouchSound/><CircleCollider2D radius="0.62" offset="0 0.36"/>
             <object name="figure"><Animator controller="casualgame/tessolin/moves/breathing.xml"/>
               <object name="picture" scale="0.3 0.3 1"><SpriteRenderer sprite="{Pictures}elephant.png"/></object></object>
             <object name="Done" active="false" position="-1.02 -2.3 -3"><Animator controller="casualgame/tessolin/moves/lens.xml"/>
               <object name="glass"><SpriteRenderer sprite="{Pictures}closeup.png" sortingOrder="20"/></object></object>
           </object>
           <object name="bee" position="2.5 -0.9 -1">
-            <ClickBehavior/><CircleCollider2D radius="0.6"/>
+            <ClickBehavior/><TouchSound/><CircleCollider2D radius="0.6"/>
             <object name="figure"><Animator controller="casualgame/tessolin/moves/hovering.xml"/><SpriteRenderer sprite="{Pictures}bee.png" sortingOrder="6"/></object>
           </object>
           <object name="snail" position="1.95 -3.7 -1">
-            <ClickBehavior/><BoxCollider2D size="2.3 1.7"/>
+            <ClickBehavior/><TouchSound/><BoxCollider2D size="2.3 1.7"/>
             <object name="figure" position="0 -0.8"><Animator controller="casualgame/tessolin/moves/breathing.xml"/><SpriteRenderer sprite="{Pictures}snail.png" sortingOrder="5"/></object>
           </object>
           <object name="mouse" position="-1.7 -2.8 -2">
-            <ClickBehavior/><BoxCollider2D size="3 4.6"/>
+            <ClickBehavior/><TouchSound/><BoxCollider2D size="3 4.6"/>
             <object name="figure" position="0 -2.3"><Animator controller="casualgame/tessolin/moves/breathing.xml"/><SpriteRenderer sprite="{Pictures}mouse.png" sortingOrder="8"/></object>
           </object>
         </object>

@@ -15,10 +15,10 @@ static class BrightIdea
           <IdeaLevelBehavior OtherItems="#man; #books; #coffee; #lamp"/>
           {Stage.Backdrop("classroom")}
           {Stage.Still("sums", "0 1 0", Pictures + "sums.png", 2)}
-          {Stage.Touchable("man", "-0.4 -4.6 0", "BoxCollider2D size=\"2.2 4\" offset=\"0 2\"", Pictures + "puzzled.png", 6)}
-          {Stage.Touchable("books", "-2.6 -4.4 0", "BoxCollider2D size=\"1.9 1.7\" offset=\"0 0.8\"", Pictures + "books.png", 5)}
-          {Stage.Touchable("coffee", "1.5 -5.3 0", "BoxCollider2D size=\"1.2 1.3\" offset=\"0 0.6\"", Pictures + "coffee.png", 7)}
-          {Stage.Touchable("lamp", "2.4 -4.2 0", "BoxCollider2D size=\"1.7 3.4\" offset=\"0 1.7\"", Pictures + "lamp.png", 5)}
+          {Stage.Standing("man", -0.4f, -4.6f, 2.2f, 4, Pictures + "puzzled.png", 6)}
+          {Stage.Standing("books", -2.6f, -4.4f, 1.9f, 1.7f, Pictures + "books.png", 5)}
+          {Stage.Standing("coffee", 1.5f, -5.3f, 1.2f, 1.3f, Pictures + "coffee.png", 7)}
+          {Stage.Standing("lamp", 2.4f, -4.2f, 1.7f, 3.4f, Pictures + "lamp.png", 5)}
           {Stage.Living("question", "-0.4 0.3 0", Pictures + "question.png", 8, moves: "hovering")}
           <object name="Done" active="false">
             {Stage.Still("glad", "-0.4 -4.6 0", Pictures + "glad.png", 8)}

@@ -15,7 +15,7 @@ static class CornerMouse
           <ClickLevelBehavior0 MainItem="#caught/mouse" OtherItems="#cat; #hole" useAni="true"/>
           {Stage.Backdrop("bedroom", "#fff0d8")}
           <object name="hole" position="-2.35 -2.75 0"><ClickBehavior/><TouchSound/><BoxCollider2D size="1.5 1.4"/><SpriteRenderer sprite="{Pictures}hole.png" sortingOrder="2"/></object>
-          {Stage.Touchable("cat", "2.1 -3.5 0", "BoxCollider2D size=\"2.8 3.3\" offset=\"0 1.6\"", Stage.Thing("cat-asleep"), 3, size: 0.84f)}
+          {Stage.Standing("cat", 2.1f, -3.5f, 2.8f, 3.3f, Stage.Thing("cat-asleep"), 3, size: 0.84f)}
           <object name="pot" position="-0.3 -3.6 -1"><TouchSound/><BoxCollider2D size="1.6 2.9" offset="0 1.4"/><MoveToTarget enabled="false" Target="#before" Speed="8"/>
             {Stage.Figure(Pictures + "pot.png", 5)}
             <PointerEvents><entry kind="Click" calls="#pot MoveToTarget.StartMove; #free SceneObject.SetActive false; #caught SceneObject.SetActive true"/></PointerEvents></object>
@@ -25,7 +25,7 @@ static class CornerMouse
             <PointerEvents><entry kind="Down" calls="#free/figure Animator.SetTrigger flee"/></PointerEvents>
             <object name="figure"><Animator controller="casualgame/tessolin/moves/mouse.xml"/><object name="picture" scale="0.45 0.45 1"><SpriteRenderer sprite="{Stage.Thing("mouse")}" sortingOrder="8"/></object></object></object>
           <object name="caught" active="false">
-            {Stage.Touchable("mouse", "0 -5.6 -2", "BoxCollider2D size=\"1.7 1.7\" offset=\"0 0.8\"", Pictures + "caught.png", 8, size: 0.45f, moves: "sighing")}
+            {Stage.Standing("mouse", 0, -5.6f, 1.7f, 1.7f, Pictures + "caught.png", 8, size: 0.45f, moves: "sighing", z: -2)}
           </object>
         </object>
         """,

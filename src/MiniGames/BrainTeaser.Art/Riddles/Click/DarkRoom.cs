@@ -15,10 +15,11 @@ static class DarkRoom
           <ClickLevelBehavior0 MainItem="#lit/dog" OtherItems="#lit/pig; #lit/cat; #lit/bear; #dark/one; #dark/two; #dark/three; #dark/four"/>
           {Stage.Backdrop("kitchen")}
           <object name="lit">
-            {Guest("cat", "-1.9 0.1 0")}
-            {Guest("bear", "1.7 0.1 0")}
-            {Guest("dog", "-1.9 -4.2 0", $"""<object name="cream" position="0 1.28 0"><SpriteRenderer sprite="{Pictures}cream.png" sortingOrder="7"/></object>""")}
-            {Guest("pig", "1.7 -4.2 0")}
+            {Stage.Still("shelf", "0 0.1 0", Stage.Thing("shelf"), 2)}
+            {Guest("cat", -1.9f, 0.1f)}
+            {Guest("bear", 1.7f, 0.1f)}
+            {Guest("dog", -1.9f, -4.2f, $"""<object name="cream" position="0 -0.22 0"><SpriteRenderer sprite="{Pictures}cream.png" sortingOrder="7"/></object>""")}
+            {Guest("pig", 1.7f, -4.2f)}
             {Stage.Still("plate", "1.4 -4.5 0", Pictures + "plate.png", 8)}
           </object>
           <object name="dark" position="0 0 -3"><BoxCollider2D size="7.5 17"/><SpriteRenderer sprite="{Pictures}dark.png" sortingOrder="10"/>
@@ -68,8 +69,8 @@ static class DarkRoom
             }));
         });
 
-    static string Guest(string name, string place, string more = "") => Stage.Touchable(name, place,
-        "BoxCollider2D size=\"2.4 3\" offset=\"0 1.5\"", Stage.Thing(name), 5, more, 0.72f);
+    static string Guest(string name, float x, float y, string more = "") =>
+        Stage.Standing(name, x, y, 2.4f, 3, Stage.Thing(name), 5, more, 0.72f);
 
     static string Eyes(string name, string place) => $"""
         <object name="{name}" position="{place}"><ClickBehavior/><TouchSound/><BoxCollider2D size="2.2 1.6"/>

@@ -18,6 +18,7 @@ static class FalseSleeper
           {Bed("grandfather", "1.8 1.9 0", 1.1f)}
           {Bed("girl", "-1.8 -2.6 0", 0.9f, $"""<object name="open" active="false"><SpriteRenderer sprite="{Pictures}girl-awake.png" sortingOrder="4"/></object>""")}
           {Bed("king", "1.8 -2.6 0", 1.5f)}
+          <object name="Done" active="false">{Stage.Still("awake", "-1.8 -2.6 0", Pictures + "girl-awake.png", 5)}</object>
         </object>
         """,
         static painter =>

@@ -18,7 +18,7 @@ static class HiddenRabbit
           {Thing("burrow", "2 0.5 0", "2.4 1.5", 3)}
           {Thing("carrots", "-2.3 -3.6 0", "2 1.5", 6)}
           <object name="hat" position="1.7 -2.5 -1">
-            <ClickBehavior/><BoxCollider2D size="2.2 1.9"/>
+            <ClickBehavior/><TouchSound/><BoxCollider2D size="2.2 1.9"/>
             <object name="StaticRabbit" position="0.1 0.72 0"><Animator controller="casualgame/tessolin/moves/breathing.xml"/><SpriteRenderer sprite="{Pictures}tip.png" sortingOrder="4"/></object>
             <object name="picture"><SpriteRenderer sprite="{Pictures}hat.png" sortingOrder="5"/></object>
             <object name="Stick" position="-1.3 -0.9 0" rotation="0 0 12"><SpriteRenderer sprite="{Pictures}wand.png" sortingOrder="7"/></object>
@@ -62,7 +62,7 @@ static class HiddenRabbit
         });
 
     static string Thing(string name, string place, string size, int order) => $"""
-        <object name="{name}" position="{place}"><ClickBehavior/><BoxCollider2D size="{size}"/>
+        <object name="{name}" position="{place}"><ClickBehavior/><TouchSound/><BoxCollider2D size="{size}"/>
             <object name="figure"><Animator controller="casualgame/tessolin/moves/breathing.xml"/><SpriteRenderer sprite="{Pictures}{name}.png" sortingOrder="{order}"/></object></object>
         """;
 

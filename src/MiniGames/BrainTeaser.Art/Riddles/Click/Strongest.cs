@@ -14,12 +14,13 @@ static class Strongest
         <object>
           <ClickLevelBehavior0 MainItem="#mouse" OtherItems="#man; #elephant; #bear"/>
           {Stage.Backdrop("theatre")}
-          {Stage.Touchable("elephant", "-0.6 1.12 0", "BoxCollider2D size=\"3.2 2.6\" offset=\"0 1.3\"", Stage.Thing("elephant"), 5, size: 0.72f)}
-          {Stage.Touchable("man", "-0.6 -2.24 0", "BoxCollider2D size=\"2.8 3.1\" offset=\"0 1.6\"", Stage.Thing("strongman"), 6, size: 0.98f)}
+          {Stage.Standing("elephant", -0.6f, 1.12f, 3.2f, 2.6f, Stage.Thing("elephant"), 5, size: 0.72f)}
+          {Stage.Standing("man", -0.6f, -2.24f, 2.8f, 3.1f, Stage.Thing("strongman"), 6, size: 0.98f)}
           {Stage.Still("board", "-0.6 -2.36 0", Pictures + "board.png", 4)}
-          {Stage.Touchable("mouse", "-0.6 -4.2 0", "BoxCollider2D size=\"1.8 1.6\" offset=\"0 0.8\"", Stage.Thing("mouse"), 7, size: 0.46f)}
-          {Stage.Touchable("bear", "2.4 -4.3 0", "BoxCollider2D size=\"2.2 2.7\" offset=\"0 1.3\"", Stage.Thing("bear"), 8, size: 0.6f,
-              more: $"""<object name="weight" position="0 2.3 0" scale="0.74 0.74 1"><SpriteRenderer sprite="{Pictures}weight.png" sortingOrder="9"/></object>""")}
+          {Stage.Standing("mouse", -0.6f, -4.2f, 1.8f, 1.6f, Stage.Thing("mouse"), 7, size: 0.46f,
+              more: $"""<object name="Done" active="false" position="0 0.6 0" scale="0.7 0.7 1"><SpriteRenderer sprite="{Stage.Thing("crown")}" sortingOrder="8"/></object>""")}
+          {Stage.Standing("bear", 2.4f, -4.3f, 2.2f, 2.7f, Stage.Thing("bear"), 8, size: 0.6f,
+              more: $"""<object name="weight" position="0 0.95 0" scale="0.74 0.74 1"><SpriteRenderer sprite="{Pictures}weight.png" sortingOrder="9"/></object>""")}
         </object>
         """,
         static painter =>

@@ -18,8 +18,8 @@ static class ThreeWishes
           {Star("one", "-2 2.6 -1")}
           {Star("two", "1.9 1.2 -1")}
           {Star("three", "-1.4 -0.6 -1")}
-          <object name="moon" position="2.5 3.4 0"><ClickBehavior/><CircleCollider2D radius="0.7"/><SpriteRenderer sprite="{Pictures}moon.png" sortingOrder="3"/></object>
-          <object name="lamp" position="-0.3 -3.6 0"><ClickBehavior/><BoxCollider2D size="3.4 1.9"/>
+          <object name="moon" position="2.5 3.4 0"><ClickBehavior/><TouchSound/><CircleCollider2D radius="0.7"/><SpriteRenderer sprite="{Pictures}moon.png" sortingOrder="3"/></object>
+          <object name="lamp" position="-0.3 -3.6 0"><ClickBehavior/><TouchSound/><BoxCollider2D size="3.4 1.9"/>
             <object name="figure"><Animator controller="casualgame/tessolin/moves/breathing.xml"/><SpriteRenderer sprite="{Pictures}lamp.png" sortingOrder="4"/></object></object>
         </object>
         """,
@@ -47,7 +47,7 @@ static class ThreeWishes
     const string Five = "M66 46 L79 76 L112 79 L87 101 L95 133 L66 116 L37 133 L45 101 L20 79 L53 76 Z";
 
     static string Star(string name, string place) => $"""
-        <object name="{name}" position="{place}"><ClickBehavior/><CircleCollider2D radius="0.75" offset="-0.4 -0.1"/>
+        <object name="{name}" position="{place}"><ClickBehavior/><TouchSound/><CircleCollider2D radius="0.75" offset="-0.4 -0.1"/>
             <object name="picture"><SpriteRenderer sprite="{Pictures}star.png" sortingOrder="5"/></object>
             <object name="Done" active="false"><SpriteRenderer sprite="{Pictures}granted.png" sortingOrder="6"/></object>
             <object name="text" position="-0.45 -0.95 0"><TextMesh fontSize="0.36" style="Bold" color="#fff4e0" alignment="MiddleCenter" sortingOrder="7"/></object></object>

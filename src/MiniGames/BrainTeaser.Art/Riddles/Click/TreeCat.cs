@@ -17,10 +17,10 @@ static class TreeCat
           {Stage.Still("tree", "0.9 0.2 0", Pictures + "tree.png", 2)}
           <object name="Paper" position="0.2 0.55 0"><MoveToTarget enabled="false" Target="#place" Speed="6"/>{Stage.Figure(Stage.Thing("cat"), 6, 0.5f)}</object>
           <object name="place" position="-0.9 -4.6 0"/>
-          {Decoy("ladder", "2.5 -4 0", "1.5 5", 4)}
-          {Decoy("saw", "0.9 -5.3 0", "2.2 1", 5)}
-          <object name="boy" position="-2.6 -3.4 0"><Decoy/><TouchSound/><BoxCollider2D size="1.9 3" offset="0 1.5"/>{Stage.Figure(Stage.Thing("boy-sad"), 4, 0.84f)}</object>
-          {Stage.Touchable("basket", "-2 -5.6 0", "BoxCollider2D size=\"2.4 1.7\" offset=\"0 0.8\"", Pictures + "basket.png", 7)}
+          {Stage.Standing("ladder", 2.5f, -4, 1.5f, 5, Pictures + "ladder.png", 4, rules: "Decoy")}
+          {Stage.Standing("saw", 0.9f, -5.3f, 2.2f, 1, Pictures + "saw.png", 5, rules: "Decoy")}
+          {Stage.Standing("boy", -2.6f, -3.4f, 1.9f, 3, Stage.Thing("boy-sad"), 4, size: 0.84f, rules: "Decoy")}
+          {Stage.Standing("basket", -2, -5.6f, 2.4f, 1.7f, Pictures + "basket.png", 7)}
         </object>
         """,
         static painter =>
@@ -52,9 +52,4 @@ static class TreeCat
                 Stroke(c, Darker(new(0xd0, 0x98, 0x5c), 0.72f), 4, "M36 134 H216 M42 158 H210 M80 120 V180 M124 120 V180 M168 120 V180");
             }, "0.5 0.04");
         });
-
-    static string Decoy(string name, string place, string size, int order) =>
-        $"""
-        <object name="{name}" position="{place}"><Decoy/><TouchSound/><BoxCollider2D size="{size}" offset="0 {(name == "ladder" ? 2.5f : 0.5f)}"/>{Stage.Figure($"{Pictures}{name}.png", order)}</object>
-        """;
 }

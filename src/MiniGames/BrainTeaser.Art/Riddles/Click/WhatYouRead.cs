@@ -17,11 +17,12 @@ static class WhatYouRead
           <object name="question" position="0 5.17 0" scale="0.00694 0.00694 1" size="960 170"><Canvas mode="World" sortingOrder="12"/>
             <ClickBehavior/><TouchSound/><BoxCollider2D size="960 170"/>
             <object name="plate" stretch="true"><Image sprite="resources/startup/panel.png" type="Sliced" color="#fff4e0f0" pointerTarget="false"/></object>
-            <object name="Text" stretch="true" offsets="44 14 -44 -14"><Text fontSize="58" style="Bold" bestFit="true" minSize="30" maxSize="58" color="#3a2a4d" alignment="MiddleCenter" pointerTarget="false"/></object>
+            <object name="Done" active="false" stretch="true"><Image sprite="resources/startup/panel.png" type="Sliced" color="#ffc84a" pointerTarget="false"/></object>
+            <object name="Text" stretch="true" offsets="44 14 -44 -14"><Text fontSize="58" style="Bold" bestFit="true" minSize="30" maxSize="58" color="#323232" alignment="MiddleCenter" pointerTarget="false"/></object>
           </object>
-          {Stage.Touchable("sign", "0.2 0.9 0", "BoxCollider2D size=\"2.8 2.6\" offset=\"0 0.3\"", Pictures + "sign.png", 3)}
-          {Reader("girl", "-1.9 -4.3 0", "book")}
-          {Reader("grandfather", "1.7 -4.3 0", "paper")}
+          {Stage.Standing("sign", 0.2f, -0.75f, 2.8f, 3.2f, Pictures + "sign.png", 3)}
+          {Reader("girl", -1.9f, "book")}
+          {Reader("grandfather", 1.7f, "paper")}
         </object>
         """,
         static painter =>
@@ -48,9 +49,9 @@ static class WhatYouRead
                     Solid(c, Lighter(Palette.Wood, 0.2f), "M14 20 H236 L286 84 L236 148 H14 Z", 8);
                 });
                 Stroke(c, Palette.Ink, 8, "M44 62 H200 M44 84 H226 M44 106 H170");
-            });
+            }, "0.5 0.02");
         });
 
-    static string Reader(string who, string place, string what) => Stage.Touchable(who, place, "BoxCollider2D size=\"2.6 3.6\" offset=\"0 1.8\"",
-        Stage.Thing(who), 5, $"""<object name="what" position="0 1.15 0"><SpriteRenderer sprite="{Pictures}{what}.png" sortingOrder="7"/></object>""", 0.95f);
+    static string Reader(string who, float x, string what) => Stage.Standing(who, x, -4.3f, 2.6f, 3.6f, Stage.Thing(who), 5,
+        $"""<object name="what" position="0 -0.65 0"><SpriteRenderer sprite="{Pictures}{what}.png" sortingOrder="7"/></object>""", 0.95f);
 }
