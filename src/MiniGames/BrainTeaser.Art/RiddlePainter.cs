@@ -5,13 +5,14 @@ sealed class RiddlePainter(GeneratorOutput output, string folder)
 {
     public const float Fineness = 1.44f;
 
-    public void Save(string name, int width, int height, Action<SKCanvas> draw, string pivot = "0.5 0.5")
+    /// <param name="border">Left, bottom, right and top of what isn't stretched, in the picture's own pixels.</param>
+    public void Save(string name, int width, int height, Action<SKCanvas> draw, string pivot = "0.5 0.5", string border = "0 0 0 0")
     {
         output.Picture($"{folder}{name}.png", (int)(width * Fineness), (int)(height * Fineness), c =>
         {
             c.Scale(Fineness);
             draw(c);
         });
-        output.Text($"{folder}{name}.png.xml", $"""<Texture><sprite pixelsPerUnit="144" pivot="{pivot}"/></Texture>""");
+        output.Text($"{folder}{name}.png.xml", $"""<Texture><sprite pixelsPerUnit="144" pivot="{pivot}" border="{border}"/></Texture>""");
     }
 }

@@ -52,14 +52,25 @@ public abstract class LevelBehavior : Component
         animator.SetTrigger("Play");
     }
 
-    /// <summary>
-    /// A tick swells, and then the riddle is solved, unless there is something else to do. What lies below it as "Before" gives way to
-    /// "Done".
-    /// </summary>
+    /// <summary>Changes the picture to that of a solved riddle: what lies below it as "Before" gives way to "Done".</summary>
+    static void ShowSolved()
+    {
+        if (LevelMgr.Existing?.curLevel is not { Alive: true } riddle) return;
+        ShowChild(riddle, "Before", false);
+        ShowChild(riddle, "Done", true);
+    }
+
+    /// <summary>The riddle is solved, and its picture shows it.</summary>
+    protected static void Finish()
+    {
+        ShowSolved();
+        Win();
+    }
+
+    /// <summary>A tick swells in the changed picture, and then the riddle is solved, unless there is something else to do.</summary>
     protected void Tick(SceneObject at, Action? then = null)
     {
-        ShowChild(SceneObject, "Before", false);
-        ShowChild(SceneObject, "Done", true);
+        ShowSolved();
         if (GameMgr.Instance is { Alive: true } game) tempT = game.PlayErrorX(true, at.Transform.Position, 0, false, then ?? Win);
     }
 

@@ -50,7 +50,7 @@ public class TargetController : Component, IColliderPress, IColliderHold, IColli
 
     protected override void OnCreated()
     {
-        if (SceneObject.GetInChildren<SpriteRenderer>() is { Sprite: { Alive: true } picture }) size = picture.Bounds.Size;
+        if (SceneObject.GetInChildren<SpriteRenderer>(true) is { Sprite: { Alive: true } picture }) size = picture.Bounds.Size;
         Info.owner = Transform;
     }
 

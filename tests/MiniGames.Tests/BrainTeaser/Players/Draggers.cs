@@ -1,0 +1,90 @@
+using ryxTessolin.Scripts.Common;
+using ryxTessolin.Scripts.Level;
+
+namespace MiniGames.Tests.BrainTeaser.Players;
+
+/// <summary>Brings what belongs nowhere to where something belongs, and then the right piece.</summary>
+public abstract class Dragger<T> : RiddlePlayer<T> where T : Component
+{
+    static SceneObject Riddle => LevelMgr.Instance.curLevel!;
+
+    /// <summary>Takes a thing at the middle of what can be touched of it.</summary>
+    protected static void Bring(RiddleTable table, Component thing, Vector3 to)
+    {
+        Vector3 from = thing.Transform.Position;
+        if (thing.Get<BoxCollider2D>() is { Alive: true } box) from += new Vector3(box.Offset, 0);
+        table.Drag(from, from + to - thing.Transform.Position);
+    }
+
+    /// <summary>All that helps nowhere, and back again.</summary>
+    protected static void TryDecoys(RiddleTable table, Vector3 at, Func<DragBehavior, bool>? which = null)
+    {
+        foreach (DragBehavior decoy in Riddle.GetAllInChildren<DragBehavior>())
+        {
+            if (which?.Invoke(decoy) == false) continue;
+            Vector3 home = decoy.Transform.Position;
+            Bring(table, decoy, at);
+            Assert.NotEqual(home, decoy.Transform.Position);
+            Bring(table, decoy, home);
+        }
+    }
+
+    protected override void Tempt(RiddleTable table, T rules)
+    {
+        TargetController piece = Riddle.GetInChildren<TargetController>()!;
+        TryDecoys(table, piece.targetPoses[0].Position);
+        table.Touch(piece); // a touch alone moves nothing
+    }
+
+    protected override void Solve(RiddleTable table, T rules)
+    {
+        TargetController piece = Riddle.GetInChildren<TargetController>()!;
+        Bring(table, piece, piece.targetPoses[0].Position + new Vector3(0.2f, -0.1f, 0));
+    }
+}
+
+sealed class Dragger0 : Dragger<DragLevelBehavior0>;
+sealed class Dragger1 : Dragger<DragLevelBehavior1>;
+sealed class Dragger3 : Dragger<DragLevelBehavior3>;
+
+/// <summary>All pieces but the last one, and those that don't belong; then the last one.</summary>
+sealed class Dragger4 : Dragger<DragLevelBehavior4>
+{
+    protected override void Tempt(RiddleTable table, DragLevelBehavior4 rules)
+    {
+        int count = rules.TargetPoses.Count;
+        for (int i = 0; i < count - 1; i++) Place(table, rules, i);
+        TryDecoys(table, rules.TargetPoses[^1].Position, decoy => !rules.DragBehaviors.Take(count).Contains(decoy));
+    }
+
+    protected override void Solve(RiddleTable table, DragLevelBehavior4 rules) => Place(table, rules, rules.TargetPoses.Count - 1);
+
+    static void Place(RiddleTable table, DragLevelBehavior4 rules, int id)
+    {
+        int before = rules.matchCount;
+        for (int i = 0; i < 2 && rules.matchCount == before; i++) // what sits on it comes first
+        {
+            Bring(table, rules.DragBehaviors[id], rules.TargetPoses[id].Position);
+            table.Run(1);
+        }
+        Assert.Equal(before + 1, rules.matchCount);
+    }
+}
+
+/// <summary>Pulls halfway, then all the way.</summary>
+sealed class Stretcher : Dragger<DragToStrech>
+{
+    protected override void Tempt(RiddleTable table, DragToStrech rules)
+    {
+        TryDecoys(table, rules.Transform.Position + new Vector3(0, rules.initSize.Y / 2, 0));
+        Pull(table, rules, 0.5f);
+    }
+
+    protected override void Solve(RiddleTable table, DragToStrech rules) => Pull(table, rules, 1.2f);
+
+    static void Pull(RiddleTable table, DragToStrech rules, float share)
+    {
+        Vector3 hold = rules.Transform.Position + new Vector3(rules.boxCollider!.Offset, 0);
+        table.Drag(hold, hold + new Vector3(0, rules.maxStrech * share, 0));
+    }
+}
