@@ -9,7 +9,7 @@ local Text, StateButton = native.Engine.Text, native.Ostra.UI.StateButton
 local PAGES = {
     {id = "gallery", scene = "Gallery", bundles = {"gallery", "showcase"}},
     {id = "market"}, {id = "storeroom"}, {id = "yard"}, {id = "armies"},
-    {id = "brainteaser"}, {id = "sandbox"},
+    {id = "brainteaser"}, {id = "sandbox"}, {id = "letters"},
     {id = "skills", scene = "SkillWorkshop", bundles = {"battle/workshop"}},
 }
 

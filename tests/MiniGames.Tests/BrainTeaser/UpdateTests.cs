@@ -3,8 +3,10 @@ using System.Text;
 using Newtonsoft.Json.Linq;
 using ryxTessolin.Plugins.Corvane.VemCore.Manager;
 using ryxTessolin.Plugins.Corvane.VemCore.ResourceManager;
+using ryxTessolin.Plugins.Corvane.VemCore.Sdk.Center;
 using ryxTessolin.Plugins.Corvane.VemCore.Update;
 using ryxTessolin.Plugins.Corvane.VemCore.Utils;
+using ryxTessolin.Plugins.Corvane.VemCore.VemAnalysis;
 
 namespace MiniGames.Tests.BrainTeaser;
 
@@ -213,5 +215,30 @@ public sealed class UpdateTests : IDisposable
         Publish("newer", File(Riddle, "later", level: 4));
         Assert.Equal("began", Press(display));
         Assert.Equal("old", ResourceLoad.GetLocalAppInfo().assetTotalHash); // it is looked for again
+    }
+
+    [Fact]
+    public void Reports_tell_what_happened_and_the_time_since_the_last_one()
+    {
+        Install("old");
+        Preferences.SetFloat("vemdata_online_time", 45.7f);
+        AnalysisCenter center = AnalysisCenter.Instance;
+        VemAnalysis adapter = new() { appKey = "key" };
+        center.AddSDK(adapter);
+        GameManager.Instance.Init("Test", 60, 1080, 1920, null, true);
+        center.OnLevelRestart(7, 30);
+        center.OnCompletedTutorial("first", true); // nothing that the server knows
+        Until(() => server.Requests.Count == 3);
+
+        JObject[] reports = [.. server.Requests.Select(static request => JObject.Parse((string)JObject.Parse(
+            Encoding.UTF8.GetString(request.Body))["message"]!)).OrderBy(static report => (string?)report["type"])];
+        Assert.Equal(["100 1 45", "200 1 0", "201 1 0"], reports.Select(static r => $"{r["type"]} {r["appVersion"]} {r["duration"]}"));
+        Assert.Equal(("7", "0", "30"), ((string?)reports[2]["level"], (string?)reports[2]["res"], (string?)reports[2]["levelDuration"]));
+        Assert.Equal(0.7f, Preferences.GetFloat("vemdata_online_time"), 0.01f);
+
+        center.Destroy();
+        AnalysisCenter.Instance.OnLevelStart(1);
+        for (int i = 0; i < 100; i++) world.Step(1);
+        Assert.Equal(3, server.Requests.Count);
     }
 }

@@ -1,0 +1,116 @@
+using System.Net;
+using System.Net.Sockets;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+using ryxTessolin.Plugins.Corvane.VemCore.Network.RPC;
+
+namespace GameServer;
+
+/// <summary>
+/// A room of its own for guests who speak as the brain-teaser's framework does. What one says, with the command 1 and as {"text":"…"}, all
+/// hear with the speaker's name as "from". Other messages come back as they were, and empty ones only keep the line open.
+/// </summary>
+sealed class RpcDoor : IDisposable
+{
+    const ushort Say = 1;
+    const int LongestText = 500, MostGuests = 1000, Silence = 60_000; // milliseconds
+
+    readonly TcpListener listener;
+    readonly Lock gate = new();
+    readonly Dictionary<TcpClient, string> guests = [];
+    readonly Action<string> log;
+    int last;
+
+    public RpcDoor(int port, Action<string> log)
+    {
+        this.log = log;
+        listener = TcpListener.Create(port);
+        listener.Start();
+        _ = Run();
+    }
+
+    public int Port => ((IPEndPoint)listener.LocalEndpoint).Port;
+
+    async Task Run()
+    {
+        while (true)
+        {
+            try { _ = Serve(await listener.AcceptTcpClientAsync()); }
+            catch (Exception e) when (e is ObjectDisposedException or InvalidOperationException) { return; }
+            catch (SocketException) { await Task.Delay(10); }
+        }
+    }
+
+    async Task Serve(TcpClient guest)
+    {
+        string name, end = "he has left";
+        lock (gate)
+        {
+            if (guests.Count >= MostGuests)
+            {
+                guest.Dispose();
+                return;
+            }
+            guests[guest] = name = $"Guest {++last}";
+        }
+        log($"{name} has come by RPC");
+        guest.NoDelay = true;
+        guest.SendTimeout = 1000; // who doesn't listen holds up nobody
+        try
+        {
+            Tell(name, "");
+            byte[] buffer = new byte[RPCClient.MaxRead];
+            RPCData data = RPCData.Create();
+            while (await guest.GetStream().ReadAsync(buffer).AsTask().WaitAsync(TimeSpan.FromMilliseconds(Silence)) is > 0 and int count)
+                for (int at = 0; at < count;)
+                {
+                    at += data.IsHeaderFinished
+                        ? data.AppendBodyData(buffer, at, count - at)
+                        : data.AppendHeaderData(buffer, at, count - at);
+                    if (!data.IsBodyFinished) continue;
+                    Take(guest, name, data);
+                    data = RPCData.Create();
+                }
+        }
+        catch (Exception e) { end = e.Message; }
+        lock (gate) guests.Remove(guest);
+        guest.Dispose();
+        log($"{name} has gone: {end}");
+    }
+
+    void Take(TcpClient guest, string name, RPCData data)
+    {
+        if (data.FullData.Length == 0) return;
+        if (data.Cmd != Say)
+        {
+            RPCData same = RPCData.Create();
+            if (same.SetData(data.Cmd, data.FullData, data.FullData.Length)) Send(guest, same);
+            return;
+        }
+        string text = (string?)JObject.Parse(System.Text.Encoding.UTF8.GetString(data.FullData))["text"] ?? "";
+        if (text.Length > 0) Tell(name, text.Length > LongestText ? text[..LongestText] : text);
+    }
+
+    void Tell(string from, string text)
+    {
+        RPCData message = RPCData.Create();
+        message.SetData(Say, new JObject { ["from"] = from, ["text"] = text }.ToString(Formatting.None));
+        TcpClient[] all;
+        lock (gate) all = [.. guests.Keys];
+        foreach (TcpClient guest in all) Send(guest, message);
+    }
+
+    static void Send(TcpClient guest, RPCData message)
+    {
+        try
+        {
+            lock (guest) guest.GetStream().Write(message.FullData);
+        }
+        catch (Exception e) when (e is IOException or ObjectDisposedException or InvalidOperationException)
+        {
+            guest.Dispose(); // his own reading tells that he has gone
+        }
+    }
+
+    public void Dispose() => listener.Dispose();
+}
