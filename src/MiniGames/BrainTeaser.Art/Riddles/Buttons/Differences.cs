@@ -1,14 +1,15 @@
 namespace ryxTessolin.Art;
 
-/// <summary>Four differences are in sight. The fifth has a cat sitting in front of it, and cats can be sent away.</summary>
+/// <summary>Six differences are in sight. But one of them isn't painted: it is a butterfly that only rests there.</summary>
 static class Differences
 {
     const string Pictures = "casualgame/tessolin/riddles/differences/";
 
     public static readonly Riddle Riddle = new(54, "differences",
         Words.Of("level$title_i18n$50"),
-        new("有谁挡住了画？", "Who sits in front of the picture?", "¿Quién está delante del cuadro?", "Quem está na frente do quadro?"),
-        new("小猫后面还藏着一处！", "One was behind the cat!", "¡Había una detrás del gato!", "Havia uma atrás do gato!"),
+        new("画上去的东西，碰了也不会动。", "What is painted stays when it is touched.", "Lo pintado no se mueve al tocarlo.",
+            "O que é pintado não se mexe quando se toca."),
+        new("蝴蝶只是来歇歇脚！", "The butterfly was only visiting!", "¡La mariposa solo estaba de visita!", "A borboleta só estava de visita!"),
         "PS_Emotion01",
         $"""
         <object>
@@ -16,16 +17,22 @@ static class Differences
           {Stage.Backdrop("room", "#f0e4f8")}
           {Stage.Still("left", "-1.82 1 0", Pictures + "left.png", 2)}
           {Stage.Still("right", "1.82 1 0", Pictures + "right.png", 2)}
-          <object name="cat" position="2.25 -3.4 -1"><TouchSound/><BoxCollider2D size="2.6 3.6" offset="0 1.8"/><MoveToTarget enabled="false" Target="#away" Speed="5"/>
-            <PointerEvents><entry kind="Click" calls="#cat MoveToTarget.StartMove"/></PointerEvents>
-            {Stage.Figure(Stage.Thing("cat"), 5, 0.94f)}</object>
-          <object name="away" position="6.4 -3.4 -1"/>
+          <object name="butterfly" position="1.62 -0.3 -1"><TouchSound/><BoxCollider2D size="1.2 1.2"/><MoveToTarget enabled="false" Target="#away" Speed="4"/>
+            <PointerEvents><entry kind="Click" calls="#butterfly MoveToTarget.StartMove"/></PointerEvents>
+            {Stage.Figure(Pictures + "butterfly.png", 5, moves: "flapping")}</object>
+          <object name="away" position="-5 5 -1"/>
         </object>
         """,
         static painter =>
         {
             painter.Save("left", 360, 640, static c => Scene(c, false));
             painter.Save("right", 360, 640, static c => Scene(c, true));
+            painter.Save("butterfly", 110, 100, static c => Outlined(c, 3, static c =>
+            {
+                Solid(c, Palette.Apricot, "M55 52 C40 0 0 6 8 44 C12 64 40 62 55 56 C34 62 22 96 44 92 C54 88 56 70 55 56 C56 70 58 88 66 92 C88 96 76 62 55 56 C70 62 98 64 102 44 C110 6 70 0 55 52 Z", 5);
+                Stroke(c, Palette.Ink, 7, "M55 34 V76");
+                Stroke(c, Palette.Ink, 3, "M55 34 L44 16 M55 34 L66 16");
+            }));
         });
 
     /// <summary>A house on a hill, in a frame.</summary>
@@ -55,7 +62,6 @@ static class Differences
                 Solid(c, new(0x4d, 0x97, 0x55), "M59 270 C96 270 106 330 92 384 H26 C12 330 22 270 59 270 Z", 7);
                 foreach ((int x, int y) in ((int, int)[])[(48, 310), (74, 334), (46, 360)])
                     if (!other || y != 334) c.DrawCircle(x, y, 9, Fill(Palette.Red)); // an apple
-                // behind the cat
                 Solid(c, SKColors.White, "M246 520 H272 V566 H246 Z", 3);
                 Solid(c, other ? Palette.Blue : Palette.Red, "M212 526 C214 476 304 476 306 526 Z", 5);
                 Solid(c, Palette.Day, "M60 530 C70 496 160 500 176 524 C180 556 70 566 60 530 Z", 5);
