@@ -13,11 +13,19 @@ namespace GameServer;
 sealed class RpcDoor : IDisposable
 {
     const ushort Say = 1;
-    const int LongestText = 500, MostGuests = 1000, Silence = 60_000; // milliseconds
+    const int LongestText = 500, MostTexts = 50, MostGuests = 1000, Silence = 60_000; // milliseconds
+
+    sealed class Visitor(TcpClient line, string name)
+    {
+        public readonly TcpClient Line = line;
+        public readonly string Name = name;
+        public int Spoken; // in this second
+        public long Second;
+    }
 
     readonly TcpListener listener;
     readonly Lock gate = new();
-    readonly Dictionary<TcpClient, string> guests = [];
+    readonly HashSet<Visitor> guests = [];
     readonly Action<string> log;
     int last;
 
@@ -41,45 +49,49 @@ sealed class RpcDoor : IDisposable
         }
     }
 
-    async Task Serve(TcpClient guest)
+    async Task Serve(TcpClient line)
     {
-        string name, end = "he has left";
+        Visitor guest;
+        string end = "he has left";
         lock (gate)
         {
             if (guests.Count >= MostGuests)
             {
-                guest.Dispose();
+                line.Dispose();
                 return;
             }
-            guests[guest] = name = $"Guest {++last}";
+            guests.Add(guest = new(line, $"Guest {++last}"));
         }
-        log($"{name} has come by RPC");
-        guest.NoDelay = true;
-        guest.SendTimeout = 1000; // who doesn't listen holds up nobody
+        log($"{guest.Name} has come by RPC");
+        line.NoDelay = true;
+        line.SendTimeout = 1000; // who doesn't listen holds up nobody
         try
         {
-            Tell(name, "");
+            Tell(guest.Name, "");
             byte[] buffer = new byte[RPCClient.MaxRead];
             RPCData data = RPCData.Create();
-            while (await guest.GetStream().ReadAsync(buffer).AsTask().WaitAsync(TimeSpan.FromMilliseconds(Silence)) is > 0 and int count)
+            while (await line.GetStream().ReadAsync(buffer).AsTask().WaitAsync(TimeSpan.FromMilliseconds(Silence)) is > 0 and int count)
                 for (int at = 0; at < count;)
                 {
                     at += data.IsHeaderFinished
                         ? data.AppendBodyData(buffer, at, count - at)
                         : data.AppendHeaderData(buffer, at, count - at);
                     if (!data.IsBodyFinished) continue;
-                    Take(guest, name, data);
+                    Take(guest, data);
                     data = RPCData.Create();
                 }
         }
         catch (Exception e) { end = e.Message; }
         lock (gate) guests.Remove(guest);
-        guest.Dispose();
-        log($"{name} has gone: {end}");
+        line.Dispose();
+        log($"{guest.Name} has gone: {end}");
     }
 
-    void Take(TcpClient guest, string name, RPCData data)
+    void Take(Visitor guest, RPCData data)
     {
+        long second = Environment.TickCount64 / 1000;
+        if (guest.Second != second) (guest.Second, guest.Spoken) = (second, 0);
+        if (++guest.Spoken > MostTexts) throw new InvalidDataException($"he sent more than {MostTexts} messages in a second");
         if (data.FullData.Length == 0) return;
         if (data.Cmd != Say)
         {
@@ -88,27 +100,27 @@ sealed class RpcDoor : IDisposable
             return;
         }
         string text = (string?)JObject.Parse(System.Text.Encoding.UTF8.GetString(data.FullData))["text"] ?? "";
-        if (text.Length > 0) Tell(name, text.Length > LongestText ? text[..LongestText] : text);
+        if (text.Length > 0) Tell(guest.Name, text.Length > LongestText ? text[..LongestText] : text);
     }
 
     void Tell(string from, string text)
     {
         RPCData message = RPCData.Create();
         message.SetData(Say, new JObject { ["from"] = from, ["text"] = text }.ToString(Formatting.None));
-        TcpClient[] all;
-        lock (gate) all = [.. guests.Keys];
-        foreach (TcpClient guest in all) Send(guest, message);
+        Visitor[] all;
+        lock (gate) all = [.. guests];
+        foreach (Visitor guest in all) Send(guest, message);
     }
 
-    static void Send(TcpClient guest, RPCData message)
+    static void Send(Visitor guest, RPCData message)
     {
         try
         {
-            lock (guest) guest.GetStream().Write(message.FullData);
+            lock (guest) guest.Line.GetStream().Write(message.FullData);
         }
         catch (Exception e) when (e is IOException or ObjectDisposedException or InvalidOperationException)
         {
-            guest.Dispose(); // his own reading tells that he has gone
+            guest.Line.Dispose(); // his own reading tells that he has gone
         }
     }
 

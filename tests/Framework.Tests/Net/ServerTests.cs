@@ -2,6 +2,7 @@ using System.Net.Sockets;
 using GameServer;
 using Ostra.Base;
 using Ostra.Common;
+using ryxTessolin.Plugins.Corvane.VemCore.Network.RPC;
 
 namespace Framework.Tests;
 
@@ -74,5 +75,31 @@ public sealed class ServerTests : IDisposable
         client.Send([0, 0, 0, 0]);      // the answer may have been lost
         Assert.Equal(conversation, client.Receive(ref from));
         Assert.NotEqual(0u, BitConverter.ToUInt32(conversation));
+    }
+
+    [Fact]
+    public void Guests_by_rpc_hear_each_other_but_no_flood()
+    {
+        static RPCData Message(string text)
+        {
+            RPCData data = RPCData.Create();
+            data.SetData(1, text);
+            return data;
+        }
+        using RpcDoor door = new(0, log.Add);
+        using TcpClient friend = new("localhost", door.Port) { ReceiveTimeout = 10_000 }, enemy = new("localhost", door.Port);
+        Assert.ThrowsAny<IOException>(() =>
+        {
+            for (int i = 0; i < 100_000; i++)
+            {
+                enemy.GetStream().Write(Message("""{"text":"buy"}""").FullData);
+                Thread.Sleep(1);
+            }
+        });
+        friend.GetStream().Write(Message("""{"text":"still here"}""").FullData);
+        using StreamReader heard = new(friend.GetStream());
+        string all = "";
+        while (!all.EndsWith("\"text\":\"still here\"}")) all += (char)heard.Read();
+        Assert.Contains("buy", all);
     }
 }

@@ -51,6 +51,7 @@ public sealed class UpdateTests : IDisposable
         [
             new() { key = "connect_update_server_fail", zh_cn = "no answer, {0}" }, new() { key = "server_error", zh_cn = "answer {0}" },
             new() { key = "update_content", zh_cn = "{0}, {1} MB" }, new() { key = "download_file_error", zh_cn = "not complete" },
+            new() { key = "download_app_tips", zh_cn = "newer program" },
         ];
         Localization.Load();
     }
@@ -215,6 +216,15 @@ public sealed class UpdateTests : IDisposable
         Publish("newer", File(Riddle, "later", level: 4));
         Assert.Equal("began", Press(display));
         Assert.Equal("old", ResourceLoad.GetLocalAppInfo().assetTotalHash); // it is looked for again
+
+        // A newer program is a page in the browser, nothing that runs. Whoever comes back finds the question again.
+        server.Files["new/appinfo.json"] = """{"appVersion":"2"}"""u8.ToArray();
+        server.Files["api/update"] = Encoding.UTF8.GetBytes(Encoding.UTF8.GetString(server.Files["api/update"])
+            .Replace("\"update_url\"", "\"force_update_url\":\"file:///bin/sh\",\"update_url\""));
+        display = Start();
+        Assert.Equal("newer program", Press(display));
+        Assert.Equal("newer program", Press(display));
+        Assert.Equal("Not opened, because only http and https pages are: file:///bin/sh", log[^1]);
     }
 
     [Fact]
@@ -222,13 +232,16 @@ public sealed class UpdateTests : IDisposable
     {
         Install("old");
         Preferences.SetFloat("vemdata_online_time", 45.7f);
+        server.Files["api/report/log"] = "{}"u8.ToArray();
+        int answers = 0;
+        VemDataGA.Instance.Answered = _ => answers++;
         AnalysisCenter center = AnalysisCenter.Instance;
         VemAnalysis adapter = new() { appKey = "key" };
         center.AddSDK(adapter);
         GameManager.Instance.Init("Test", 60, 1080, 1920, null, true);
         center.OnLevelRestart(7, 30);
         center.OnCompletedTutorial("first", true); // nothing that the server knows
-        Until(() => server.Requests.Count == 3);
+        Until(() => answers == 3);
 
         JObject[] reports = [.. server.Requests.Select(static request => JObject.Parse((string)JObject.Parse(
             Encoding.UTF8.GetString(request.Body))["message"]!)).OrderBy(static report => (string?)report["type"])];
@@ -237,6 +250,7 @@ public sealed class UpdateTests : IDisposable
         Assert.Equal(0.7f, Preferences.GetFloat("vemdata_online_time"), 0.01f);
 
         center.Destroy();
+        VemDataGA.Instance.Answered = null;
         AnalysisCenter.Instance.OnLevelStart(1);
         for (int i = 0; i < 100; i++) world.Step(1);
         Assert.Equal(3, server.Requests.Count);

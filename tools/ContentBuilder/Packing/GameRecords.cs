@@ -7,12 +7,14 @@ namespace ContentBuilder;
 
 /// <summary>
 /// What a game that fetches newer content by itself compares with its server. Its own record, "pkg/appinfo.json", is part of the content
-/// and gets a sum over all of it. "assetinfo.json" beside that lists the bundles in the game's folder, whatever these need, and the files
+/// and gets a sum over all of it. "assetinfo.json" beside that lists the bundles that the game loads, whatever these need, and the files
 /// below "pkg/Release".
 /// </summary>
 static class GameRecords
 {
     const string Own = "/pkg/appinfo.json", Folder = "ResAssetbundle/";
+
+    static readonly string[] asked = ["res", "runresource"]; // where the game looks for what it loads by name
 
     /// <param name="Needs">The bundles that this one can't do without, near and far.</param>
     /// <param name="Listed">As in the hash list.</param>
@@ -25,7 +27,8 @@ static class GameRecords
     public static (byte[] Own, byte[] Content) Make(string record, Packed[] bundles, Dictionary<string, byte[]> files)
     {
         string game = record[..^Own.Length], release = $"{game}/pkg/";
-        HashSet<string> wanted = [.. bundles.Where(b => b.Name.StartsWith(game + "/", StringComparison.Ordinal))
+        HashSet<string> wanted = [.. bundles
+            .Where(b => Array.Exists(asked, folder => b.Name.StartsWith($"{game}/{folder}/", StringComparison.Ordinal)))
             .SelectMany(static b => b.Needs.Append(b.Name))];
         JsonArray listed = [.. bundles.Where(b => wanted.Contains(b.Name))
             .Select(b => Entry(Folder + b.Name, b.Listed[1], long.Parse(b.Listed[2]), b.Needs, b.Assets, game))];

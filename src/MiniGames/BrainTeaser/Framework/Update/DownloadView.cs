@@ -112,12 +112,17 @@ public class DownloadView : Component
     public IEnumerator OnExtractRes()
     {
         string update = ResourceLoad.GetUpdateResPath();
-        string? error = null;
+        string? error = Attempt(() =>
+        {
+            GameFiles.DeleteFolder(update + "/db"); // old programs had their tables there
+            return null;
+        });
         List<AssetInfo> files = AssetBundleManager.GetLocalAssetInfo().needReleaseAsset;
         for (int i = 0; i < files.Count && error is null; i++)
         {
             Listener.UpdateProgress(i * 100 / files.Count, Say("extract_res"));
-            error = Copy(files[i].bundleName, update);
+            string name = files[i].bundleName;
+            error = Attempt(() => Copy(name, update));
             yield return null;
         }
         AppInfo info = ResourceLoad.GetLocalAppInfo();
@@ -127,16 +132,19 @@ public class DownloadView : Component
         else Listener.ShowTipView(Say("extract_error", error), Say("retry"), null, StartCheckExtract);
     }
 
+    /// <returns>What went wrong.</returns>
+    static string? Attempt(Func<string?> step)
+    {
+        try { return step(); }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException) { return e.Message; }
+    }
+
     static string? Copy(string name, string update)
     {
-        try
-        {
-            if (ApkReader.Instance.ReadAll($"{ResourceLoad.GetPackageResPath()}/{name}") is not { } bytes) return "dbPath is error";
-            if (SafePath.Inside(update, name) is not { } path) return $"'{name}' leads out of its folder";
-            ResourceLoad.SaveFile(bytes, path);
-            return null;
-        }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException) { return e.Message; }
+        if (ApkReader.Instance.ReadAll($"{ResourceLoad.GetPackageResPath()}/{name}") is not { } bytes) return "dbPath is error";
+        if (SafePath.Inside(update, name) is not { } path) return $"'{name}' leads out of its folder";
+        ResourceLoad.SaveFile(bytes, path);
+        return null;
     }
 
     // ---- what is new ----
@@ -166,7 +174,7 @@ public class DownloadView : Component
         }
         else if (updateMode == ResDownloader.UpdateMode.UpdateApp)
         {
-            if (ask) Listener.ShowConfirmView(Say("download_app_tips"), OnDownloadAppEvent);
+            if (ask) OfferApp();
             else OnDownloadAppEvent();
         }
         else
@@ -175,6 +183,13 @@ public class DownloadView : Component
             StartRoutine(OnDownloadOkEvent());
         }
     }
+
+    /// <summary>Whoever comes back from the browser finds the question again: this program goes no further.</summary>
+    void OfferApp() => Listener.ShowConfirmView(Say("download_app_tips"), () =>
+    {
+        OnDownloadAppEvent();
+        OfferApp();
+    });
 
     /// <summary>The new program's page, in the system's browser; nothing else that a server might name.</summary>
     public void OnDownloadAppEvent() => Device.OpenPage(UrlManager.Instance.GetForceUpdateUrl());

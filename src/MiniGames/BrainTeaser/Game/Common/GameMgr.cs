@@ -12,7 +12,7 @@ using ryxTessolin.Scripts.UI;
 /// The game's root: it boots what the game stands on, and takes it down again. Riddles and panels ask it for marks, sounds and the title,
 /// and tell it when a riddle is solved.
 /// </summary>
-public class GameMgr : Component
+public partial class GameMgr : Component
 {
     static GameMgr? I;
 
@@ -90,6 +90,7 @@ public class GameMgr : Component
         I18nUtil.Instance.init();
         DoDB();
         UIManager.Instance.OpenSafe<LoadingPanel>(UIDefine.LoadingPanel, UILayer.mid);
+        SceneObject.Add<DownloadView>().SetDownloadListener(this);
     }
 
     /// <summary>Puts the tables that the game came with among its updates, where readers look first.</summary>
