@@ -14,7 +14,7 @@ static class Overtaking
         $"""
         <object>
           {Stage.Answers(1, "1", "2", "3")}
-          {Stage.Backdrop("meadow")}
+          {Stage.Backdrop("desert")}
           {Stage.Still("track", "0 -0.6 0", Pictures + "track.png", 2)}
           {Runner("rabbit", "1.75 1.1 0", "1", 0.44f, 3)}
           <object name="Before">

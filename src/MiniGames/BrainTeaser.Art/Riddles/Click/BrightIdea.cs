@@ -13,8 +13,7 @@ static class BrightIdea
         $"""
         <object>
           <IdeaLevelBehavior OtherItems="#man; #books; #coffee; #lamp"/>
-          {Stage.Backdrop("classroom")}
-          {Stage.Still("sums", "0 1 0", Pictures + "sums.png", 2)}
+          {Stage.Backdrop("bedroom")}
           {Stage.Standing("man", -0.4f, -4.6f, 2.2f, 4, Pictures + "puzzled.png", 6)}
           {Stage.Standing("books", -2.6f, -4.4f, 1.9f, 1.7f, Pictures + "books.png", 5)}
           {Stage.Standing("coffee", 1.5f, -5.3f, 1.2f, 1.3f, Pictures + "coffee.png", 7)}
@@ -31,10 +30,6 @@ static class BrightIdea
             Person man = People.Father with { Cloth = SKColors.White };
             Save("puzzled", man with { Mood = Mood.Puzzled });
             Save("glad", man);
-            painter.Save("sums", 560, 420, static c => Stroke(c, Palette.Cream.WithAlpha(190), 8,
-                "M30 40 H90 M60 10 V70 M130 20 L180 60 M180 20 L130 60 M220 30 H270 M220 50 H270 M320 60 C300 20 370 0 370 34 C370 56 346 50 346 72 M346 90 V92 "
-                + "M40 150 L90 240 H-10 M420 40 L500 120 M500 40 L420 120 M430 200 C410 160 480 140 480 174 C480 196 456 190 456 212 M456 230 V232 "
-                + "M40 300 C70 260 100 340 130 300 C160 260 190 340 220 300 M400 300 A40 40 0 1 0 480 300 A40 40 0 1 0 400 300 M440 300 L470 270"));
             painter.Save("bulb", 230, 250, static c =>
             {
                 Glow(c, 115, 105, 114, Palette.Gold.WithAlpha(220));

@@ -22,7 +22,7 @@ static class FirstBucket
         $"""
         <object>
           <ClickLevelBehavior0 MainItem="#two" OtherItems="#one; #three; #four"/>
-          {Stage.Backdrop("paper", "#d8e8dc")}
+          {Stage.Backdrop("kitchen", "#f0ecd8")}
           {Stage.Still("tap", "0.2 3.75 0", Pictures + "tap.png", 7)}
           {Stage.Still("pipes", "0 0.4 0", Pictures + "pipes.png", 3)}
           {Bucket("one", -2.85f)}
@@ -40,7 +40,8 @@ static class FirstBucket
                 foreach (string way in ways) Stroke(c, SKColors.White, 6, way);
                 Outlined(c, 4, static c => Solid(c, Palette.Wood, "M388 486 H432 V534 H388 Z", 5));
                 // a piece of the first one has broken off
-                Shape(c, new(0xd2, 0xde, 0xd0), "M54 350 L78 366 L98 346 L126 362 V430 L104 418 L82 436 L54 420 Z");
+                using SKPath gap = SKPath.ParseSvgPathData("M54 350 L78 366 L98 346 L126 362 V430 L104 418 L82 436 L54 420 Z");
+                c.DrawPath(gap, new() { BlendMode = SKBlendMode.Clear });
                 Stroke(c, Palette.Ink, 4, "M60 352 L78 366 L98 346 L120 360 M120 428 L104 418 L82 436 L60 422");
             });
             painter.Save("flow", 750, 640, static c =>

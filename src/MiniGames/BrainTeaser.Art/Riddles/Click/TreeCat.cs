@@ -13,7 +13,7 @@ static class TreeCat
         $"""
         <object>
           <ClickLevelBehavior2 MainItem="#basket"/>
-          {Stage.Backdrop("meadow")}
+          {Stage.Backdrop("street")}
           {Stage.Still("tree", "0.9 0.2 0", Pictures + "tree.png", 2)}
           <object name="Paper" position="0.2 0.55 0"><MoveToTarget enabled="false" Target="#place" Speed="6"/>{Stage.Figure(Stage.Thing("cat"), 6, 0.5f)}</object>
           <object name="place" position="-0.9 -4.6 0"/>

@@ -14,7 +14,7 @@ static class WhatYouRead
         <object>
           <ClickLevelBehavior0 MainItem="#question" OtherItems="#girl; #grandfather; #sign" useTitle="true"/>
           {Stage.Backdrop("meadow")}
-          <object name="question" position="0 5.17 0" scale="0.00694 0.00694 1" size="960 170"><Canvas mode="World" sortingOrder="12"/>
+          <object name="question" position="0 5.17 0" scale="0.00694 0.00694 1" size="960 170"><Canvas mode="World" sortingOrder="12"/><BelowTop Distance="1.5"/>
             <ClickBehavior/><TouchSound/><BoxCollider2D size="960 170"/>
             <object name="plate" stretch="true"><Image sprite="resources/startup/panel.png" type="Sliced" color="#fff4e0f0" pointerTarget="false"/></object>
             <object name="Done" active="false" stretch="true"><Image sprite="resources/startup/panel.png" type="Sliced" color="#ffc84a" pointerTarget="false"/></object>
