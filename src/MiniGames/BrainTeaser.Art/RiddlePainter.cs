@@ -15,4 +15,14 @@ sealed class RiddlePainter(GeneratorOutput output, string folder)
         });
         output.Text($"{folder}{name}.png.xml", $"""<Texture><sprite pixelsPerUnit="144" pivot="{pivot}" border="{border}"/></Texture>""");
     }
+
+    /// <summary>Draws something at another place and size.</summary>
+    public static void At(SKCanvas c, float x, float y, float size, Action<SKCanvas> draw)
+    {
+        c.Save();
+        c.Translate(x, y);
+        c.Scale(size);
+        draw(c);
+        c.Restore();
+    }
 }

@@ -1,0 +1,32 @@
+namespace ryxTessolin.Art;
+
+/// <summary>A thing that one straight cut has to halve. A cut begins and ends beside it.</summary>
+static class Cutting
+{
+    /// <param name="place">The thing's middle.</param>
+    /// <param name="size">What is measured.</param>
+    /// <param name="whole">The thing, around its middle.</param>
+    /// <param name="halves">What is seen in the picture when it was cut fairly, whichever way.</param>
+    /// <param name="counts">How high both shares are told.</param>
+    /// <param name="more">What else is in the picture.</param>
+    /// <param name="hand">Whether a hand shows how to cut.</param>
+    public static string Of(string backdrop, string place, string size, string whole, string halves, float counts, string more,
+        bool hand = false) =>
+        FormattableString.Invariant($"""
+        <object>
+          <DivideLevelBehavior0 line="#line" mainItem="#MainItem" cut="#knife" textLeft="#counts/left" textRight="#counts/right"{(hand ? " hand=\"#hand\"" : "")}/>
+          <BoxCollider2D size="7.5 18"/><TouchSound/>
+          {backdrop}{more}
+          <object name="MainItem" position="{place} 1"><BoxCollider2D size="{size}"/>{whole}</object>
+          <object name="DividedItem" active="false">{halves}</object>
+          <object name="line" active="false"><SpriteRenderer sprite="{Stage.Thing("cut")}" sortingOrder="14"/></object>
+          <object name="knife" active="false"><SpriteRenderer sprite="{Stage.Thing("knife")}" sortingOrder="15"/></object>
+          {Stage.Canvas("counts", $"0 {counts} -1", "750 150", Share("left", -190) + Share("right", 190))}
+          {(hand ? Pieces.Hand("0.3 4 0", "to") + "<object name=\"to\" position=\"0.3 -1.4\"/>" : "")}
+        </object>
+        """);
+
+    static string Share(string name, int x) => $"""
+        <object name="{name}" position="{x} 0" size="260 130" active="false"><Text fontSize="100" style="Bold" color="#3a2a4d" alignment="MiddleCenter" pointerTarget="false"/><Outline color="#fff4e0" offset="4 4"/></object>
+        """;
+}

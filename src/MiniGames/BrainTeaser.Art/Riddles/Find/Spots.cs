@@ -1,0 +1,21 @@
+namespace ryxTessolin.Art;
+
+/// <summary>Places where two pictures differ.</summary>
+static class Spots
+{
+    /// <summary>What the rules ask for in both pictures: nothing to see in the first, and something to touch in the second.</summary>
+    /// <param name="size">Of what can be touched.</param>
+    /// <param name="found">What appears when it was; none: a ring.</param>
+    /// <param name="marked">Rings in both pictures, which also blink as a hint.</param>
+    public static string Of((float X, float Y)[] first, (float X, float Y)[] second, string size, string[]? found = null,
+        bool marked = false) =>
+        FormattableString.Invariant($"""
+        <object name="first">{string.Concat(first.Select(at => FormattableString.Invariant($"<object position=\"{at.X} {at.Y}\">{Ring(marked)}</object>")))}</object>
+        <object name="second">{string.Concat(second.Select((at, i) => FormattableString.Invariant($"""
+            <object position="{at.X} {at.Y}"><SpriteRenderer enabled="false" sprite="{found?[i] ?? Stage.Thing("ring")}" sortingOrder="8"/><BoxCollider2D size="{size}"/><TouchSound/>{Ring(marked)}</object>
+            """)))}</object>
+        """);
+
+    static string Ring(bool marked) =>
+        marked ? $"<object name=\"Done\" active=\"false\"><SpriteRenderer sprite=\"{Stage.Thing("ring")}\" sortingOrder=\"9\"/></object>" : "";
+}
