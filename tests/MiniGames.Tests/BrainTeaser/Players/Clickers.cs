@@ -50,8 +50,11 @@ sealed class Clicker1 : RiddlePlayer<ClickLevelBehavior1>
 
 sealed class Clicker2 : RiddlePlayer<ClickLevelBehavior2>
 {
-    protected override void Tempt(RiddleTable table, ClickLevelBehavior2 rules) =>
+    protected override void Tempt(RiddleTable table, ClickLevelBehavior2 rules)
+    {
         table.Touch(SceneObject.Find("Paper")!.Transform);
+        foreach (Decoy decoy in SceneObject.FindAll<Decoy>()) table.Touch(decoy);
+    }
 
     protected override void Solve(RiddleTable table, ClickLevelBehavior2 rules) => table.Touch(rules.MainItem!);
 }

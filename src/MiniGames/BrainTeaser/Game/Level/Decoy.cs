@@ -7,6 +7,7 @@ public class Decoy : ClickBehavior
 {
     protected override void OnStart() => CallBack = static item =>
     {
-        if (GameMgr.Instance is { Alive: true } game) game.PlayErrorX(false, item.Transform.Position, 1, true, null);
+        bool solved = item.GetInParents<ClickLevelBehavior2>() is { isStopped: true };
+        if (!solved && GameMgr.Instance is { Alive: true } game) game.PlayErrorX(false, item.Transform.Position, 1, true, null);
     };
 }
