@@ -169,7 +169,8 @@ public class DownloadView : Component
         else if (updateMode == ResDownloader.UpdateMode.UpdateRes)
         {
             string size = (down.GetTotalUpdateSize() * 0.8 / 1048576).ToString("0.00");
-            if (ask && down.HasUpdates) Listener.ShowConfirmView(Say("update_content", down.GetUpdateNotice(), size), Download);
+            string notice = down.GetUpdateNotice() is { Length: > 0 } told ? told : Say("update_notice");
+            if (ask && down.HasUpdates) Listener.ShowConfirmView(Say("update_content", notice, size), Download);
             else Download();
         }
         else if (updateMode == ResDownloader.UpdateMode.UpdateApp)

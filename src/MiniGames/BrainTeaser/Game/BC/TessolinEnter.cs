@@ -31,11 +31,17 @@ public class TessolinEnter : GameEntry
         ResourceLoad.CurLang = Language;
     }
 
-    /// <summary>The one that was chosen in the game, or else the program's.</summary>
+    /// <summary>The one that was chosen in the game, or else the program's, or else the device's.</summary>
     internal static LanguageType Language => (LanguageType)Preferences.GetInt("_language") switch
     {
         >= LanguageType.zh_cn and <= LanguageType.pt_pt and var chosen => chosen,
-        _ => Preferences.GetText("language") == "zh" ? LanguageType.zh_cn : LanguageType.en_us,
+        _ => Preferences.GetText("language", Device.Profile.Locale) switch
+        {
+            ['z', 'h', ..] => LanguageType.zh_cn,
+            ['e', 's', ..] => LanguageType.es_es,
+            ['p', 't', ..] => LanguageType.pt_pt,
+            _ => LanguageType.en_us,
+        },
     };
 
     protected override void OnClosed()
