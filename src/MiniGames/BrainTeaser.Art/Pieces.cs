@@ -48,8 +48,8 @@ static class Pieces
         """);
 
     /// <summary>A piece that glides into blanks. The picture is a plate if it bears a text.</summary>
-    public static string Term(string name, string place, string picture, string text = "") =>
-        Piece(name, place, picture, "1.3 1.3", 6, $"""<TargetController moveSpeed="10"/>{(text.Length > 0 ? Label(text, "0 0 0", 0.8f, order: 7) : "")}""");
+    public static string Term(string name, string place, string picture, string text = "", string more = "") =>
+        Piece(name, place, picture, "1.3 1.3", 6, $"""<TargetController moveSpeed="10"/>{(text.Length > 0 ? Label(text, "0 0 0", 0.8f, order: 7) : "")}{more}""");
 
     public static string Home(string name, string place) => $"""<object name="{name}-home" position="{place}"/>""";
 

@@ -70,7 +70,7 @@ static class CountingFeet
             });
         });
 
-    static string Animal(string name, string place) => Pieces.Term(name, place, $"{Pictures}{name}.png");
+    static string Animal(string name, string place) => Pieces.Term(name, place, $"{Pictures}{name}.png", more: Pieces.EndsHand);
 
     static void Feet(SKCanvas c, SKColor color, params int[] places) => Outlined(c, 3.4f, c =>
     {
