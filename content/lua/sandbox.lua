@@ -6,6 +6,8 @@ local E, Core = native.Engine, native.ryxTessolin.Plugins.Corvane.VemCore
 local EngineObject, Text, Vector3 = E.EngineObject, E.Text, native.System.Numerics.Vector3
 local Manager, Behaviour, Pools = Core.Manager, Core.Behaviour, Core.Pool.PrefabPoolManager
 
+local Effects = native.ryxTessolin.RovoveRidor02.Scripts.PostEffect
+
 local PAGE, GOODS = "casualgame/tessolin/sandbox", "items"
 local NUMBER = 10                            -- of goods on the shelf
 
@@ -83,6 +85,7 @@ function page.open()
     write("head/title", language.text("sandbox.name"))
     write("head/back/label", language.text("workshop.back"))
     write("swing/label", language.text("sandbox.swing"))
+    write("effect/label", language.text("sandbox.effect"))
     write("hint", language.text("sandbox.hint"))
     part("screen/head/back"):Get(native.Ostra.UI.StateButton).onClick:Add(page.back)
     news, scrolled, shown, made, back = {}, 0, 0, 0, true
@@ -94,6 +97,10 @@ function page.open()
     part("screen/swing"):Get(native.Ostra.UI.StateButton).onClick:Add(function()
         back = not back
         part("arm"):Get(Behaviour.SingleInAnimator):Play("Swing", back)
+    end)
+    local blur, spot = part("Camera"):Get(Effects.GaussianPost), part("Camera"):Get(Effects.ChangePost)
+    part("screen/effect"):Get(native.Ostra.UI.StateButton).onClick:Add(function()
+        blur.Enabled, spot.Enabled = not blur.Enabled and not spot.Enabled, blur.Enabled
     end)
 end
 

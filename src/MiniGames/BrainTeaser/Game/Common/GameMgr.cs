@@ -5,6 +5,7 @@ namespace ryxTessolin.Scripts.Common;
 using ryxTessolin.RovoveRidor02.Scripts.Activity;
 using ryxTessolin.RovoveRidor02.Scripts.Components;
 using ryxTessolin.RovoveRidor02.Scripts.Manager;
+using ryxTessolin.RovoveRidor02.Scripts.PostEffect;
 using ryxTessolin.RovoveRidor02.Scripts.UI;
 using ryxTessolin.Scripts.UI;
 
@@ -153,6 +154,12 @@ public partial class GameMgr : Component
         {
             if (camera is { Alive: true }) camera.OrthographicSize = designWidth / MathF.Max(camera.Aspect, 0.1f) / 2;
         }
+    }
+
+    /// <summary>Blurs the riddle's picture, not the panels.</summary>
+    public void GaussianBlur(bool open)
+    {
+        if (MainCamera is { Alive: true } camera && camera.Get<GaussianPost>() is { Alive: true } blur) blur.Enabled = open;
     }
 
     // ---- the game's course ----

@@ -164,9 +164,10 @@ public class GamePanel : BasePanel
                 ShowPlate(true);
                 SetShown<Image>("Img_Hint", level.hintType == HintType.IMAGE);
                 SetShown<Text>("Txt_Hint", level.hintType == HintType.STRING);
+                // also the plate's colour depends on it
+                bool white = level.hintType == HintType.STRING && level.Index is 9 or 61;
+                if (txt_Hint is { Alive: true } text) (text.text, text.Color) = (level.Hint, white ? Color.White : defColor);
                 if (level.hintType == HintType.IMAGE) ShowPicture(level.Hint);
-                else if (txt_Hint is { Alive: true } text)
-                    (text.text, text.Color) = (level.Hint, level.Index is 9 or 61 ? Color.White : defColor);
             }
         }
         ReFresh();
