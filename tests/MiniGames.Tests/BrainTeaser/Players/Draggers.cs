@@ -16,16 +16,16 @@ public abstract class Dragger<T> : RiddlePlayer<T> where T : Component
         table.Drag(from, from + to - thing.Transform.Position);
     }
 
-    /// <summary>All that helps nowhere, and back again.</summary>
-    protected static void TryDecoys(RiddleTable table, Vector3 at, Func<DragBehavior, bool>? which = null)
+    /// <summary>All that helps nowhere.</summary>
+    protected static void TryDecoys(RiddleTable table, Vector3 at)
     {
-        foreach (DragBehavior decoy in Riddle.GetAllInChildren<DragBehavior>())
+        foreach (FliesHome decoy in Riddle.GetAllInChildren<FliesHome>())
         {
-            if (which?.Invoke(decoy) == false) continue;
             Vector3 home = decoy.Transform.Position;
             Bring(table, decoy, at);
             Assert.NotEqual(home, decoy.Transform.Position);
-            Bring(table, decoy, home);
+            table.Run(1);
+            Assert.Equal(home, decoy.Transform.Position);
         }
     }
 
@@ -54,7 +54,7 @@ sealed class Dragger4 : Dragger<DragLevelBehavior4>
     {
         int count = rules.TargetPoses.Count;
         for (int i = 0; i < count - 1; i++) Place(table, rules, i);
-        TryDecoys(table, rules.TargetPoses[^1].Position, decoy => !rules.DragBehaviors.Take(count).Contains(decoy));
+        TryDecoys(table, rules.TargetPoses[^1].Position);
     }
 
     protected override void Solve(RiddleTable table, DragLevelBehavior4 rules) => Place(table, rules, rules.TargetPoses.Count - 1);

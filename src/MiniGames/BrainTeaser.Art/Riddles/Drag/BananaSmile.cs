@@ -17,9 +17,9 @@ static class BananaSmile
           {Stage.Living("plate", "0 1 0", Pictures + "plate.png", 3)}
           {Drags.Slot("mouth", "0 -0.35 0")}
           {Drags.Loose("banana", "-1.9 -3.2 0", Pictures + "banana.png", 8, "2.4 1.2")}
-          {Drags.Loose("croissant", "1.8 -3.1 0", Pictures + "croissant.png", 7, "2.4 1.3")}
-          {Drags.Loose("sausage", "-1.5 -5.1 0", Pictures + "sausage.png", 6, "2.5 0.8")}
-          {Drags.Loose("apple", "1.1 -5 0", Pictures + "apple.png", 6, "1.3 1.4")}
+          {Drags.Decoy("croissant", "1.8 -3.1 0", Pictures + "croissant.png", 7, "2.4 1.3")}
+          {Drags.Decoy("sausage", "-1.5 -5.1 0", Pictures + "sausage.png", 6, "2.5 0.8")}
+          {Drags.Decoy("apple", "1.1 -5 0", Pictures + "apple.png", 6, "1.3 1.4")}
         </object>
         """,
         static painter =>

@@ -21,7 +21,7 @@ static class ElephantInFridge
             {Drags.Loose("elephant", "1 -5.8 0", Stage.Thing("elephant"), 8, "2 2.3", size: 0.62f, offset: "0 1.2")}
           </object>
           {Fridge.Shut(Pictures)}
-          {Drags.Loose("mouse", "2.5 1.1 0", Stage.Thing("mouse"), 7, "1 1.1", size: 0.3f, offset: "0 0.6")}
+          {Drags.Decoy("mouse", "2.5 1.1 0", Stage.Thing("mouse"), 7, "1 1.1", size: 0.3f, offset: "0 0.6")}
           {Stage.Still("shelf", "2.5 1 0", Stage.Thing("shelf"), 3)}
         </object>
         """,

@@ -31,8 +31,8 @@ static class LoudRadio
           {Drags.Slot("there", "0.2 -3.2 0")}
           {Drags.Slot("up", "2.6 -0.4 0")}
           {Drags.Slot("far", "-1.4 -4.6 0")}
-          {Drags.Loose("pillow", "0.2 -5.6 0", Stage.Thing("pillow"), 9, "1.7 1.2")}
-          {Drags.Loose("cork", "-0.4 -4.2 0", Pictures + "cork.png", 9, "1 1.1")}
+          {Drags.Decoy("pillow", "0.2 -5.6 0", Stage.Thing("pillow"), 9, "1.7 1.2")}
+          {Drags.Decoy("cork", "-0.4 -4.2 0", Pictures + "cork.png", 9, "1 1.1")}
         </object>
         """,
         static painter =>

@@ -21,9 +21,10 @@ static class MoonRise
           {Stage.Still("hill", "0 0.1 0", Pictures + "hill.png", 4)}
           <object name="Before">{Stage.Living("cat", "0 -4.9 0", Stage.Thing("cat"), 6, size: 0.8f)}</object>
           <object name="Done" active="false">{Stage.Living("cat", "0 -4.9 0", Stage.Thing("cat-asleep"), 6, size: 0.8f)}
-            {Stage.Still("night", "0 0 0", Pictures + "night.png", 20)}</object>
-          {Drags.Loose("milk", "-2.5 -4.2 0", Pictures + "milk.png", 8, "1 1.4")}
-          {Drags.Loose("pillow", "2.3 -3.9 0", Stage.Thing("pillow"), 8, "1.7 1.2")}
+            {Stage.Still("night", "0 0 0", Pictures + "night.png", 20)}
+            {Stage.Living("bright", "1.9 2.6 0", Pictures + "moon.png", 21)}</object>
+          {Drags.Decoy("milk", "-2.5 -4.2 0", Pictures + "milk.png", 8, "1 1.4")}
+          {Drags.Decoy("pillow", "2.3 -3.9 0", Stage.Thing("pillow"), 8, "1.7 1.2")}
         </object>
         """,
         static painter =>

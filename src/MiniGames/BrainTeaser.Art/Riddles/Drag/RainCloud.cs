@@ -27,8 +27,8 @@ static class RainCloud
           </object>
           {Drags.Slot("over", "0 0.4 0")}
           {Drags.Fitting("cloud", "2.1 3.2 0", Pictures + "cloud.png", 9, "2.6 1.5", "#over", moves: "hovering")}
-          {Drags.Loose("bucket", "2.5 -4.1 0", Pictures + "bucket.png", 8, "1.5 1.4")}
-          {Drags.Loose("fan", "-2.4 -4.9 0", Pictures + "fan.png", 8, "1.6 1.5")}
+          {Drags.Decoy("bucket", "2.5 -4.1 0", Pictures + "bucket.png", 8, "1.5 1.4")}
+          {Drags.Decoy("fan", "-2.4 -4.9 0", Pictures + "fan.png", 8, "1.6 1.5")}
         </object>
         """,
         static painter =>

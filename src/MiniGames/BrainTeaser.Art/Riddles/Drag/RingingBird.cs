@@ -22,8 +22,8 @@ static class RingingBird
             <object name="waves" position="0.55 1.9 0" scale="0.8 0.8 1"><SpriteRenderer sprite="{Pictures}waves.png" sortingOrder="6"/></object>
           </object>
           {Stage.Living("telephone", "1.5 -4.4 0", Pictures + "telephone.png", 5, """<TouchSound/><BoxCollider2D size="2.4 1.4" offset="0 0.7"/>""")}
-          {Drags.Loose("receiver", "1.5 -2.75 0", Pictures + "receiver.png", 7, "2.2 0.8")}
-          {Drags.Loose("plug", "0.7 -5.6 0", Pictures + "plug.png", 6, "1.4 0.9")}
+          {Drags.Decoy("receiver", "1.5 -2.75 0", Pictures + "receiver.png", 7, "2.2 0.8")}
+          {Drags.Decoy("plug", "0.7 -5.6 0", Pictures + "plug.png", 6, "1.4 0.9")}
           {Drags.Fitting("biscuit", "-2.7 -4.4 0", Pictures + "biscuit.png", 9, "1.2 1.2", "#beak")}
           {Drags.Slot("beak", "-0.05 1.35 0")}
         </object>

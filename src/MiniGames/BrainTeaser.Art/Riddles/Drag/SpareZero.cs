@@ -20,8 +20,8 @@ static class SpareZero
           {Drags.Slot("axle", "1 -4.05 0")}
           {Stage.Still("sign", "1.85 -1.5 0", Pictures + "sign.png", 3)}
           {Drags.Loose("zero", "2.42 1.7 0", Pictures + "zero.png", 8, "1.1 1.2")}
-          {Drags.Loose("doughnut", "-2.7 -0.9 0", Pictures + "doughnut.png", 8, "1 1")}
-          {Drags.Loose("triangle", "-0.9 -0.4 0", Pictures + "triangle.png", 8, "1.5 1.3")}
+          {Drags.Decoy("doughnut", "-2.7 -0.9 0", Pictures + "doughnut.png", 8, "1 1")}
+          {Drags.Decoy("triangle", "-0.9 -0.4 0", Pictures + "triangle.png", 8, "1.5 1.3")}
         </object>
         """,
         static painter =>

@@ -15,15 +15,15 @@ static class StarfishPatch
         <object>
           <DragLevelBehavior0 blank="#boat" moveTargetOfBlank="#away"/>
           {Stage.Backdrop("beach")}
-          <object name="boat" position="-1.2 -1.75 0"><TouchSound/><BoxCollider2D size="3 2.4" offset="0 1.5"/><object name="hole" position="0.35 0.62 0"/>
+          <object name="boat" position="-1.2 -1.5 0"><TouchSound/><BoxCollider2D size="3 2.4" offset="0 1.5"/><object name="hole" position="0.35 0.62 0"/>
             <object name="figure"><Animator controller="casualgame/tessolin/moves/breathing.xml"/>
               <object name="picture"><SpriteRenderer sprite="{Pictures}boat.png" sortingOrder="3"/></object></object></object>
           {Drags.Slot("away", "1.7 -1.45 0")}
-          <object name="sea" position="0 -2 0"><DragBehavior/><TouchSound/><BoxCollider2D size="7.5 0.9" offset="0 0.5"/>
-            <object name="figure"><Animator controller="casualgame/tessolin/moves/hovering.xml"/><SpriteRenderer sprite="{Pictures}wave.png" sortingOrder="5"/></object></object>
+          <object name="sea" position="0 -1.75 0"><DragBehavior/><FliesHome/><TouchSound/><BoxCollider2D size="7.5 2.6" offset="0 1.3"/>
+            <object name="figure"><Animator controller="casualgame/tessolin/moves/hovering.xml"/><SpriteRenderer sprite="{Pictures}water.png" sortingOrder="2"/></object></object>
           {Drags.Fitting("star", "2.4 -4.2 0", Pictures + "star.png", 8, "1.2 1.2", "#boat/hole", rules: """target="#boat" """)}
-          {Drags.Loose("shell", "-2.6 -4.1 0", Pictures + "shell.png", 7, "1.3 1.1")}
-          {Drags.Loose("bucket", "-0.7 -4.9 0", Pictures + "bucket.png", 7, "1.3 1.4")}
+          {Drags.Decoy("shell", "-2.6 -4.1 0", Pictures + "shell.png", 7, "1.3 1.1")}
+          {Drags.Decoy("bucket", "-0.7 -4.9 0", Pictures + "bucket.png", 7, "1.3 1.4")}
         </object>
         """,
         static painter =>
@@ -31,14 +31,10 @@ static class StarfishPatch
             painter.Save("boat", 330, 330, static c =>
             {
                 Tide.Boat(c);
+                Stroke(c, SKColors.White, 9, "M6 312 q26 -16 53 0 t53 0 t53 0 t53 0 t53 0 t53 0");
                 Outlined(c, 3.5f, static c => Shape(c, Palette.Plum, "M178 240 L206 236 L224 252 L212 280 L186 284 L170 264 Z"));
             }, "0.5 0.03");
-            painter.Save("wave", 1100, 120, static c =>
-            {
-                SKColor sea = new(0x98, 0xd2, 0xdc);
-                Shape(c, sea, "M-20 34 q60 -24 120 0 t120 0 t120 0 t120 0 t120 0 t120 0 t120 0 t120 0 t120 0 t120 0 V90 H-20 Z");
-                Stroke(c, SKColors.White, 9, "M-20 34 q60 -24 120 0 t120 0 t120 0 t120 0 t120 0 t120 0 t120 0 t120 0 t120 0 t120 0");
-            }, "0.5 0.25");
+            painter.Save("water", 1100, 380, Tide.Water, "0.5 0.1");
             painter.Save("star", 130, 130, static c =>
             {
                 Outlined(c, 4, static c => Solid(c, new(0xf4, 0x8c, 0x50),

@@ -26,8 +26,8 @@ static class Thorn
           {Drags.Slot("left", "-2.9 -3.4 0")}
           {Drags.Slot("right", "1.8 -4.2 0")}
           {Drags.Slot("low", "-0.5 -6.4 0")}
-          {Drags.Loose("meat", "2.4 -4.7 0", Pictures + "meat.png", 8, "1.7 1.3")}
-          {Drags.Loose("wool", "-2.6 0.9 0", Pictures + "wool.png", 8, "1.3 1.3")}
+          {Drags.Decoy("meat", "2.4 -4.7 0", Pictures + "meat.png", 8, "1.7 1.3")}
+          {Drags.Decoy("wool", "-2.6 0.9 0", Pictures + "wool.png", 8, "1.3 1.3")}
         </object>
         """,
         static painter =>

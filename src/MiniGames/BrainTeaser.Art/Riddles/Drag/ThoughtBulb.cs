@@ -17,13 +17,13 @@ static class ThoughtBulb
           {Stage.Still("lamp", "-1.4 1.9 0", Pictures + "lamp.png", 5)}
           <object name="dark">{Stage.Living("boy", "1.5 -4.6 0", Pictures + "boy.png", 5)}</object>
           <object name="lit" active="false">
-            {Stage.Still("light", "-1.4 0.6 0", Pictures + "light.png", 4)}
+            {Stage.Still("light", "-1.4 1 0", Pictures + "light.png", 4)}
             {Stage.Living("boy", "1.5 -4.6 0", Stage.Thing("boy"), 5)}</object>
           {Stage.Still("thought", "1.7 0.7 0", Pictures + "thought.png", 6)}
-          {Drags.Slot("socket", "-1.4 0.62 0")}
+          {Drags.Slot("socket", "-1.4 1.12 0")}
           {Drags.Fitting("bulb", "1.75 1 0", Pictures + "bulb.png", 8, "1.2 1.5", "#socket")}
-          {Drags.Loose("candle", "-2.5 -4.5 0", Pictures + "candle.png", 8, "1 1.4")}
-          {Drags.Loose("torch", "-0.7 -5.2 0", Pictures + "torch.png", 8, "1.8 0.9")}
+          {Drags.Decoy("candle", "-2.5 -4.5 0", Pictures + "candle.png", 8, "1 1.4")}
+          {Drags.Decoy("torch", "-0.7 -5.2 0", Pictures + "torch.png", 8, "1.8 0.9")}
         </object>
         """,
         static painter =>

@@ -21,26 +21,19 @@ static class Tide
             <object name="foam"><SpriteRenderer sprite="{Pictures}foam.png" sortingOrder="3"/></object>
             <object name="figure"><Animator controller="casualgame/tessolin/moves/hovering.xml"/><SpriteRenderer sprite="{Pictures}water.png" sortingOrder="2"/></object>
           </object>
-          {Drags.Slot("near", "0 -4.9 0")}
+          {Drags.Slot("near", "0 -4.55 0")}
           {Drags.Slot("far", "0 -6.2 0")}
-          {Drags.Slot("away", "2.2 -3.2 0")}
-          {Stage.Living("boat", "-0.5 -4.6 0", Pictures + "boat.png", 6, """<TouchSound/><BoxCollider2D size="3 2.6" offset="0 1.4"/>""")}
-          {Drags.Loose("oar", "-2.9 -4.6 0", Pictures + "oar.png", 7, "0.9 3")}
-          {Drags.Loose("spade", "2.5 -4 0", Pictures + "spade.png", 7, "1 2")}
+          {Drags.Slot("away", "2.1 -3.1 0")}
+          {Stage.Living("boat", "-0.5 -4.3 0", Pictures + "boat.png", 6, """<TouchSound/><BoxCollider2D size="3 2.6" offset="0 1.4"/>""")}
+          {Drags.Decoy("oar", "-2.9 -4.6 0", Pictures + "oar.png", 7, "0.9 3")}
+          {Drags.Decoy("spade", "2.5 -4 0", Pictures + "spade.png", 7, "1 2")}
           {Pieces.Hand("1.4 -0.6 0", "there")}
           {Drags.Slot("there", "1.4 -2.6 0")}
         </object>
         """,
         static painter =>
         {
-            painter.Save("water", 1100, 380, static c =>
-            {
-                SKColor deep = new(0x98, 0xd2, 0xdc);
-                Down(c, new(0, 0, 1100, 336), 0, 120, deep.WithAlpha(0), deep);
-                Down(c, new(0, 120, 1100, 336), 120, 336, deep, new(0xb4, 0xe4, 0xe6));
-                for (int i = 0; i < 16; i++) Stroke(c, SKColors.White.WithAlpha(100), 4, $"M{i * 211 % 1050} {70 + i * 15} q14 -8 28 0 t28 0");
-                Stroke(c, SKColors.White, 16, "M-20 334 q60 24 120 0 t120 0 t120 0 t120 0 t120 0 t120 0 t120 0 t120 0 t120 0 t120 0");
-            }, "0.5 0.1");
+            painter.Save("water", 1100, 380, Water, "0.5 0.1");
             painter.Save("foam", 750, 90, static c => Stroke(c, SKColors.White.WithAlpha(120), 10, "M-10 40 q60 24 120 0 t120 0 t120 0 t120 0 t120 0 t120 0 t120 0"));
             painter.Save("boat", 330, 330, Boat, "0.5 0.03");
             painter.Save("oar", 90, 320, static c => Outlined(c, 4, static c =>
@@ -66,5 +59,15 @@ static class Tide
             Solid(c, Palette.Blue, "M14 226 H316 C300 290 270 318 230 318 H100 C60 318 30 290 14 226 Z", 10);
         });
         Stroke(c, Palette.Cream, 9, "M34 252 H296");
+    }
+
+    /// <summary>1100 by 380. Its upper edge fades, and the lower one breaks on the sand.</summary>
+    public static void Water(SKCanvas c)
+    {
+        SKColor deep = new(0x98, 0xd2, 0xdc);
+        Down(c, new(0, 0, 1100, 120), 70, 98, deep.WithAlpha(0), deep);
+        Down(c, new(0, 120, 1100, 336), 120, 336, deep, new(0xb4, 0xe4, 0xe6));
+        for (int i = 0; i < 16; i++) Stroke(c, SKColors.White.WithAlpha(100), 4, $"M{i * 211 % 1050} {70 + i * 15} q14 -8 28 0 t28 0");
+        Stroke(c, SKColors.White, 16, "M-20 334 q60 24 120 0 t120 0 t120 0 t120 0 t120 0 t120 0 t120 0 t120 0 t120 0 t120 0");
     }
 }

@@ -19,9 +19,9 @@ static class WarmWeather
             {Stage.Living("boy", "-0.7 -4.9 0", Stage.Thing("boy"), 5)}</object>
           {Stage.Still("glass", "2.2 -1.3 0", Pictures + "glass.png", 4)}
           <object name="column" position="2.2 -3.15 0"><DragToStrech maxStrech="3.4"/><SpriteRenderer sprite="{Pictures}column.png" drawMode="Sliced" size="0.46 0.9" sortingOrder="6"/>
-            <BoxCollider2D size="1.3 1.5"/><TouchSound/></object>
-          {Drags.Loose("tea", "-2.8 -3.6 0", Pictures + "tea.png", 7, "1.5 1.4")}
-          {Drags.Loose("scarf", "-2.4 0.6 0", Pictures + "scarf.png", 7, "1.8 1.5")}
+            <BoxCollider2D size="1.3 4.9" offset="0 -1.7"/><TouchSound/></object>
+          {Drags.Decoy("tea", "-2.8 -3.6 0", Pictures + "tea.png", 7, "1.5 1.4")}
+          {Drags.Decoy("scarf", "-2.4 0.6 0", Pictures + "scarf.png", 7, "1.8 1.5")}
         </object>
         """,
         static painter =>
@@ -37,7 +37,7 @@ static class WarmWeather
                 Shape(c, Palette.Amber, "M140 62 a12 12 0 1 0 0.1 0 Z");
                 Stroke(c, Palette.Day, 4, "M140 440 V468 M128 447 L152 461 M152 447 L128 461");
             });
-            painter.Save("column", 46, 90, static c => Shape(c, Palette.Red, "M0 90 V23 A23 23 0 0 1 46 23 V90 Z"), border: "0 20 0 60");
+            painter.Save("column", 46, 90, static c => Shape(c, Palette.Red, "M0 90 V23 A23 23 0 0 1 46 23 V90 Z"), ends: (24, 30));
             painter.Save("tea", 160, 150, static c =>
             {
                 Stroke(c, SKColors.White.WithAlpha(200), 6, "M50 50 q-12 -14 0 -26 M76 46 q-12 -14 0 -26");

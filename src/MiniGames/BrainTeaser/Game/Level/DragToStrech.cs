@@ -10,7 +10,7 @@ public class DragToStrech : LevelBehavior, IBeginDrag, IDrag
 {
     /// <summary>How much longer it becomes, in units.</summary>
     public float maxStrech = 1.5f;
-    /// <summary>Where the drag began.</summary>
+    /// <summary>Where the pointer would leave the thing as it was at first.</summary>
     [Runtime] public Vector3 lastMousePosition;
     [Runtime] public SpriteRenderer? sr;
     [Runtime] public BoxCollider2D? boxCollider;
@@ -24,7 +24,12 @@ public class DragToStrech : LevelBehavior, IBeginDrag, IDrag
         if (boxCollider is { Alive: true } touched) initCldY = touched.Offset.Y;
     }
 
-    public void OnBeginDrag(PointerEvent e) => lastMousePosition = new(e.Position, 0);
+    public void OnBeginDrag(PointerEvent e)
+    {
+        // A second pull goes on where the first one ended.
+        Vector3 pulled = new(0, sr is { Alive: true } shown ? shown.Size.Y - initSize.Y : 0, 0);
+        lastMousePosition = Utilities.WorldToScreenPos(null, Utilities.ScreenToWorldPos(null, new(e.Position, 0)) - pulled);
+    }
 
     public void OnDrag(PointerEvent e)
     {
