@@ -10,7 +10,8 @@ static class Drags
             $"""<DragBehavior/><TouchSound/><BoxCollider2D size="{touched}" offset="{offset}"/>{more}""", size, moves);
 
     /// <summary>Something that only tempts: wherever it is dragged, it soon flies back.</summary>
-    public static string Decoy(string name, string place, string picture, int order, string touched, float size = 1, string offset = "0 0") =>
+    public static string Decoy(string name, string place, string picture, int order, string touched, float size = 1,
+        string offset = "0 0") =>
         Loose(name, place, picture, order, touched, "<FliesHome/>", size, offset: offset);
 
     /// <summary>The right piece, which glides to where it belongs. It is near enough if it is let go within its picture's size.</summary>

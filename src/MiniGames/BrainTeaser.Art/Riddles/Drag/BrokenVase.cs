@@ -18,7 +18,7 @@ static class BrokenVase
         "PS_Emotion02",
         $"""
         <object>
-          <DragLevelBehavior4 MergeSpeed="9" Precision="0.6" useNewPoses="false" DragBehaviors="#part0; #part1; #part2; #part3"
+          <DragLevelBehavior4 MergeSpeed="9" Precision="1" useNewPoses="false" DragBehaviors="#part0; #part1; #part2; #part3"
             TargetPoses="#place0; #place1; #place2; #place3" ResultObject="#flowers"/>
           {Stage.Backdrop("room", "#f4fff0")}
           {Stage.Still("table", "-0.6 -2 0", Pictures + "table.png", 3)}

@@ -4,7 +4,7 @@ namespace ryxTessolin.Art;
 static class Fridge
 {
     /// <summary>Where it stands, and where its door stands open.</summary>
-    const string Place = "-1.7 -2.3 0", Open = "1.2 -2.3 0";
+    const string Place = "-2 -2.3 0", Open = "0.8 -2.3 0";
 
     /// <summary>
     /// The open inside, and the door, with which the place "inside" moves: that lies in the refrigerator when the door stands open, and
@@ -13,13 +13,13 @@ static class Fridge
     public static string Body(string pictures) => $"""
         {Stage.Still("fridge", Place, pictures + "fridge.png", 3)}
         <object name="door" position="{Place}"><DragBehavior/><TouchSound/><BoxCollider2D size="2.5 5"/><SpriteRenderer sprite="{pictures}door.png" sortingOrder="6"/>
-          <object name="inside" position="-2.9 -2.2 0"/></object>
+          <object name="inside" position="-2.8 -2.2 0"/></object>
         {Drags.Slot("open", Open)}
         """;
 
     /// <summary>Shut, and something looks out.</summary>
     public static string Shut(string pictures) => $"""
-        <object name="Done" active="false">{Stage.Living("full", "-1.7 -5 0", pictures + "full.png", 6)}</object>
+        <object name="Done" active="false">{Stage.Living("full", "-2 -5 0", pictures + "full.png", 6)}</object>
         """;
 
     /// <param name="guest">What is seen of who is in it: on a picture 460 by 700, whose door begins at 95 and 160.</param>

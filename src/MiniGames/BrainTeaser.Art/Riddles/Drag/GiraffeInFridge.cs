@@ -15,11 +15,11 @@ static class GiraffeInFridge
           <DragLevelBehavior4 matchTotalNum="3" MergeSpeed="9" Precision="1.5" useNewPoses="false" IsReturn="true; true; true"
             DragBehaviors="#Before/door; #elephant; #Before/giraffe" TargetPoses="#Before/open; #out; #elephant/inside"/>
           {Stage.Backdrop("room", "#fff0e4")}
-          {Drags.Loose("elephant", "-1.7 -4.5 0", Stage.Thing("elephant"), 4, "2 2.2", """<object name="inside" position="-2.8 1.3 0"/>""", 0.58f, offset: "0 1.2")}
-          {Drags.Slot("out", "1.1 -5.8 0")}
+          {Drags.Loose("elephant", "-2 -4.5 0", Stage.Thing("elephant"), 4, "2 2.2", """<object name="inside" position="-4.6 0.3 0"/>""", 0.58f, offset: "0 1.2")}
+          {Drags.Slot("out", "2.6 -4.8 0")}
           <object name="Before">
             {Fridge.Body(Pictures)}
-            {Drags.Loose("giraffe", "2.7 -3.6 0", Pictures + "giraffe.png", 8, "1.7 3", size: 0.62f, offset: "0 1.5")}
+            {Drags.Loose("giraffe", "0.7 -6.2 0", Pictures + "giraffe.png", 8, "1.7 3", size: 0.62f, offset: "0 1.5")}
           </object>
           {Fridge.Shut(Pictures)}
         </object>
