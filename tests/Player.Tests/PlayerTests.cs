@@ -116,6 +116,16 @@ public sealed class PlayerTests : IDisposable
     }
 
     [Fact]
+    public void The_riddles_are_a_program_of_their_own()
+    {
+        (int code, _, string error) = Run("--offscreen --size 270x480 --step 0.02 --frames 250 --scene Riddles --screenshot riddles.png");
+        Assert.Equal(0, code);
+        Assert.DoesNotContain("error: ", error);
+        using SKBitmap start = SKBitmap.Decode(Path.Combine(folder, "riddles.png"));
+        Assert.True(start.GetPixel(135, 4) is { Blue: > 150, Green: > 100 }, "the sky of the start is dark, whatever the game shows isn't");
+    }
+
+    [Fact]
     public void A_game_is_opened_at_any_level_that_it_has()
     {
         (int code, _, string error) = Run("--offscreen --size 270x480 --step 0.02 --frames 400 --play army:6 --screenshot level.png");
