@@ -29,25 +29,29 @@ sealed class Dropper : RiddlePlayer<DropLevelBehavior0>
     }
 }
 
+/// <summary>Knows how long the thing takes to get there, and where the other one will be by then.</summary>
 sealed class Catcher : RiddlePlayer<ItemMoveLevelBehavior>
 {
     protected override void Tempt(RiddleTable table, ItemMoveLevelBehavior rules)
     {
-        table.Until(() => Off(rules) > 1.5f);
-        table.Touch(new Vector2(40, 300));
+        Watch(table, rules, static off => off > 1.5f);
         table.Run(5);
     }
 
-    protected override void Solve(RiddleTable table, ItemMoveLevelBehavior rules)
-    {
-        table.Until(() => Off(rules) < 0.12f);
-        table.Touch(new Vector2(40, 300));
-    }
+    protected override void Solve(RiddleTable table, ItemMoveLevelBehavior rules) => Watch(table, rules, static off => off < 0.12f);
 
-    static float Off(ItemMoveLevelBehavior rules)
+    static void Watch(RiddleTable table, ItemMoveLevelBehavior rules, Predicate<float> now)
     {
-        Vector3 way = rules.Item1!.Transform.Position - rules.Item2!.Transform.Position - rules.offset2;
-        return MathF.Abs(rules.vertical ? way.X : way.Y);
+        MoveBothPoint item = rules.Item1!, goal = rules.Item2!;
+        Vector3 before = goal.Transform.Position;
+        table.Until(() =>
+        {
+            Vector3 place = goal.Transform.Position, speed = (place - before) * 30, way = place + rules.offset2 - item.Transform.Position;
+            before = place;
+            float time = MathF.Sqrt(2 * MathF.Abs(way.Y) / (9.81f * item.DownScale));
+            return now(MathF.Abs(rules.vertical ? way.X + speed.X * time : way.Y));
+        });
+        table.Touch(new Vector2(270, 40));
     }
 }
 
@@ -71,7 +75,7 @@ sealed class Eater : RiddlePlayer<EatLevelBehavior0>
 
 sealed class Typist : RiddlePlayer<InputLevelBehavior>
 {
-    protected override void Tempt(RiddleTable table, InputLevelBehavior rules) => Type(table, rules, "1");
+    protected override void Tempt(RiddleTable table, InputLevelBehavior rules) => Type(table, rules, "7");
 
     protected override void Solve(RiddleTable table, InputLevelBehavior rules)
     {

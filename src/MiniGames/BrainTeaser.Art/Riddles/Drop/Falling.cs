@@ -41,6 +41,9 @@ static class Falling
         });
     }
 
+    public static void Post(SKCanvas c, float width, float height) => Outlined(c, 4, c =>
+        Solid(c, Palette.Wood, FormattableString.Invariant($"M10 10 H{width - 10} V{height - 10} H10 Z"), 5));
+
     /// <summary>A board with its grain, around the picture's middle line.</summary>
     public static void Board(SKCanvas c, float width, float height, SKColor color) => Outlined(c, 4, c =>
     {

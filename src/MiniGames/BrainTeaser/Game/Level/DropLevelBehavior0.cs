@@ -63,7 +63,7 @@ public class DropLevelBehavior0 : LevelBehavior
             shown.Sprite = new(picture);
             main.Transform.Rotation = Quaternion.Identity;
         }
-        Win();
+        Finish();
     }
 
     /// <summary>The burst has ended.</summary>

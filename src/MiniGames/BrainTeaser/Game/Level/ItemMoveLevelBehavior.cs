@@ -59,5 +59,5 @@ public class ItemMoveLevelBehavior : LevelBehavior
         flight.StartMove();
     }
 
-    public void Passed() => Win();
+    public void Passed() => Finish();
 }

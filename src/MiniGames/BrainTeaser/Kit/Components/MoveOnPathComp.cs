@@ -2,7 +2,7 @@ namespace ryxTessolin.RovoveRidor02.Scripts.Components;
 
 /// <summary>
 /// Moves its object along the points of a path and back, first towards the first one, at the speed of the owner's
-/// <see cref="MoveableData"/>; without one it stands still. Who starts beside the path stays beside it.
+/// <see cref="MoveableData"/>; without one, or a way, it stands still. Who starts beside the path stays beside it.
 /// </summary>
 public class MoveOnPathComp(ComponentMgr owner) : BaseComponent(owner)
 {
@@ -22,7 +22,7 @@ public class MoveOnPathComp(ComponentMgr owner) : BaseComponent(owner)
             moveDirs.Add(way == default ? default : Vector3.Normalize(way));
         }
         data = Owner.GetData<MoveableData>();
-        if (data is null) enable = false;
+        if (data is null || moveDirs.TrueForAll(static way => way == default)) enable = false;
     }
 
     public override void Update()
