@@ -283,7 +283,7 @@ public sealed class ToolsTests : IDisposable
             string mine = ResourceLoad.GetPackageResPath() + "/ResAssetbundle/";
             Directory.CreateDirectory(mine);
             File.Copy(built + "demo/puff", mine + "puff");
-            File.Copy(built + "items", mine + "items");
+            File.Copy(built + "items", PathUtil.AppContentPath + "items"); // among the program's own, not downloaded
             File.Copy(built + "art/sound/ui/300001.mp3", mine + "click");
             File.WriteAllText(mine + "../assetinfo.json", """
                 {"allAssetBundles":[

@@ -97,10 +97,25 @@ public static class AssetBundleManager
 
     // ---- bundles ----
 
+    /// <summary>The file that was downloaded, or else the one that the program came with; empty if there is none.</summary>
+    static string FileOf(string abName) =>
+        FileUtils.Instance.FullPathForFilename(abName) is { Length: > 0 } downloaded ? downloaded : OwnFileOf(abName) ?? "";
+
+    /// <summary>The program keeps its bundles in one folder, whoever they are for.</summary>
+    internal static string? OwnFileOf(string abName) =>
+        HostsNameOf(abName) is { } name && SafePath.Inside(PathUtil.AppContentPath, name) is { } path && File.Exists(path) ? path : null;
+
+    /// <summary>By which a host knows the bundle; none if it is no name of a bundle.</summary>
+    internal static string? HostsNameOf(string? abName)
+    {
+        const string folder = PathConst.AB_DIR_NAME + "/";
+        return abName?.StartsWith(folder, StringComparison.Ordinal) == true ? abName[folder.Length..] : null;
+    }
+
     public static AssetBundleInfo? CreateAssetBundleInfo(string abName, bool bPreload)
     {
         if (m_loadDic.TryGetValue(abName, out AssetBundleInfo? open)) return open;
-        if (FileUtils.Instance.FullPathForFilename(abName) is not { Length: > 0 } path) return null;
+        if (FileOf(abName) is not { Length: > 0 } path) return null;
         AssetBundleInfo info = new(abName);
         info.LoadBundle(path, bPreload);
         return m_loadDic[abName] = info;
@@ -163,7 +178,7 @@ public static class AssetBundleManager
     /// <summary>A bundle that the caller looks after himself.</summary>
     public static Bundle? GetUiAssetBundle(string bundleName)
     {
-        if (FileUtils.Instance.FullPathForFilename(bundleName) is not { Length: > 0 } path) return null;
+        if (FileOf(bundleName) is not { Length: > 0 } path) return null;
         AssetBundleInfo.TestUse[path] = AssetBundleInfo.TestUse.GetValueOrDefault(path) + 1;
         return Bundle.Open(GameFiles.ToRead(path));
     }

@@ -7,7 +7,7 @@ namespace ryxTessolin.Plugins.Corvane.VemCore.ResourceManager;
 public sealed class LocalLoader : IDisposable
 {
     readonly Dictionary<string, Bundle> open = [];
-    readonly Queue<AssetInfo> left = new(AssetBundleManager.GetLocalAssetInfo().allAssetBundles);
+    readonly Queue<AssetInfo> left = new(AssetBundleManager.GetLocalAssetInfo().allAssetBundles ?? []);
 
     public int Left => left.Count;
 
@@ -16,10 +16,10 @@ public sealed class LocalLoader : IDisposable
     {
         while (count-- > 0 && left.TryDequeue(out AssetInfo? next))
         {
-            string name = next.bundleName[(next.bundleName.IndexOf('/') + 1)..], own = PathUtil.AppContentPath + name;
-            string downloaded = FileUtils.Instance.FullPathForFilename(next.bundleName);
+            if (AssetBundleManager.HostsNameOf(next?.bundleName) is not { } name) continue; // the record may be damaged
+            string downloaded = FileUtils.Instance.FullPathForFilename(next!.bundleName);
             Bundle? bundle = downloaded.Length > 0 ? Bundle.Open(downloaded) : null;
-            if (bundle == null && File.Exists(own)) bundle = Bundle.Open(own);
+            if (bundle == null && AssetBundleManager.OwnFileOf(next.bundleName) is { } own) bundle = Bundle.Open(own);
             if (bundle != null) open[name] = bundle;
         }
     }
