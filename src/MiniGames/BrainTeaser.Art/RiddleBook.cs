@@ -19,6 +19,8 @@ sealed class RiddleBook : Generator
     {
         foreach (IGrouping<int, Riddle> same in riddles.GroupBy(static riddle => riddle.Level).Where(static same => same.Count() > 1))
             output.Problems.Add(new(nameof(RiddleBook)), $"{string.Join(" and ", same.Select(static r => r.Key))} are both level {same.Key}");
+        foreach (IGrouping<string, Riddle> same in riddles.GroupBy(static riddle => riddle.Key).Where(static same => same.Count() > 1))
+            output.Problems.Add(new(nameof(RiddleBook)), $"levels {string.Join(" and ", same.Select(static r => r.Level))} are both called {same.Key}");
         Parallel.ForEach(riddles, riddle =>
         {
             output.Text($"{Folder}res/level/level{NumberOf(riddle.Level)}.prefab.xml", riddle.Template);

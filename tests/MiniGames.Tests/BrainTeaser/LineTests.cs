@@ -46,10 +46,10 @@ public sealed class LineTests : IDisposable
     }
 
     [Theory]
-    [InlineData(200, 700, 240, 700, 340)] // above the middle, to the right: clockwise
-    [InlineData(200, 100, 240, 100, 20)]
-    [InlineData(100, 400, 100, 440, 340)] // on the left, upwards: clockwise
-    [InlineData(300, 400, 300, 440, 20)]
+    [InlineData(200, 700, 240, 700, 322.5f)] // above the middle, to the right: clockwise
+    [InlineData(200, 100, 240, 100, 37.5f)]
+    [InlineData(100, 400, 100, 440, 322.5f)] // on the left, upwards: clockwise
+    [InlineData(300, 400, 300, 440, 37.5f)]
     public void A_drag_turns_its_target_like_a_wheel(float x, float y, float toX, float toY, float angle)
     {
         DragToRotation wheel = Make<DragToRotation>("""<object><DragToRotation target="#target"/><BoxCollider2D size="20 20"/><object name="target"/></object>""");

@@ -6,6 +6,12 @@ sealed class Marks : Generator
     public override void Run(GeneratorOutput output)
     {
         RiddlePainter painter = new(output, "casualgame/tessolin/things/");
+        painter.Save("bubble", 100, 100, static c =>
+        {
+            c.DrawCircle(50, 50, 44, Fill(new SKColor(0xc8, 0xec, 0xff).WithAlpha(90)));
+            c.DrawCircle(50, 50, 44, Line(SKColors.White.WithAlpha(220), 5));
+            Stroke(c, SKColors.White, 7, "M24 42 Q28 24 46 20 M72 66 v1");
+        });
         painter.Save("cloth", 240, 190, static c =>
         {
             const string cloth = "M20 60 Q70 20 120 36 Q180 10 222 44 Q206 90 224 140 Q170 176 120 158 Q60 182 18 146 Q36 100 20 60 Z";

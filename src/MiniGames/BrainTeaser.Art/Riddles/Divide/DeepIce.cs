@@ -9,7 +9,7 @@ static class DeepIce
         new("把冰块切成一样大的两半！", "Cut the ice into two equal halves!", "¡Corta el hielo en dos mitades iguales!", "Corte o gelo em duas metades iguais!"),
         new("水下的冰也要算。", "The ice under water counts, too.", "El hielo bajo el agua también cuenta.", "O gelo debaixo d'água também conta."),
         new("大头都在水下呢！", "Most of it was under water!", "¡Casi todo estaba bajo el agua!", "Quase tudo estava debaixo d'água!"),
-        "PS_Emotion01",
+        "PS_Emotion04",
         Cutting.Of(Stage.Backdrop(Pictures + "water.png"), "0 -0.6", "4 4.6", $"<SpriteRenderer sprite=\"{Pictures}ice.png\" sortingOrder=\"3\"/>",
             Stage.Still("one", "-1.5 -0.6", Pictures + "half.png", 3) + Stage.Still("other", "1.5 -0.6", Pictures + "half.png", 3), -4.2f,
             Stage.Living("penguin", "-0.9 1.6", Stage.Thing("penguin"), 5, size: 0.56f) + Stage.Living("friend", "0.9 1.6", Stage.Thing("penguin"), 5, size: 0.56f)

@@ -10,12 +10,12 @@ static class RainyDrive
         new("雨在车外面。雨刮能转。", "The rain is outside. And the wiper can turn.", "La lluvia está fuera. Y el limpiaparabrisas gira.",
             "A chuva está lá fora. E o limpador gira."),
         new("抹布只能擦里面！", "The cloth only wipes the inside!", "¡El trapo solo limpia por dentro!", "O pano só limpa por dentro!"),
-        "PS_Emotion01",
+        "PS_Emotion04",
         $"""
         <object>
           <DrawLevelBehavior0 drawMask2="#wiper/near; #wiper/middle; #wiper/far" MainItem="#wiper"/>
           {Stage.Backdrop("street")}
-          <object name="Bg" position="0 0 1"><BoxCollider2D size="7.5 14"/><DragToRotation target="#wiper" speed="0.8"/></object>
+          <object name="Bg" position="0 1.1 1"><BoxCollider2D size="6.8 5.6"/><DragToRotation target="#wiper" speed="0.6"/></object>
           {Wiper.Dirt("0 0.6", Pictures + "drops.png", 3)}
           <object name="wiper" position="0 -1.2 2"><SpriteRenderer sprite="{Pictures}wiper.png" sortingOrder="5"/>
             {Brush("near", 1.15f)}{Brush("middle", 2)}{Brush("far", 2.85f)}</object>

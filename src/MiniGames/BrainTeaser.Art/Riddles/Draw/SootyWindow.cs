@@ -10,7 +10,7 @@ static class SootyWindow
         new("灯没有灯泡，可外面是白天。", "The lamp has no bulb. But it's day outside.", "La lámpara no tiene bombilla. Pero fuera es de día.",
             "A lâmpada não acende. Mas lá fora é dia."),
         new("原来只是窗户太脏了！", "It was only a dirty window!", "¡Solo era una ventana sucia!", "Era só uma janela suja!"),
-        "PS_Emotion01",
+        "PS_Emotion04",
         $"""
         <object>
           <DrawLevelBehavior0 drawMask="#cloth"/>

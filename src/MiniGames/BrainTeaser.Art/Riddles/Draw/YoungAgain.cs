@@ -9,11 +9,11 @@ static class YoungAgain
         new("让他看起来年轻些！", "Make him look younger!", "¡Haz que parezca más joven!", "Faça ele parecer mais jovem!"),
         new("胡子下面是什么样子？", "What does he look like below the beard?", "¿Cómo es debajo de la barba?", "Como ele é por baixo da barba?"),
         new("刮刮胡子，年轻三十岁！", "A shave, and he's thirty years younger!", "¡Un afeitado y treinta años menos!", "Fez a barba: trinta anos a menos!"),
-        "PS_Emotion01",
+        "PS_Emotion04",
         $"""
         <object>
           <DrawLevelBehavior0 drawMask="#razor"/>
-          {Stage.Backdrop("room", "#d8ecf0")}
+          {Stage.Backdrop("bedroom", "#fff0e0")}
           {Wiper.Bearer("0 0.4", Pictures + "face.png", Pictures + "beard.png")}
           {Wiper.Loose("cap", "-2.3 -3.9 -1", "2.3 1.4", Pictures + "cap.png", 7)}
           {Wiper.Loose("glasses", "0.1 -4.2 -1", "2 1.1", Pictures + "glasses.png", 8)}

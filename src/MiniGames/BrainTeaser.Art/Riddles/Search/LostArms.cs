@@ -13,7 +13,7 @@ static class LostArms
         new("章鱼丢了3只手，快帮它找！", "The octopus has lost 3 arms. Find them!", "El pulpo ha perdido 3 brazos. ¡Búscalos!", "O polvo perdeu 3 braços. Encontre!"),
         new("用放大镜照照石头，再松手。", "Hold the lens over the stones, and let go.", "Pon la lupa sobre las piedras y suéltala.", "Ponha a lupa sobre as pedras e solte."),
         new("八只手，一只不少！", "Eight arms, as it should be!", "¡Ocho brazos, como debe ser!", "Oito braços, como deve ser!"),
-        "PS_Emotion01",
+        "PS_Emotion04",
         $"""
         <object>
           <SerachLevelBehavior0 Glass="#lens/glass" Find="#lens" Arms="#arm0; #arm1; #arm2"/>

@@ -30,13 +30,13 @@ public class DragBehavior : Component, IColliderPress, IColliderHold, IColliderR
     public void OnColliderPress()
     {
         (onDrag, seized) = (false, !Flies);
-        lastMousePos = new(Input.MousePosition, 0);
+        lastMousePos = Utilities.Pointer;
         if (owner is { Alive: true } mine) lastPos = mine.Position;
     }
 
     public void OnColliderHold()
     {
-        Vector3 pointer = new(Input.MousePosition, 0);
+        Vector3 pointer = Utilities.Pointer;
         if (!Enabled || !seized || owner is not { Alive: true } mine || !onDrag && pointer == lastMousePos) return;
         onDrag = true;
         Vector3 way = Utilities.ScreenToWorldPos(null, pointer) - Utilities.ScreenToWorldPos(null, lastMousePos);

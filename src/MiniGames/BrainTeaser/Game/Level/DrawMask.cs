@@ -53,6 +53,9 @@ public class DrawMask : Component, IColliderPress, IColliderHold, IColliderRelea
 
     public void CheckWin()
     {
-        if (maskTexture is { Alive: true } all && wiped >= Enough * (all.Width * all.Height - countOfTargetAlphaPixel)) WinBack?.Invoke();
+        if (WinBack is null || maskTexture is not { Alive: true } all) return;
+        if (wiped < Enough * (all.Width * all.Height - countOfTargetAlphaPixel)) return;
+        all.Edit().Clear(); // the rest goes, too
+        WinBack();
     }
 }

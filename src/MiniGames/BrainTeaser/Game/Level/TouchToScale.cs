@@ -40,12 +40,12 @@ public class TouchToScale : Component, IColliderPress, IColliderHold, IColliderE
         Hold();
     }
 
-    void Hold() => (lastPos, lastMousePos) = (Transform.Position, new(Input.MousePosition, 0));
+    void Hold() => (lastPos, lastMousePos) = (Transform.Position, Utilities.Pointer);
 
     public void OnColliderHold()
     {
         if (!Enabled || !enableDrag) return;
-        Vector3 pointer = new(Input.MousePosition, 0);
+        Vector3 pointer = Utilities.Pointer;
         if (Input.Touches.Count > 1)
         {
             Hold(); // or it jumps when the second finger leaves

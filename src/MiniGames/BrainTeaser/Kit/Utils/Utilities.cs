@@ -14,7 +14,10 @@ public static class Utilities
     public static Vector3 WorldToScreenPos(Camera? camera, Vector3 pos) =>
         Seeing(camera) is { Alive: true } seeing ? seeing.WorldToScreen(pos) : Vector3.Zero;
 
-    public static Vector3 GetWorldMousePos(Camera? camera = null) => ScreenToWorldPos(camera, new(Input.MousePosition, 0));
+    /// <summary>Where the pointer is on the screen. It stops at the edges: what follows it would be lost beyond them.</summary>
+    public static Vector3 Pointer => new(Vector2.Clamp(Input.MousePosition, Vector2.Zero, Screen.Size), 0);
+
+    public static Vector3 GetWorldMousePos(Camera? camera = null) => ScreenToWorldPos(camera, Pointer);
 
     /// <summary>The way with a length of 1, or nothing if there is none.</summary>
     public static Vector3 Direction(Vector3 way) => way.LengthSquared() > 1e-12f ? Vector3.Normalize(way) : Vector3.Zero;
