@@ -16,24 +16,27 @@ public abstract class Dragger<T> : RiddlePlayer<T> where T : Component
         table.Drag(from, from + to - thing.Transform.Position);
     }
 
-    /// <summary>All that helps nowhere.</summary>
+    /// <summary>All that helps nowhere flies home.</summary>
     protected static void TryDecoys(RiddleTable table, Vector3 at)
     {
         foreach (FliesHome decoy in Riddle.GetAllInChildren<FliesHome>())
-        {
-            Vector3 home = decoy.Transform.Position;
-            Bring(table, decoy, at);
-            Assert.NotEqual(home, decoy.Transform.Position);
-            table.Run(1);
-            Assert.Equal(home, decoy.Transform.Position);
-        }
+            if (decoy.Get<TargetController>() == null) TryInVain(table, decoy, at);
+    }
+
+    static void TryInVain(RiddleTable table, Component thing, Vector3 at)
+    {
+        Vector3 home = thing.Transform.Position;
+        Bring(table, thing, at);
+        Assert.NotEqual(home, thing.Transform.Position);
+        table.Run(1);
+        Assert.Equal(home, thing.Transform.Position);
     }
 
     protected override void Tempt(RiddleTable table, T rules)
     {
         TargetController piece = Riddle.GetInChildren<TargetController>()!;
         TryDecoys(table, piece.targetPoses[0].Position);
-        table.Touch(piece); // a touch alone moves nothing
+        TryInVain(table, piece, piece.Transform.Position + new Vector3(0.2f, 0.3f, 0)); // that is far from where it belongs
     }
 
     protected override void Solve(RiddleTable table, T rules)

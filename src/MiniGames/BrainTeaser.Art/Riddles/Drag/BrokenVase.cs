@@ -12,13 +12,13 @@ static class BrokenVase
     ];
 
     public static readonly Riddle Riddle = new(83, "vase",
-        new("把花瓶拼好！", "Mend the vase!", "¡Recompón el jarrón!", "Conserte o vaso!"),
+        new("把花瓶拼好！", "Mend the vase!", "¡Arregla el jarrón!", "Conserte o vaso!"),
         new("谁坐在那里装无辜？", "Who sits there looking so innocent?", "¿Quién se sienta ahí con cara de inocente?", "Quem está sentado ali com cara de inocente?"),
         new("谁也看不出来……对吧，小猫？", "Nobody will notice… Right, cat?", "Nadie lo notará… ¿Verdad, gato?", "Ninguém vai notar… Não é, gato?"),
         "PS_Emotion02",
         $"""
         <object>
-          <DragLevelBehavior4 MergeSpeed="9" Precision="1" useNewPoses="false" DragBehaviors="#part0; #part1; #part2; #part3"
+          <DragLevelBehavior4 MergeSpeed="9" Precision="1" useNewPoses="false" IsReturn="true; true; true; true" DragBehaviors="#part0; #part1; #part2; #part3"
             TargetPoses="#place0; #place1; #place2; #place3" ResultObject="#flowers"/>
           {Stage.Backdrop("room", "#f4fff0")}
           {Stage.Still("table", "-0.6 -2 0", Pictures + "table.png", 3)}

@@ -6,7 +6,7 @@ static class FlatTyre
     const string Pictures = "casualgame/tessolin/riddles/tyre/";
 
     public static readonly Riddle Riddle = new(25, "tyre",
-        new("卡车只高了一点点！", "The lorry is just a little too high!", "¡El camión es solo un poquito alto de más!",
+        new("卡车只高了一点点！", "The lorry is just a little too high!", "¡Al camión le sobran dos dedos de altura!",
             "O caminhão é só um pouquinho alto demais!"),
         new("卡车的哪一部分里面只有空气？", "Which part of the lorry is only air?", "¿Qué parte del camión es solo aire?",
             "Que parte do caminhão é só ar?"),

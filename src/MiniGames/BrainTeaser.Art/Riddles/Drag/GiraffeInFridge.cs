@@ -14,7 +14,7 @@ static class GiraffeInFridge
         <object>
           <DragLevelBehavior4 matchTotalNum="3" MergeSpeed="9" Precision="1.5" useNewPoses="false" IsReturn="true; true; true"
             DragBehaviors="#Before/door; #elephant; #Before/giraffe" TargetPoses="#Before/open; #out; #elephant/inside"/>
-          {Stage.Backdrop("room", "#fff0e4")}
+          {Stage.Backdrop("room", "#e4f4c8")}
           {Drags.Loose("elephant", "-2 -4.5 0", Stage.Thing("elephant"), 4, "2 2.2", """<object name="inside" position="-4.6 0.3 0"/>""", 0.58f, offset: "0 1.2")}
           {Drags.Slot("out", "2.6 -4.8 0")}
           <object name="Before">

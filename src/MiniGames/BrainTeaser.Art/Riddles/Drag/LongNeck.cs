@@ -12,7 +12,7 @@ static class LongNeck
         "PS_Emotion02",
         $"""
         <object>
-          {Stage.Backdrop("meadow")}
+          {Stage.Backdrop("desert")}
           {Stage.Living("branch", "3.9 1.8 0", Pictures + "branch.png", 4, """<TouchSound/><BoxCollider2D size="4 2" offset="-2 0"/>""")}
           <object name="giraffe" position="-0.9 -3.1 0">
             <DragToStrech maxStrech="2.6"/><SpriteRenderer sprite="{Pictures}giraffe.png" drawMode="Tiled" sortingOrder="6"/>

@@ -17,7 +17,7 @@ static class Tide
           <DragLevelBehavior0 blank="#boat" moveTargetOfBlank="#away"/>
           {Stage.Backdrop("beach")}
           <object name="sea" position="0 -1.75 0">
-            <TargetController targetPoses="#near; #far" target="#near" firmTarget="true" moveSpeed="6" hand="#hand"/><TouchSound/><BoxCollider2D size="7.5 2.6" offset="0 1.3"/>
+            <TargetController targetPoses="#near; #far" target="#near" firmTarget="true" moveSpeed="6" hand="#hand"/><FliesHome/><TouchSound/><BoxCollider2D size="7.5 2.6" offset="0 1.3"/>
             <object name="foam"><SpriteRenderer sprite="{Pictures}foam.png" sortingOrder="3"/></object>
             <object name="figure"><Animator controller="casualgame/tessolin/moves/hovering.xml"/><SpriteRenderer sprite="{Pictures}water.png" sortingOrder="2"/></object>
           </object>

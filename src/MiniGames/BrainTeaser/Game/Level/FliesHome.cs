@@ -12,6 +12,7 @@ public class FliesHome : Component, IColliderPress, IColliderRelease
 
     public void OnColliderRelease()
     {
+        if (Get<TargetController>() is { Alive: true } piece && (piece.isMoveToTarget || piece.onTarget)) return;
         if (Transform.Position != home) flight = Tween.Move(this, home, 0.4f).Delay(0.5f);
     }
 }

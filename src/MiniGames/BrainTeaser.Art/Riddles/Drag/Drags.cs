@@ -14,12 +14,12 @@ static class Drags
         string offset = "0 0") =>
         Loose(name, place, picture, order, touched, "<FliesHome/>", size, offset: offset);
 
-    /// <summary>The right piece, which glides to where it belongs. It is near enough if it is let go within its picture's size.</summary>
+    /// <summary>The right piece, which glides to where it belongs, if it is let go within its picture's size, and home otherwise.</summary>
     /// <param name="slots">Such as <c>#tyre</c>.</param>
     public static string Fitting(string name, string place, string picture, int order, string touched, string slots, string more = "",
         float size = 1, string moves = "breathing", string rules = "") =>
         Stage.Living(name, place, picture, order, $"""
-            <TargetController targetPoses="{slots}" moveSpeed="10" {rules}/><TouchSound/><BoxCollider2D size="{touched}"/>{more}
+            <TargetController targetPoses="{slots}" moveSpeed="10" {rules}/><FliesHome/><TouchSound/><BoxCollider2D size="{touched}"/>{more}
             """, size, moves);
 
     /// <summary>A place where something belongs. Nothing is seen there.</summary>
