@@ -32,7 +32,7 @@ sealed class RiddleBook : Generator
         Dictionary<Riddle, string> rows = [];
         foreach (Riddle riddle in riddles)
         {
-            rows[riddle] = $"{NumberOf(riddle.Level)},{Write("tips", riddle.Hint)},{riddle.EndEffect},{Write("end", riddle.End)},"
+            rows[riddle] = $"{NumberOf(riddle.Level)},{Write("tips", riddle.Hint)},{EffectOf(riddle)},{Write("end", riddle.End)},"
                 + Write("title", riddle.Title);
 
             string Write(string part, Words words)
@@ -56,6 +56,10 @@ sealed class RiddleBook : Generator
 
     /// <summary>The game shows the title of the ninth template in white, as it does in level 13.</summary>
     static int NumberOf(int level) => level switch { 9 => 13, 13 => 9, _ => level };
+
+    /// <summary>The stars of riddles that ask for nothing better take turns with others.</summary>
+    static string EffectOf(Riddle riddle) =>
+        riddle.EndEffect == "PS_Emotion01" ? $"PS_Emotion0{((int[])[1, 6, 9, 5, 7, 8])[riddle.Level % 6]}" : riddle.EndEffect;
 
     static string Quoted(string text) => text.Contains(',') ? $"\"{text.Replace("\"", "\"\"")}\"" : text;
 }

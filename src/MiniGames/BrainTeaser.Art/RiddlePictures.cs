@@ -13,6 +13,34 @@ sealed class RiddlePictures : Generator
         painter.Save("bulb", 110, 110, Bulb);
         painter.Save("star", 64, 64, static c => Outlined(c, 2.4f, static c =>
             Solid(c, Palette.Gold, "M32 6 L40 24 L59 26 L45 39 L49 58 L32 48 L15 58 L19 39 L5 26 L24 24 Z", 3)));
+        // What flies about at a riddle's end. Those that are white are coloured there.
+        painter.Save("petal", 64, 64, static c => Solid(c, SKColors.White, "M32 6 C54 16 58 40 32 58 C6 40 10 16 32 6 Z", 4));
+        painter.Save("note", 64, 72, static c =>
+        {
+            Stroke(c, SKColors.White, 7, "M24 54 V14 L54 8 V46");
+            Stroke(c, SKColors.White, 10, "M25 20 L53 14");
+            c.DrawOval(17, 56, 11, 8.5f, Fill(SKColors.White));
+            c.DrawOval(47, 48, 11, 8.5f, Fill(SKColors.White));
+        });
+        painter.Save("laugh", 96, 96, static c =>
+        {
+            Outlined(c, 3.4f, static c => Solid(c, new(0xff, 0xd8, 0x52), "M6 48 A42 42 0 1 1 90 48 A42 42 0 1 1 6 48 Z", 6));
+            Stroke(c, Palette.Ink, 5, "M22 42 Q30 28 38 42 M58 42 Q66 28 74 42");
+            Solid(c, Palette.Ink, "M24 54 C40 60 56 60 72 54 C70 84 26 84 24 54 Z", 0);
+            Shape(c, Palette.Red, "M36 73 C42 66 54 66 60 73 C54 78 42 78 36 73 Z");
+        });
+        painter.Save("clover", 80, 80, static c => Outlined(c, 2.6f, static c =>
+        {
+            Stroke(c, Darker(Palette.Green, 0.7f), 6, "M40 42 Q46 62 58 72");
+            for (int i = 0; i < 4; i++)
+            {
+                c.Save();
+                c.RotateDegrees(i * 90 + 20, 40, 38);
+                Shape(c, i % 2 == 0 ? Palette.Green : Lighter(Palette.Green, 0.2f), "M40 38 C18 26 20 4 32 6 C37 7 40 12 40 14 C40 12 43 7 48 6 C60 4 62 26 40 38 Z");
+                c.Restore();
+            }
+        }));
+        painter.Save("spark", 32, 32, static c => Glow(c, 16, 16, 15, SKColors.White, SKColors.White, SKColors.White.WithAlpha(0)));
         painter.Save("wall", 750, 1700, Wall);
         painter.Save("coin", 96, 96, static c =>
         {
