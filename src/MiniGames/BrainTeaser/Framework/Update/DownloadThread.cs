@@ -28,6 +28,9 @@ public class DownloadThread(ResDownloader parent)
         _thread.Start();
     }
 
+    /// <summary>Of the file that is under way, 0 to 1.</summary>
+    internal float Progress => request?.Progress ?? 0;
+
     public bool IsThreadEnd() => _thread is not { IsAlive: true };
 
     /// <summary>It ends soon, and what it still has to say is dropped.</summary>
@@ -47,6 +50,7 @@ public class DownloadThread(ResDownloader parent)
             string? error;
             try { error = Fetch(url, _sizeDic[name], out bytes); }
             catch (Exception e) { error = $"download error{e.Message},download file {url} is error"; }
+            request = null;
             _parent.Take(check, name, bytes, error);
         }
     }

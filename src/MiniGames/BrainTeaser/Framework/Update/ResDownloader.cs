@@ -232,7 +232,9 @@ public class ResDownloader
     /// <summary>Changed files that may come now. Others wait until the player is further on.</summary>
     public bool HasUpdates => _updates.Count > 0;
 
-    public int GetProgress() => _updates.Count == 0 ? 0 : _downloadList.Count * 100 / _updates.Count;
+    /// <summary>In hundredths: the files that are done, and what has come of those that are under way.</summary>
+    public int GetProgress() =>
+        _updates.Count == 0 ? 0 : (int)((_downloadList.Count + _threadList.Sum(static thread => thread.Progress)) * 100 / _updates.Count);
     public bool IsDownloadComplete() => _downloadList.Count == _updates.Count;
     public bool IsDownloadError() => _isDownError;
     public List<string> GetDownloadError() => _downloadFailList;
