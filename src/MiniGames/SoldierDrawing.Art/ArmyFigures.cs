@@ -14,7 +14,11 @@ sealed class ArmyFigures : Generator
         Save("boss", Cast.Boss(), boss);
         Save("king", Cast.King(), Cast.KingMoves);
 
-        void Save(string name, Doll doll, Move[] moves) => doll.Write(output, Kit.Folder + "figures/" + name, moves);
+        void Save(string name, Doll doll, Move[] moves)
+        {
+            doll.BodyLayer = "Fallen"; // sixty may lie about at once: they meet the ground only
+            doll.Write(output, Kit.Folder + "figures/" + name, moves);
+        }
 
         static Doll Renamed(Doll doll)
         {

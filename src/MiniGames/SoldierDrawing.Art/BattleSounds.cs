@@ -17,6 +17,16 @@ sealed class BattleSounds : Generator
             s.Mallet(0, 88, 0.5);
             s.Mallet(0.06, 95, 0.4);
         });
+        Save("gain", 0.5, s =>
+        {
+            int[] notes = [76, 79, 84];
+            for (int n = 0; n < notes.Length; n++) s.Mallet(n * 0.06, notes[n], 0.5);
+        });
+        Save("loss", 0.5, s =>
+        {
+            s.Mallet(0, 64, 0.5);
+            s.Mallet(0.09, 57, 0.6);
+        });
         Save("smash", 1.1, s =>
         {
             s.Drum(0, 1);

@@ -101,7 +101,10 @@ sealed class Battlefield : IDisposable
     public static Vector3[]? Points => PointMgr.Instance.ItemList is { Count: 2 } points && points.All(p => !p.IsOnPoint)
         ? [.. points.Select(p => p.ItemGO.Transform.Position)] : null;
 
-    /// <summary>From one point to the other in many turns that leave out the gates which take soldiers away.</summary>
+    /// <summary>
+    /// From one point to the other in many turns that leave out the gates which take soldiers away. They fill the near half of the
+    /// field: enemies are there before a longer line has turned into soldiers.
+    /// </summary>
     public static List<Vector3> LongWay(Vector3[] points)
     {
         SceneObject range = SceneObject.Find("DrawRange" + SoldierMgr.Instance.curPhase)!;
@@ -109,7 +112,7 @@ sealed class Battlefield : IDisposable
         Vector3[] bad = [.. new[] { "Subtract10", "Halve" }.SelectMany(SceneObject.FindAllWithTag).Select(gate => gate.Transform.Position)];
         (float left, float right) = (field.Min.X + 0.4f, field.Max.X - 0.4f);
         List<Vector3> corners = [points[0]];
-        for (float z = field.Min.Z + 0.4f; z < field.Max.Z - 0.3f; z += 1)
+        for (float z = field.Min.Z + 0.4f; z < field.Center.Z; z += 1)
         {
             corners.Add(new(left, 2.2f, z));
             corners.Add(new(right, 2.2f, z));

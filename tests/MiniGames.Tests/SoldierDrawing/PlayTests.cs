@@ -6,10 +6,10 @@ namespace MiniGames.Tests.SoldierDrawing;
 /// <summary>Plays the levels that the program comes with, by drawing.</summary>
 public sealed class PlayTests
 {
-    [Fact]
-    public void The_third_level_is_won_by_long_lines()
+    [Theory, InlineData(3, 0), InlineData(12, 112)]
+    public void A_level_is_won_by_long_lines(int level, int gameData)
     {
-        using Battlefield field = new(3);
+        using Battlefield field = new(level, gameData: gameData);
         Assert.Equal("Finish True 100", field.Play());
         field.Run(3);
         Assert.Single(field.Host.Messages);

@@ -92,6 +92,8 @@ public abstract class FighterView : IFighter
     public void SetDoll(bool active, SceneObject? attacker)
     {
         SetDoll(ItemGO, active);
+// nobody stumbles over those who lie there
+        ItemGO.Layer = Math.Max(World.Current.Drawing.Layers.Number(active ? "Fallen" : "Fighters"), 0);
         if (attacker is not { Alive: true } winner) return;
         Die();
         EngineObject.Destroy(rb);

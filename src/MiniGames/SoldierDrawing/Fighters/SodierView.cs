@@ -260,7 +260,8 @@ public class SodierView : FighterView
             _ => null,
         };
         if (told is not { } message) return;
-        if (tag == "Coin") PlayFxProxy.Instance.PlayFx("Fx_GiftBox", thing.Transform.Position, 1);
+        string effect = tag == "Coin" ? "Fx_GiftBox" : tag is "Halve" or "Subtract10" ? "Fx_Loss" : "Fx_Gain";
+        PlayFxProxy.Instance.PlayFx(effect, thing.Transform.Position, 1);
         GameObjectPool.Instance.CollectObject(thing);
         Send.SendMsg(message.type, message.values);
     }
