@@ -1,6 +1,9 @@
 namespace ryxTessolin.Scripts.BC;
 
+using ryxTessolin.RovoveRidor02.Scripts.Manager;
+using ryxTessolin.RovoveRidor02.Scripts.UI;
 using ryxTessolin.Scripts.Common;
+using ryxTessolin.Scripts.UI;
 
 /// <summary>
 /// Starts the brain-teaser as a program of its own: shows how newer content comes, if a server is to be asked for it, and then plays the
@@ -44,6 +47,7 @@ public class GameMain : Component, IDownloadListener
 
     protected override void OnDestroyed()
     {
+        Listen(false);
         TessolinEnter.Instance.Close();
         content?.Dispose();
         GameManager.Shutdown(); // in case that the game never began
@@ -96,11 +100,34 @@ public class GameMain : Component, IDownloadListener
         Play();
     }
 
-    /// <summary>At the first riddle that isn't solved.</summary>
+    /// <summary>At the first riddle that isn't solved, behind the menu.</summary>
     void Play()
     {
         GameDataMgr.Instance.Init();
+        Listen(true);
         TessolinEnter.Instance.Open(GameDataMgr.Instance.LevelIndex, content!.Load, Hear);
+    }
+
+    /// <summary>Before the game itself listens, which would begin a riddle at once.</summary>
+    void Listen(bool on)
+    {
+        EventManager.Instance.RemoveListener(EventDefine.RES_LOADED, ShowMenu);
+        if (on) EventManager.Instance.AddListener(EventDefine.RES_LOADED, ShowMenu);
+    }
+
+    void ShowMenu()
+    {
+        if (GameMgr.Instance is not { Alive: true } game) return;
+        game.onLoadLevel = true;
+        UIManager.Instance.OpenSafeImmediately<MainPanel>(UIDefine.MainPanel, UILayer.mid);
+        game.StartRoutine(Prepare());
+    }
+
+    /// <summary>From then on the player can begin.</summary>
+    static IEnumerator Prepare()
+    {
+        yield return null;
+        LevelMgr.Instance.PreloadFirst();
     }
 
     void Hear(string message, object[]? results)

@@ -7,6 +7,7 @@ using ryxTessolin.RovoveRidor02.Scripts.Components;
 using ryxTessolin.RovoveRidor02.Scripts.Manager;
 using ryxTessolin.RovoveRidor02.Scripts.PostEffect;
 using ryxTessolin.RovoveRidor02.Scripts.UI;
+using ryxTessolin.Scripts.BC;
 using ryxTessolin.Scripts.UI;
 
 /// <summary>
@@ -183,9 +184,16 @@ public partial class GameMgr : Component
         panels.OpenSafe<GamePanel>(UIDefine.GamePanel, UILayer.mid);
     }
 
-    void OnLevelStart()
+    /// <summary>There is something to see now, a riddle or the menu.</summary>
+    public void Reveal()
     {
         if (MainCamera is { Alive: true } camera) camera.Enabled = true;
+        if (TessolinEnter.Instance.state == ryx.GAME_STATE.LOADING) TessolinEnter.Instance.state = ryx.GAME_STATE.PLAYING;
+    }
+
+    void OnLevelStart()
+    {
+        Reveal();
         AnalysisCenter.Instance.OnLevelStart(GameDataMgr.Instance.LevelIndex);
         timer = DateTime.Now;
     }

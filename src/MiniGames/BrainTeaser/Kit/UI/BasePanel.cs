@@ -57,6 +57,10 @@ public abstract class BasePanel : Component
     public List<T?>? GetUIComponents<T>(string name) where T : Component =>
         controllers.TryGetValue(name, out List<Component>? known) ? [.. known.Select(static c => c as T)] : null;
 
+    /// <summary>What stands below a part of the panel, if there is such a thing.</summary>
+    protected static SceneObject? Below(Component part, string path) =>
+        part.Transform.Find(path) is { Alive: true } found ? found.SceneObject : null;
+
     /// <summary>Shows or hides the object of a control, if the panel has it.</summary>
     protected void SetShown<T>(string name, bool shown) where T : Component
     {
