@@ -16,7 +16,12 @@ public sealed class MenuTests : RiddleTable
 
     T Await<T>() where T : BasePanel
     {
-        Until(static () => Panel<T>() is { Alive: true });
+        Until(static () =>
+        {
+            if (Panel<T>() is { Alive: true }) return true;
+            Thread.Sleep(2); // the program reads its content on other threads
+            return false;
+        }, 200);
         Run(0.5f);
         return Panel<T>()!;
     }

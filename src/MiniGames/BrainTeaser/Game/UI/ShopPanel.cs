@@ -120,6 +120,6 @@ public class ShopPanel : BasePanel
     public void ExitCallBack()
     {
         UIManager.Instance.Hide(UIDefine.ShopPanel);
-        UIManager.Instance.Show(UIDefine.MainPanel);
+        UIManager.Instance.OpenSafeImmediately<MainPanel>(UIDefine.MainPanel, UILayer.mid);
     }
 }

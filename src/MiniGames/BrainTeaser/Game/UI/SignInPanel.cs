@@ -209,6 +209,6 @@ public class SignInPanel : BasePanel
     public void ExitCallBack()
     {
         UIManager.Instance.Hide(UIDefine.SignInPanel);
-        UIManager.Instance.Show(UIDefine.MainPanel);
+        UIManager.Instance.OpenSafeImmediately<MainPanel>(UIDefine.MainPanel, UILayer.mid); // it may never have come
     }
 }
