@@ -53,6 +53,9 @@ public sealed class MenuTests : RiddleTable
             menu = Await<MainPanel>();
             Assert.Null(Panel<GamePanel>());
         }
+        World.Current.Scenes.Load("", static () => []); // ends the program
+        Run(0.2f);
+        Open(1); // has its riddle at once again
     }
 
     [Fact]

@@ -25,6 +25,7 @@ public class GameMain : Component, IDownloadListener
     LocalLoader? content;
     DownloadView? view;
     float shown; // of the bar's way
+    bool over;
 
     protected override void OnCreated()
     {
@@ -47,8 +48,9 @@ public class GameMain : Component, IDownloadListener
 
     protected override void OnDestroyed()
     {
-        Listen(false);
+        over = true;
         TessolinEnter.Instance.Close();
+        Listen(false);
         content?.Dispose();
         GameManager.Shutdown(); // in case that the game never began
     }
@@ -133,6 +135,6 @@ public class GameMain : Component, IDownloadListener
     void Hear(string message, object[]? results)
     {
         if (message == "Finish") TessolinEnter.Instance.Close();
-        else if (Alive) Play();
+        else if (!over) Play();
     }
 }
