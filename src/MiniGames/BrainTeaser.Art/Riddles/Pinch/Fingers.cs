@@ -8,7 +8,7 @@ sealed class Fingers : Generator
     public static string Sign(string place) => $"""
         <object name="fingers" position="{place}"><Animator controller="casualgame/tessolin/moves/spreading.xml"/>
           <object name="key" position="-0.5 0"><SpriteRenderer sprite="{Pictures}finger-key.png" sortingOrder="30"/></object>
-          <object name="mouse" position="0.5 0"><SpriteRenderer sprite="{Pictures}finger-mouse.png" sortingOrder="30"/></object>
+          <object name="mouse" position="1.15 0"><SpriteRenderer sprite="{Pictures}finger-mouse.png" sortingOrder="30"/></object>
         </object>
         """;
 

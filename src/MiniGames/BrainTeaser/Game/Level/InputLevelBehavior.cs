@@ -24,6 +24,13 @@ public class InputLevelBehavior : LevelBehavior
         Destroy(TorF);
     }
 
+    // Who types on a keyboard doesn't reach for the button.
+    protected override void OnUpdate()
+    {
+        if (Input.KeyPressed(KeyCode.Return) && Btn_Submit is { Alive: true, Interactable: true } && inputField is { Alive: true, Text: not "" })
+            Submit();
+    }
+
     public void Submit()
     {
         if (Answer is not { } answers || Btn_Submit is not { Alive: true } button || GameMgr.Instance is not { Alive: true } game) return;
