@@ -13,12 +13,12 @@ static class Board
           <object name="line" active="false"><LineRenderer sortingOrder="9"><style width="0.17" capVertices="5"><gradient><key time="0" color="#3a2a4d"/></gradient></style></LineRenderer></object>
           {string.Concat(left.Select((name, i) => Card(pictures, name, i, false, hand)))}
           {string.Concat(right.Select((name, i) => Card(pictures, name, i, true, hand)))}
-          {(hand is { } to ? Pieces.Hand("-1.2 2.85 0", right[to] + "/connetPos") : "")}
+          {(hand is { } to ? Pieces.Hand("-1.2 2.6 0", right[to] + "/connetPos") : "")}
         </object>
         """;
 
     static string Card(string pictures, string name, int i, bool right, int? hand) => FormattableString.Invariant($"""
-        <object name="{name}" position="{(right ? 2.4 : -2.4)} {2.85f - i * 3}">
+        <object name="{name}" position="{(right ? 2.4 : -2.4)} {2.6f - i * 2.85f}">
           <object name="good" active="false"><SpriteRenderer sprite="{Stage.Thing("card-right")}" sortingOrder="7"/></object>
           <object name="bad" active="false"><SpriteRenderer sprite="{Stage.Thing("card-wrong")}" sortingOrder="7"/></object>
           <object name="connetPos" position="{(right ? -1.2 : 1.2)} 0"><SpriteRenderer sprite="{Stage.Thing("knob")}" sortingOrder="10"/></object>

@@ -15,9 +15,9 @@ static class HighGrass
         <object>
           <DrawLevelBehavior0 drawMask2="#one; #two; #three"/>
           {Stage.Backdrop(Pictures + "lawn.png")}
-          {Wiper.Dirt("0 0.2", Pictures + "high.png", 3)}
+          {Wiper.Dirt("0 -0.1", Pictures + "high.png", 3)}
           {Wiper.Loose("mower", "-2 -4.3 -1", "2.6 2", Pictures + "mower.png", 7)}
-          {Sheep("one", "-2.4 3.3 -1")}{Sheep("two", "2.3 3.2 -1")}{Sheep("three", "1 -4.1 -1")}
+          {Sheep("one", "-2.4 3 -1")}{Sheep("two", "2.3 2.9 -1")}{Sheep("three", "1 -4.1 -1")}
         </object>
         """,
         static painter =>

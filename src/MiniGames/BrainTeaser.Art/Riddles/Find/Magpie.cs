@@ -4,7 +4,7 @@ namespace ryxTessolin.Art;
 static class Magpie
 {
     const string Pictures = "casualgame/tessolin/riddles/magpie/";
-    const float Above = 2.4f, Below = -1.6f;
+    const float Above = 2.1f, Below = -1.85f;
 
     static readonly string[] things = ["plant", "trophy", "books", "ball", "vase", "clock", "mug", "candle"];
     static readonly string[] taken = ["trophy", "clock", "candle"];
@@ -28,7 +28,7 @@ static class Magpie
           {Shelf("shelf", Above, things)}{Shelf("lower", Below, things.Except(taken))}
           {Spots.Of([.. taken.Select(static thing => PlaceOf(thing, Above))], [.. taken.Select(static thing => PlaceOf(thing, Below))], "1.5 1.6",
               [.. taken.Select(static thing => $"{Pictures}{thing}.png")])}
-          {Stage.Living("magpie", "-1.5 -5.6", Pictures + "magpie.png", 6)}
+          {Stage.Living("magpie", "-1.5 -5.9", Pictures + "magpie.png", 6)}
         </object>
         """,
         static painter =>

@@ -4,7 +4,7 @@ namespace ryxTessolin.Art;
 static class Overnight
 {
     const string Pictures = "casualgame/tessolin/riddles/overnight/";
-    const float Evening = 2.35f, Morning = -1.65f;
+    const float Evening = 2f, Morning = -2f;
 
     static readonly (float X, float Y)[] changes = [(-2.75f, -0.1f), (-1.35f, -0.35f), (0.35f, -0.45f), (2.55f, -0.15f), (1.5f, 1.1f)];
 
@@ -21,7 +21,7 @@ static class Overnight
           {Stage.Still("evening", FormattableString.Invariant($"0 {Evening}"), Pictures + "evening.png", 2)}
           {Stage.Still("morning", FormattableString.Invariant($"0 {Morning}"), Pictures + "morning.png", 2)}
           {Spots.Of([.. changes.Select(static at => (at.X, Evening + at.Y))], [.. changes.Select(static at => (at.X, Morning + at.Y))], "1.3 1.5", marked: true)}
-          {Stage.Living("cat", "-1.6 -6.2", Stage.Thing("cat"), 6, size: 0.62f)}
+          {Stage.Living("cat", "-1.6 -6.2", Stage.Thing("cat"), 6, size: 0.5f)}
         </object>
         """,
         static painter =>
@@ -40,9 +40,9 @@ static class Overnight
             // a picture on the wall, and one of a fish that looks the other way
             Solid(c, Palette.Wood, "M440 40 H580 V130 H440 Z", 5);
             c.DrawRect(452, 52, 116, 66, Fill(Palette.Day));
-            RiddlePainter.At(c, 510, 85, later ? -0.28f : 0.28f, static c => c.Scale(1, 1));
             Solid(c, Palette.Cream, later ? "M478 85 Q504 60 530 85 L546 70 V100 L530 85 Q504 110 478 85 Z" : "M542 85 Q516 60 490 85 L474 70 V100 L490 85 Q516 110 542 85 Z", 3);
             Solid(c, Palette.Red, "M180 40 H250 V130 H180 Z", 5);
+            Solid(c, Palette.Cream, "M215 112 C184 90 192 66 206 68 Q214 70 215 78 Q216 70 224 68 C238 66 246 90 215 112 Z", 3);
             // the candle
             int top = later ? 236 : 170;
             Solid(c, Palette.Cream, $"M70 {top} H100 V290 H70 Z", 4);

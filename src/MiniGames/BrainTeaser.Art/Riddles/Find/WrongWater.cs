@@ -4,7 +4,7 @@ namespace ryxTessolin.Art;
 static class WrongWater
 {
     const string Pictures = "casualgame/tessolin/riddles/reflection/";
-    const float Shoreline = 0.55f;
+    const float Shoreline = 0.15f;
 
     /// <summary>Where the mistakes are, from the shoreline upwards.</summary>
     static readonly (float X, float Y)[] mistakes = [(2.6f, 3), (-0.35f, 3.3f), (-2.75f, 1.45f), (1.95f, 0.85f)];
@@ -30,8 +30,8 @@ static class WrongWater
         {
             painter.Save("water", 750, 1700, static c =>
             {
-                Down(c, new(0, 0, 750, 796), 300, 790, Palette.Dusk, Palette.Rose, Palette.Apricot);
-                Down(c, new(0, 795, 750, 1700), 795, 1500, Palette.Apricot, Palette.Rose, Palette.Dusk);
+                Down(c, new(0, 0, 750, 836), 340, 830, Palette.Dusk, Palette.Rose, Palette.Apricot);
+                Down(c, new(0, 835, 750, 1700), 835, 1540, Palette.Apricot, Palette.Rose, Palette.Dusk);
             });
             painter.Save("shore", 750, 400, static c => Shore(c, false), "0.5 0");
             painter.Save("reflection", 750, 400, static c =>
