@@ -10,7 +10,7 @@ static class Pieces
     public static string Piece(string name, string place, string picture, string size, int order = 6, string more = "",
         string offset = "0 0") => $"""
         <object name="{name}" position="{place}"><SpriteRenderer sprite="{picture}" sortingOrder="{order}"/><BoxCollider2D size="{size}" offset="{offset}"/>
-          <TouchSound/><Animator controller="{Breathing}"/>{more}</object>
+          {Voices.Of(picture)}<Animator controller="{Breathing}"/>{more}</object>
         """;
 
     /// <summary>A place that waits for a piece.</summary>

@@ -16,7 +16,7 @@ static class RingingBird
           <DragLevelBehavior1 bg_k="#Before/ring" find="#Before/waves"/>
           {Stage.Backdrop("room", "#cfe4f4")}
           {Stage.Still("perch", "-1.3 -0.42 0", Pictures + "perch.png", 3)}
-          {Stage.Living("bird", "-1.3 -0.2 0", Stage.Thing("bird"), 5, """<TouchSound/><BoxCollider2D size="2 2.4" offset="0 1.3"/>""", 0.8f)}
+          {Stage.Living("bird", "-1.3 -0.2 0", Stage.Thing("bird"), 5, $"""{Voices.Of("ring")}<BoxCollider2D size="2 2.4" offset="0 1.3"/>""", 0.8f)}
           <object name="Before">
             <object name="ring" position="1.9 2.7 0" scale="0.8 0.8 1"><SpriteRenderer sprite="{Pictures}bell.png" sortingOrder="6"/></object>
             <object name="waves" position="0.55 1.9 0" scale="0.8 0.8 1"><SpriteRenderer sprite="{Pictures}waves.png" sortingOrder="6"/></object>

@@ -35,19 +35,19 @@ public class DragLevelBehavior4 : LevelBehavior
     protected override void OnStart()
     {
         base.OnStart();
+        while (IsReturn.Count < DragBehaviors.Count) IsReturn.Add(false);
+        while (IsDisplayOnMacth.Count < DragBehaviors.Count) IsDisplayOnMacth.Add(true);
         for (int i = 0; i < DragBehaviors.Count; i++)
         {
             DragBehavior piece = DragBehaviors[i];
             int id = piece.id = i;
             piece.OnMouseUpCallBack_Int = Judge;
-            if (i >= TargetPoses.Count && !Returns(i)) continue;
+            if (i >= TargetPoses.Count && !IsReturn[i]) continue;
             MoveToTarget flight = piece.SceneObject.Add<MoveToTarget>();
             (flight.Enabled, flight.Speed, flight.CallBack) = (false, MergeSpeed, () => OnTarget(id));
             if (i < TargetPoses.Count) flight.Target = TargetPoses[i];
         }
     }
-
-    bool Returns(int id) => id < IsReturn.Count && IsReturn[id];
 
     public void Judge(int id)
     {
@@ -57,7 +57,7 @@ public class DragLevelBehavior4 : LevelBehavior
         if (flight is not { Alive: true }) return;
         if (id >= TargetPoses.Count || Utilities.CompareDistance(piece.Transform.Position, TargetPoses[id].Position, Precision))
         {
-            if (Returns(id)) flight.Return();
+            if (IsReturn[id]) flight.Return();
             return;
         }
         flight.Speed = MergeSpeed;
@@ -72,7 +72,7 @@ public class DragLevelBehavior4 : LevelBehavior
         DragBehavior piece = DragBehaviors[id];
         piece.Transform.Position = TargetPoses[id].Position;
         TargetPoses[id].SetParent(piece.Transform);
-        piece.SceneObject.Active = id >= IsDisplayOnMacth.Count || IsDisplayOnMacth[id];
+        piece.SceneObject.Active = IsDisplayOnMacth[id];
         if (useNewPoses && CompletePoses.Count == DragBehaviors.Count) Tween.Move(piece, CompletePoses[id], 0.5f);
         matchCount++;
         // One may appear after the other; what is in its place stays as it is.
