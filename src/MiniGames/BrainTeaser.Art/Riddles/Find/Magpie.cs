@@ -27,7 +27,7 @@ static class Magpie
           {Stage.Backdrop("room", "#d0dcf4")}
           {Shelf("shelf", Above, things)}{Shelf("lower", Below, things.Except(taken))}
           {Spots.Of([.. taken.Select(static thing => PlaceOf(thing, Above))], [.. taken.Select(static thing => PlaceOf(thing, Below))], "1.5 1.6",
-              [.. taken.Select(static thing => $"{Pictures}{thing}.png")])}
+              [.. taken.Select(static thing => $"{Pictures}{thing}.png")], pointed: true)}
           {Stage.Living("magpie", "-1.5 -5.9", Pictures + "magpie.png", 6)}
         </object>
         """,
