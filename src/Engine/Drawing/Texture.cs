@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+using K4os.Compression.LZ4;
 using SkiaSharp;
 
 namespace Engine;
@@ -12,6 +14,7 @@ public enum TextureWrap { Repeat, Clamp }
 public class Texture : EngineObject
 {
     uint[]? pixels; // one byte each, red in the lowest; none for pictures that only the graphics device holds
+    byte[]? resting; // the pixels, packed
     DeviceTexture? device; // the picture on its own
     SharedSlot? slot; // the picture among others on one texture
     TextureWrap wrap = TextureWrap.Clamp;
@@ -82,8 +85,33 @@ public class Texture : EngineObject
     /// <summary>Row by row from the lowest, a byte each for red (the lowest), green, blue and alpha.</summary>
     public ReadOnlySpan<uint> Pixels => Own;
 
-    uint[] Own =>
-        pixels ?? throw new InvalidOperationException($"'{Name}' is drawn to by the graphics device: copy it with RenderTexture.Read");
+    uint[] Own
+    {
+        get
+        {
+            if (resting is not null)
+            {
+                pixels = GC.AllocateUninitializedArray<uint>(Width * Height);
+                LZ4Pickler.Unpickle(resting, MemoryMarshal.AsBytes(pixels.AsSpan()));
+                resting = null;
+            }
+            return pixels
+                ?? throw new InvalidOperationException($"'{Name}' is drawn to by the graphics device: copy it with RenderTexture.Read");
+        }
+    }
+
+    /// <summary>
+    /// For a picture that won't be seen for a while: it is packed small, and leaves the graphics device. Whoever needs it has it again.
+    /// </summary>
+    public void Rest()
+    {
+        if (pixels is null) return;
+        resting = LZ4Pickler.Pickle(MemoryMarshal.AsBytes(pixels.AsSpan()));
+        pixels = null;
+        LeaveShared();
+        device?.Dispose();
+        device = null;
+    }
 
     /// <summary>All pixels, to write those of one rectangle.</summary>
     public Span<uint> Edit(int x, int y, int width, int height)
@@ -116,7 +144,7 @@ public class Texture : EngineObject
     /// </summary>
     public void Replace(Texture by)
     {
-        pixels = [.. by.Own];
+        (pixels, resting) = ([.. by.Own], null);
         (Width, Height) = (by.Width, by.Height);
         LeaveShared();
         device?.Dispose();
@@ -177,7 +205,7 @@ public class Texture : EngineObject
 
     const int LargestShared = 512;
 
-    internal bool CanShare => pixels is not null && wrap == TextureWrap.Clamp && !Mipmaps
+    internal bool CanShare => (pixels is not null || resting is not null) && wrap == TextureWrap.Clamp && !Mipmaps
         && (Width <= LargestShared && Height <= LargestShared || SharesAlways && Width <= 2 * LargestShared && Height <= 2 * LargestShared);
 
     /// <summary>Shared although it is large: letters stand between pictures everywhere.</summary>

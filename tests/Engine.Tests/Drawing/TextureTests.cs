@@ -41,6 +41,10 @@ public class TextureTests
         stage.Square(Color.White, 32, 32, 64, t);
         Assert.Equal(t.Pixels, stage.Draw().Pixels);
 
+        uint[] before = [.. t.Pixels];
+        t.Rest();
+        Assert.Equal(before, stage.Draw().Pixels);
+        t.Rest();
         t.SetPixel(0, 0, Color.Red); // a corner: its border changes too
         t.SetPixel(40, 50, Color.Green);
         t.Edit(20, 30, 10, 1).Slice(30 * 64 + 20, 10).Fill(Color.Blue.ToBytes());

@@ -120,6 +120,7 @@ public partial class GameMgr : Component
     {
         if (!ReferenceEquals(I, this)) return;
         LevelMgr.Existing?.CloseNow(); // first: levels know all that follows
+        LevelMgr.Existing?.Init(); // nobody needs their templates any more
         foreach ((string name, Action call) in Handlers(this)) EventManager.Instance.RemoveListener(name, call);
         EventManager.Instance.RemoveListener<LanguageType>(EventDefine.CHANGE_LANGUAGE, OnLanguageChanged);
         RecoverFly();

@@ -10,6 +10,7 @@ public class LevelMgr : BaseManager<LevelMgr>
 
     public SceneObject? curLevel;
     Dictionary<int, SceneObject> levels = []; // their templates
+    SceneObject? last; // the template that was played last
     int miss, wish; // how often one had to be loaded in vain; which wish is the latest
 
     public int MaxLevel => maxLevel;
@@ -18,7 +19,7 @@ public class LevelMgr : BaseManager<LevelMgr>
     public static void Check(int level) =>
         ArgumentOutOfRangeException.ThrowIfNotEqual(level, Math.Clamp(level, 1, maxLevel), nameof(level));
 
-    public void Init() => (levels, miss) = ([], 0);
+    public void Init() => (levels, last, miss) = ([], null, 0);
 
     static string PathOf(int index) => $"Level/Level{LevelConfig.Instance.Of(index)?.Index ?? index}";
 
@@ -38,7 +39,18 @@ public class LevelMgr : BaseManager<LevelMgr>
         });
     }
 
-    void Place(SceneObject template) => curLevel = EngineObject.Copy(template, Home);
+    /// <summary>All templates stay, but not what they show: ninety levels' pictures would fill a phone.</summary>
+    void Place(SceneObject template)
+    {
+        if (last is { Alive: true } before && before != template)
+            foreach (Texture picture in PicturesOf(before).Except(PicturesOf(template))) picture.Rest();
+        last = template;
+        curLevel = EngineObject.Copy(template, Home);
+    }
+
+    static IEnumerable<Texture> PicturesOf(SceneObject template) =>
+        template.GetAllInChildren<SpriteRenderer>(includeInactive: true).Select(static shown => shown.Sprite).OfType<Sprite>()
+            .Select(static sprite => sprite.Texture);
 
     public void Open(int index)
     {
