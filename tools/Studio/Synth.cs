@@ -34,10 +34,10 @@ public sealed class Synth(double seconds)
 
     static double Sine(double hertz, double time) => Math.Sin(hertz * time * Math.Tau);
 
-    public void Mallet(double at, int note, double loudness, double side = 0)
+    public void Mallet(double at, int note, double loudness, double side = 0, double length = 1.6)
     {
         double f = Hertz(note);
-        Play(at, 1.6, loudness, side,
+        Play(at, length, loudness, side,
             t => Sine(f, t) * Math.Exp(-t * 4.5) + 0.35 * Sine(f * 4, t) * Math.Exp(-t * 16) + 0.1 * Sine(f * 9.2, t) * Math.Exp(-t * 40));
     }
 
@@ -82,6 +82,44 @@ public sealed class Synth(double seconds)
 
     public void Shaker(double at, double loudness, double side) => Noise(at, 0.12, loudness, side, 0.1, static t => Math.Exp(-t * 45));
 
+    /// <summary>Somebody calls or hums. The mouth goes from vowel to vowel; "m" closes it.</summary>
+    /// <param name="notes">The voice glides from each to the next.</param>
+    /// <param name="size">Of the throat, 1 for a grown person: small ones sound brighter.</param>
+    /// <param name="rough">From 0, as one sings, to 1, a growl.</param>
+    public void Call(double at, double length, string vowels, double[] notes, double loudness = 1, double size = 1, double rough = 0)
+    {
+        (double Low, double High, double Open)[] mouths = [.. vowels.Select(static vowel => vowel switch
+        {
+            'a' => (800.0, 1250.0, 1.0), 'e' => (480, 1900, 0.8), 'i' => (290, 2300, 0.6), 'o' => (450, 850, 0.8), 'u' => (320, 650, 0.5),
+            _ => (250, 1000, 0.1),
+        })];
+        double swing = 0;
+        Play(at, length, loudness, 0, t =>
+        {
+            double done = t / length, low = Between(mouths, done, static m => m.Low), high = Between(mouths, done, static m => m.High);
+            double open = Between(mouths, done, static m => m.Open), note = Between(notes, done, static n => n), sum = 0;
+            double hertz = 440 * Math.Pow(2, (note - 69) / 12);
+            swing += hertz / Rate;
+            for (int n = 1; n == 1 || n * hertz < 7000; n++)
+            {
+                double tone = n * hertz * size;
+                double strong = 0.05 / n + Near(tone, low, 110) + open * (0.6 * Near(tone, high, 160) + 0.15 * Near(tone, 2900, 300));
+                sum += Math.Sin(swing * n * Math.Tau) * strong;
+            }
+            double swell = Math.Min(1, Math.Min(t / 0.025, (1 - done) / 0.4));
+            return sum * swell * (1 - rough * (0.5 + 0.5 * Math.Sin(t * 27 * Math.Tau)));
+        });
+
+        static double Near(double tone, double strong, double width) => 1 / (1 + Math.Pow((tone - strong) / width, 2));
+
+        static double Between<T>(T[] all, double done, Func<T, double> part)
+        {
+            double place = done * (all.Length - 1);
+            int i = Math.Min((int)place, Math.Max(0, all.Length - 2));
+            return double.Lerp(part(all[i]), part(all[Math.Min(i + 1, all.Length - 1)]), place - i);
+        }
+    }
+
     /// <summary>Lets all that was played so far come back from a distance, from one side and the other in turns.</summary>
     public void Echo(double after, double loudness)
     {
@@ -100,28 +138,29 @@ public sealed class Synth(double seconds)
         }
     }
 
-    /// <summary>The bytes of a WAV file, as loud as it can be.</summary>
+    /// <summary>The bytes of a WAV file, as loud as it can be. It has one channel if all comes from the middle.</summary>
     public byte[] ToWave(double loudness = 0.9)
     {
+        int channels = left.AsSpan().SequenceEqual(right) ? 1 : 2;
         double highest = Math.Max(left.Max(Math.Abs), right.Max(Math.Abs)), scale = highest > 0 ? loudness * short.MaxValue / highest : 0;
         MemoryStream file = new();
         BinaryWriter w = new(file, Encoding.ASCII);
         w.Write("RIFF"u8);
-        w.Write(36 + left.Length * 4);
+        w.Write(36 + left.Length * 2 * channels);
         w.Write("WAVEfmt "u8);
         w.Write(16);
         w.Write((short)1); // whole numbers
-        w.Write((short)2); // channels
+        w.Write((short)channels);
         w.Write(Rate);
-        w.Write(Rate * 4);
-        w.Write((short)4);
+        w.Write(Rate * 2 * channels);
+        w.Write((short)(2 * channels));
         w.Write((short)16);
         w.Write("data"u8);
-        w.Write(left.Length * 4);
+        w.Write(left.Length * 2 * channels);
         for (int i = 0; i < left.Length; i++)
         {
             w.Write((short)(left[i] * scale));
-            w.Write((short)(right[i] * scale));
+            if (channels == 2) w.Write((short)(right[i] * scale));
         }
         return file.ToArray();
     }

@@ -10,7 +10,7 @@ static class Pieces
     public static string Piece(string name, string place, string picture, string size, int order = 6, string more = "",
         string offset = "0 0") => $"""
         <object name="{name}" position="{place}"><SpriteRenderer sprite="{picture}" sortingOrder="{order}"/><BoxCollider2D size="{size}" offset="{offset}"/>
-          {Voices.Of(picture)}<Animator controller="{Breathing}"/>{more}</object>
+          <TouchSound/><Animator controller="{Breathing}"/>{more}</object>
         """;
 
     /// <summary>A place that waits for a piece.</summary>
@@ -63,7 +63,7 @@ static class Pieces
         <object name="card{i + 1}" position="1.8 0.9 0" rotation="0 0 {i * 5 % 7 - 3}"><object name="card"><SpriteRenderer sprite="{folder}{card}.png"/></object></object>
         """))}
         {Stage.Canvas("heart", "0 -2.7 0", "330 330", $"""
-        <object name="choose" size="330 330"><Image sprite="{Art}heart-empty.png"/><Button hoveredColor="#ffe0e0" pressedColor="#e0b0b0" onClick="#/ MatchLevelBehavior0.Match; #/ TouchSound.OnColliderPress"/>
+        <object name="choose" size="330 330"><Image sprite="{Art}heart-empty.png"/><Button hoveredColor="#ffe0e0" pressedColor="#e0b0b0" onClick="#/ MatchLevelBehavior0.Match"/>
           <object name="red" stretch="true"><Image sprite="{Art}heart-red.png" pointerTarget="false"/></object></object>
         """)}
         """;

@@ -23,7 +23,7 @@ sealed class RiddleBook : Generator
             output.Problems.Add(new(nameof(RiddleBook)), $"levels {string.Join(" and ", same.Select(static r => r.Level))} are both called {same.Key}");
         Parallel.ForEach(riddles, riddle =>
         {
-            output.Text($"{Folder}res/level/level{NumberOf(riddle.Level)}.prefab.xml", riddle.Template);
+            output.Text($"{Folder}res/level/level{NumberOf(riddle.Level)}.prefab.xml", Voices.Given(riddle.Template));
             riddle.Paint?.Invoke(new(output, $"{Folder}riddles/{riddle.Key}/"));
         });
 

@@ -29,7 +29,7 @@ static class Stage
     /// <param name="collider">Such as <c>BoxCollider2D size="3 2"</c>.</param>
     public static string Touchable(string name, string place, string collider, string picture, int order, string more = "", float size = 1,
         string moves = "breathing") =>
-        Living(name, place, picture, order, $"<ClickBehavior/>{Voices.Of(picture)}<{collider}/>{more}", size, moves);
+        Living(name, place, picture, order, $"<ClickBehavior/><TouchSound/><{collider}/>{more}", size, moves);
 
     /// <summary>Something to click that stands on the ground at a place. Marks, and what is added, lie about its middle.</summary>
     public static string Standing(string name, float x, float y, float width, float height, string picture, int order, string more = "",

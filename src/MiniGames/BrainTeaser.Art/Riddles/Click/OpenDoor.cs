@@ -14,7 +14,7 @@ static class OpenDoor
         "PS_Emotion01",
         $"""
         <object>
-          <ClickLevelBehavior0 MainItem="#door" OtherItems="#red; #blue; #green"/>
+          <ClickLevelBehavior0 MainItem="#door" OtherItems="#key-red; #key-blue; #key-green"/>
           {Stage.Backdrop("room")}
           <object name="door" position="0 0.35 0"><ClickBehavior/><TouchSound/><BoxCollider2D size="3.4 6.8"/>
             <object name="shut"><SpriteRenderer sprite="{Pictures}shut.png" sortingOrder="3"/></object>
@@ -55,7 +55,7 @@ static class OpenDoor
         });
 
     static string Key(string name, string place) =>
-        Stage.Touchable(name, place, "BoxCollider2D size=\"2 1.2\"", $"{Pictures}{name}.png", 6, moves: "breathing");
+        Stage.Touchable("key-" + name, place, "BoxCollider2D size=\"2 1.2\"", $"{Pictures}{name}.png", 6, moves: "breathing");
 
     static void Frame(SKCanvas c)
     {

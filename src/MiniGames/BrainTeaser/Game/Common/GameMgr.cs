@@ -18,7 +18,7 @@ public partial class GameMgr : Component
 {
     static GameMgr? I;
 
-    /// <summary>The picture's camera. The music plays on its object, effects on its children "Sound" and "Sound2".</summary>
+    /// <summary>The picture's camera. The music plays on its object, effects on its children "Sound" and "Sound2", and "Voices".</summary>
     public Camera? MainCamera;
     /// <summary>As long as this is set, no level begins.</summary>
     public bool onLoadLevel;
@@ -26,6 +26,8 @@ public partial class GameMgr : Component
     public float designWidth = 7.5f;
 
     [Runtime] public SoundSource? Sound, Sound2;
+    /// <summary>What is touched answers here, so that it needn't make way for other sounds, nor end with the thing.</summary>
+    [Runtime] public SoundSource? Voices;
     [Runtime] public Text? Title;
     /// <summary>Runs at a riddle's end effect, and once more before the result.</summary>
     [Runtime] public Action? ParticleCallback;
@@ -62,6 +64,7 @@ public partial class GameMgr : Component
         if (MainCamera is not { Alive: true } camera) return;
         Sound = Source("Sound");
         Sound2 = Source("Sound2");
+        Voices = Source("Voices");
         camera.Enabled = false; // until there is a riddle to see
 
         SoundSource? Source(string name) =>
@@ -401,7 +404,7 @@ public partial class GameMgr : Component
 
     void MuteEffects(bool mute)
     {
-        if (Sound is { Alive: true } one) one.Mute = mute;
-        if (Sound2 is { Alive: true } other) other.Mute = mute;
+        foreach (SoundSource? source in (ReadOnlySpan<SoundSource?>)[Sound, Sound2, Voices])
+            if (source is { Alive: true } one) one.Mute = mute;
     }
 }

@@ -2,8 +2,8 @@ namespace ryxTessolin.Scripts.Level;
 
 using ryxTessolin.Scripts.Common;
 
-/// <summary>A thing is heard when it is touched.</summary>
-public class TouchSound : Component, IColliderPress
+/// <summary>A thing, or a button, is heard when it is touched. The last one that was touched silences those before it.</summary>
+public class TouchSound : Component, IColliderPress, IPointerDown
 {
     /// <summary>Its voice, or else a click.</summary>
     public SoundClip? Voice;
@@ -11,7 +11,16 @@ public class TouchSound : Component, IColliderPress
     public void OnColliderPress()
     {
         if (GameMgr.Instance is not { Alive: true } game) return;
-        if (Voice != null && game.Sound2 is { Alive: true } source) source.PlayOnce(Voice);
+        if (Voice is { Alive: true } && game.Voices is { Alive: true } voices)
+        {
+            voices.Stop();
+            voices.PlayOnce(Voice);
+        }
         else game.PlaySound(false, "Click", 0);
+    }
+
+    public void OnPointerDown(PointerEvent e)
+    {
+        if (Get<Button>() is { Interactable: true }) OnColliderPress();
     }
 }
