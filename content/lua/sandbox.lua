@@ -98,6 +98,11 @@ function page.open()
         back = not back
         part("arm"):Get(Behaviour.SingleInAnimator):Play("Swing", back)
     end)
+    local speech, Files = part("screen/speech"), Core.ResourceManager.ResourceLoad
+    speech:Get(native.Ostra.UI.StateButton).onClick:Add(function()
+        Files.CurLang = Files.CurLang == 1 and 2 or 1 -- Chinese, English
+        speech:Get(native.ryxTessolin.Scripts.UI.I18nImgSwitch):RefreshImg(Files.CurLang)
+    end)
     local blur, spot = part("Camera"):Get(Effects.GaussianPost), part("Camera"):Get(Effects.ChangePost)
     part("screen/effect"):Get(native.Ostra.UI.StateButton).onClick:Add(function()
         blur.Enabled, spot.Enabled = not blur.Enabled and not spot.Enabled, blur.Enabled

@@ -49,6 +49,12 @@ sealed class RiddlePictures : Generator
             Shape(c, Palette.Cream, "M48 28 L54 42 L69 43 L57 53 L61 68 L48 60 L35 68 L39 53 L27 43 L42 42 Z");
         });
         painter.Save("back", 64, 64, static c => Stroke(c, Palette.Plum, 9, "M54 32 H12 M30 12 L10 32 L30 52"));
+        foreach ((string language, string letter) in ((string, string)[])[("zh", "M60 22 V36 M28 40 H92 M42 44 Q56 78 94 96 M78 44 Q64 78 26 96"), ("en", "M30 94 L60 24 L90 94 M42 70 H78")])
+            painter.Save("speaks-" + language, 120, 150, c =>
+            {
+                Outlined(c, 4, static c => Solid(c, Palette.Cream, "M18 8 H102 q10 0 10 10 V102 q0 10 -10 10 H64 L40 140 V112 H18 q-10 0 -10 -10 V18 q0 -10 10 -10 Z", 6));
+                Stroke(c, Palette.Plum, 9, letter);
+            });
         painter.Save("home", 92, 92, static c =>
             Shape(c, Palette.Plum, "M46 10 L86 46 H74 V80 H56 V58 H36 V80 H18 V46 H6 Z"));
         painter.Save("again", 92, 92, static c =>

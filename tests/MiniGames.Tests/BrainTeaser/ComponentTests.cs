@@ -1,4 +1,6 @@
+using ryxTessolin.Plugins.Corvane.VemCore.ResourceManager;
 using ryxTessolin.RovoveRidor02.Scripts.Components;
+using ryxTessolin.Scripts.UI;
 
 namespace MiniGames.Tests.BrainTeaser;
 
@@ -74,5 +76,40 @@ public sealed class ComponentTests : IDisposable
         Assert.All(places[..10], static place => Assert.Equal(new Vector3(1, 2, 0), place));
         Assert.InRange(places[10..].Count(static place => place != new Vector3(1, 2, 0)), 50, 150);
         Assert.All(places, static place => Assert.True(place is { X: >= 1 and <= 2, Y: >= 2 and <= 3 }));
+    }
+
+    [Theory]
+    [InlineData(LanguageType.zh_cn, "zh")]
+    [InlineData(LanguageType.en_us, "en")]
+    [InlineData(LanguageType.es_es, "zh")] // isn't there: as the first one
+    [InlineData(LanguageType.pt_pt, "before")] // neither this edition nor all of them
+    public void A_picture_follows_the_language(LanguageType language, string expected)
+    {
+        Dictionary<Sprite, string> names = [];
+        SceneObject picture = new("picture") { Active = false };
+        Image image = picture.Add<Image>();
+        image.Sprite = Named("before");
+        picture.Add<I18nImgSwitch>().languageList =
+        [
+            new() { languageType = LanguageType.ja_jp, gamekeyList = [] },
+            new() { languageType = LanguageType.zh_cn, gamekeyList = [Of("all", "zh"), Of("all", "later")] },
+            new() { languageType = LanguageType.en_us, gamekeyList = [Of("all", "en")] },
+            new() { languageType = LanguageType.pt_pt, gamekeyList = [Of("another edition", "pt")] },
+        ];
+        LanguageType before = ResourceLoad.CurLang;
+        ResourceLoad.CurLang = language;
+        picture.Active = true;
+        world.Step(0.02);
+        ResourceLoad.CurLang = before;
+        Assert.Equal(expected, names[image.Sprite!]);
+
+        I18nImgSwitch.GamekeyImgItem Of(string edition, string name) => new() { gamekey = edition, sprite = Named(name) };
+
+        Sprite Named(string name)
+        {
+            Sprite made = new(new Texture(2, 2));
+            names[made] = name;
+            return made;
+        }
     }
 }
