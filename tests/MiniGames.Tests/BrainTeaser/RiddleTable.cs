@@ -20,6 +20,7 @@ public abstract class RiddleTable : IDisposable
     readonly string resources = Resources.Folder, folder = Directory.CreateTempSubdirectory("riddles").FullName;
     readonly ContentFolders folders = ContentFolders.Current;
     readonly Dictionary<string, EngineObject> loaded = [];
+    protected readonly List<string> missing = []; // what the game asked for in vain
     readonly HashSet<string> open = []; // bundles that others need
     readonly BundleManifest manifest;
     readonly List<Action> late = [];
@@ -61,6 +62,7 @@ public abstract class RiddleTable : IDisposable
             loaded[path] = Bundle.Open(Bundles + path)!.LoadAll<EngineObject>()[0];
         }
         EngineObject? found = loaded.GetValueOrDefault(path);
+        if (found is null) missing.Add(path);
         if (manner == Manner.AtOnce) done(found);
         else late.Add(() => done(found));
     }

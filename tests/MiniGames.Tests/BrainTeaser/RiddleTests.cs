@@ -110,6 +110,7 @@ public sealed class RiddleTests : RiddleTable
         Assert.Equal("Close", host.Messages[^1]);
         Assert.Equal(before, SceneObject.FindAll<Transform>(includeInactive: true).Length);
         Assert.Empty(Kit.EventManager.Instance.Names);
+        Assert.Empty(missing);
         Open(3);
         Assert.Equal((3, 2), (GameDataMgr.Instance.LevelIndex, GameDataMgr.Instance.PassedIndex));
     }
@@ -239,7 +240,9 @@ public sealed class RiddleTests : RiddleTable
         Assert.True(Result.GetUIComponent<Button>("Btn_RemoveADS")!.Interactable);
         Result.OnButtonClick("Btn_RemoveADS");
         PurchaseCenter.Instance.CallDidPurchaseFinishedCallback(null);
-        Assert.Equal(1, Preferences.GetInt("_subs"));
+        Assert.Equal((1, 0), (Preferences.GetInt("_subs"), Preferences.GetInt("_money")));
+        Game.Close(); // whoever leaves by the back key has his coins, too
+        Assert.Equal(50, Preferences.GetInt("_money"));
     }
 
     [Fact]

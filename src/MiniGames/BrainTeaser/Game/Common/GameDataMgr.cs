@@ -2,6 +2,7 @@ namespace ryxTessolin.Scripts.Common;
 
 using ryxTessolin.RovoveRidor02.Scripts.Manager;
 using ryxTessolin.RovoveRidor02.Scripts.UI;
+using ryxTessolin.Scripts.UI;
 
 /// <summary>What the game remembers about its player. Each value is saved when it is set.</summary>
 public class GameDataMgr : BaseManager<GameDataMgr>
@@ -117,7 +118,7 @@ public class GameDataMgr : BaseManager<GameDataMgr>
     static void OpenSignIn()
     {
         UIManager.Instance.Hide(UIDefine.MainPanel);
-        UIManager.Instance.OpenSafeImmediately<BasePanel>(UIDefine.SignInPanel, UILayer.mid);
+        UIManager.Instance.OpenSafeImmediately<SignInPanel>(UIDefine.SignInPanel, UILayer.mid);
     }
 
     /// <summary>Shows the player once where he signs in.</summary>

@@ -364,6 +364,7 @@ public partial class GameMgr : Component
         GameDataMgr.Instance.Subs = true;
         ADCenter.Instance.RemoveBannerAD(GameDataMgr.AD_Banner01, false);
         if (UIManager.Instance.GetPanel<ResultPanel>(UIDefine.ResultPanel) is { Alive: true } result) result.DidPurchaseFinish();
+        if (UIManager.Instance.GetPanel<MainPanel>(UIDefine.MainPanel) is { Alive: true } menu) menu.DidPurchaseFinish();
     }
 
     public void OnLoadInterstitialADCallback(Error? error) => UIManager.Existing?.Hide(UIDefine.AdLoadingPanel);

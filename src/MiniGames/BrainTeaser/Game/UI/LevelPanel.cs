@@ -118,7 +118,7 @@ public class LevelPanel : BasePanel
         {
             game.CountReturn();
             UIManager.Instance.Hide(UIDefine.LevelPanel);
-            UIManager.Instance.OpenImmediately<BasePanel>(UIDefine.MainPanel, UILayer.mid);
+            UIManager.Instance.OpenImmediately<MainPanel>(UIDefine.MainPanel, UILayer.mid);
             GameDataMgr.Instance.SignTipEvent();
         }
         else if (int.TryParse(name, out int level))
