@@ -48,14 +48,12 @@ void Play()
     Run(130); // until the enemies walk, too
     Measure(march);
     (List<SodierView> army, List<EnemyItemView> enemies) = (SoldierMgr.Instance.ItemList, EnemyMgr.Instance.ItemList);
-    Console.Error.WriteLine($"{army.Count} {enemies.Count}");
     for (int i = 0; i < Limp / 2; i++)
     {
         Send.SendMsg(SendType.EnemyDown, enemies[0].ItemGO, army[^1].ItemGO);
         Send.SendMsg(SendType.SoldierDown, army[0].ItemGO, enemies[^1].ItemGO);
     }
     Measure(battle);
-    Console.Error.WriteLine($"{army.Count} {enemies.Count}");
     Game.Instance.Close();
 
     void Run(int frames)
