@@ -104,6 +104,11 @@ public class SignInPanel : BasePanel
         int wait = CheckSignIn();
         if (wait == 0 && shownWait > 0) ReFreshItem(wait); // midnight
         if (Data.SignCount == Week && wait == 0) StartWeek();
+        Tell(wait);
+    }
+
+    void Tell(int wait)
+    {
         if (wait > 0 && Txt_Time is { Alive: true } time) time.text = $"{wait / 3600:00}:{wait % 3600 / 60:00}:{wait % 60:00}";
     }
 
@@ -129,6 +134,7 @@ public class SignInPanel : BasePanel
         SetShown<Button>("Btn_Get", open);
         SetShown<Button>("Btn_GetDouble", open);
         if (Txt_Time is { Alive: true } time) time.Transform.Parent!.SceneObject.Active = !open;
+        Tell(timeDiff);
         if (!open && taken is >= 1 and <= 6) Mark(taken - 1, defaultTexture, false);
         if (open && taken <= 5) Mark(taken, curTexture, true);
     }
