@@ -49,8 +49,9 @@ public sealed class MenuTests : RiddleTable
             menu = Await<MainPanel>();
             menu.OnButtonClick("Btn_Start");
             menu.OnButtonClick("Btn_Start");
-            Await<GamePanel>().OnButtonClick("Btn_Return");
+            Assert.True(Await<GamePanel>().OnBackKey());
             menu = Await<MainPanel>();
+            Assert.False(menu.OnBackKey());
             Assert.Null(Panel<GamePanel>());
         }
         World.Current.Scenes.Load("", static () => []); // ends the program

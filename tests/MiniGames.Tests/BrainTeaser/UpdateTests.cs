@@ -7,6 +7,9 @@ using ryxTessolin.Plugins.Corvane.VemCore.Sdk.Center;
 using ryxTessolin.Plugins.Corvane.VemCore.Update;
 using ryxTessolin.Plugins.Corvane.VemCore.Utils;
 using ryxTessolin.Plugins.Corvane.VemCore.VemAnalysis;
+using ryxTessolin.RovoveRidor02.Scripts.Manager;
+using ryxTessolin.RovoveRidor02.Scripts.UI;
+using ryxTessolin.Scripts.Common;
 
 namespace MiniGames.Tests.BrainTeaser;
 
@@ -31,7 +34,7 @@ public sealed class UpdateTests : IDisposable
         public void ShowConfirmView(string notice, Action onConfirm) => (Text, Button) = (notice, onConfirm);
     }
 
-    const string Notes = "Release/notes.txt", Riddle = "ResAssetbundle/riddle";
+    const string Notes = "Release/DB/store.db", Riddle = "ResAssetbundle/riddle";
 
     readonly World world = new();
     readonly ContentFolders folders = ContentFolders.Current;
@@ -88,7 +91,7 @@ public sealed class UpdateTests : IDisposable
     void Install(string total, params JObject[] files)
     {
         string package = ResourceLoad.GetPackageResPath();
-        Directory.CreateDirectory(package + "/Release");
+        Directory.CreateDirectory(package + "/Release/DB");
         (string own, string content) = Records(total, files);
         System.IO.File.WriteAllText(package + "/appinfo.json", own);
         System.IO.File.WriteAllText(package + "/assetinfo.json", content);
@@ -108,7 +111,7 @@ public sealed class UpdateTests : IDisposable
     {
         EngineObject.DestroyNow(program);
         GameManager.Shutdown();
-        GameManager.Instance.Init("Test", 60, 1080, 1920, null, true);
+        GameManager.Instance.Init("Mirelo2", 60, 1080, 1920, null, true);
         program = new("program");
         Display display = new();
         DownloadView view = program.Add<DownloadView>();
@@ -163,7 +166,7 @@ public sealed class UpdateTests : IDisposable
         server.Files["new/assetinfo.json"] = content;
 
         // One file is there, the other has lost a letter: what has come stays.
-        Assert.Equal("news, 0.00 MB", Press(display));
+        Assert.Equal("news, 0.01 MB", Press(display));
         server.Files["new/" + Notes] = "new"u8.ToArray();
         server.Files["new/" + Riddle] = "riddl"u8.ToArray();
         Assert.Contains("size is error : down is 5   server is 6", Press(display));
@@ -186,6 +189,15 @@ public sealed class UpdateTests : IDisposable
         Assert.Equal(["new/" + Riddle], Asked());
         Assert.Equal(("riddle", "new"), (Saved(Riddle), ResourceLoad.GetLocalAppInfo().assetTotalHash));
         Assert.Equal([24, 49, 74, 99, 100], display.Progress.TakeLast(5));
+
+        // The game itself leaves it alone.
+        ResMgr.Instance.SetLoadFun(static (_, _) => { });
+        SceneObject game = new("game");
+        game.Add<GameMgr>();
+        Until(() => UIManager.Existing is not null);
+        Assert.Equal("new", Saved(Notes));
+        EngineObject.DestroyNow(game);
+        ResMgr.Instance.SetLoadFun(null);
 
         // Then there is nothing to ask.
         server.Requests.Clear();
@@ -238,7 +250,7 @@ public sealed class UpdateTests : IDisposable
         AnalysisCenter center = AnalysisCenter.Instance;
         VemAnalysis adapter = new() { appKey = "key" };
         center.AddSDK(adapter);
-        GameManager.Instance.Init("Test", 60, 1080, 1920, null, true);
+        GameManager.Instance.Init("Mirelo2", 60, 1080, 1920, null, true);
         center.OnLevelRestart(7, 30);
         center.OnCompletedTutorial("first", true); // nothing that the server knows
         Until(() => answers == 3);

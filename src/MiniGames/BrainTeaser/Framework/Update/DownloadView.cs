@@ -168,7 +168,7 @@ public class DownloadView : Component
         }
         else if (updateMode == ResDownloader.UpdateMode.UpdateRes)
         {
-            string size = (down.GetTotalUpdateSize() * 0.8 / 1048576).ToString("0.00");
+            string size = Math.Max(down.GetTotalUpdateSize() * 0.8 / 1048576, 0.01).ToString("0.00"); // nothing is no download
             string notice = down.GetUpdateNotice() is { Length: > 0 } told ? told : Say("update_notice");
             if (ask && down.HasUpdates) Listener.ShowConfirmView(Say("update_content", notice, size), Download);
             else Download();

@@ -40,7 +40,8 @@ public class GameMain : Component, IDownloadListener
 
     protected override void OnUpdate()
     {
-        cover.Active = view is { Alive: true } || TessolinEnter.Instance.State() == ryx.GAME_STATE.LOADING;
+        // Later openings take a moment, for which the window keeps its last picture.
+        if (cover.Active) cover.Active = view is { Alive: true } || TessolinEnter.Instance.State() == ryx.GAME_STATE.LOADING;
         bar.Value = float.Lerp(bar.Value, shown, 1 - MathF.Exp(-BarSpeed * Clock.UnscaledDelta));
         int part = (int)MathF.Round(bar.Value * 100);
         percent.text = part is > 0 and < 100 ? $"{part}%" : "";

@@ -98,9 +98,13 @@ public partial class GameMgr : Component
         SceneObject.Add<DownloadView>().SetDownloadListener(this);
     }
 
-    /// <summary>Puts the tables that the game came with among its updates, where readers look first.</summary>
+    /// <summary>
+    /// Puts the tables that the game came with among its updates, where readers look first. Once: newer ones may take their place.
+    /// </summary>
     void DoDB()
     {
+        AppInfo record = ResourceLoad.GetLocalAppInfo();
+        if (record.isReleaseOk) return;
         string update = ResourceLoad.GetUpdateResPath();
         try
         {
@@ -108,15 +112,17 @@ public partial class GameMgr : Component
             foreach (string table in tables)
             {
                 string path = $"/Release/DB/{table}.db";
-                if (ApkReader.Instance.ReadAll(ResourceLoad.GetPackageResPath() + path) is not { } content) break;
+                if (ApkReader.Instance.ReadAll(ResourceLoad.GetPackageResPath() + path) is not { } content) return;
                 ResourceLoad.SaveFile(content, update + path);
             }
+            record.isReleaseOk = true;
+            ResourceLoad.SaveLocalAppInfo(record);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
             Log.Warning($"The tables can't be copied, and are read where they lie: {e.Message}");
         }
-        FileUtils.Instance.PurgeCachedEntries();
+        finally { FileUtils.Instance.PurgeCachedEntries(); }
     }
 
     protected override void OnDestroyed()

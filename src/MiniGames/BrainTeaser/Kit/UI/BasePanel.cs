@@ -4,8 +4,10 @@ namespace ryxTessolin.RovoveRidor02.Scripts.UI;
 /// A screen or a part of one. Its controls are known by the names of their objects, and all its buttons report to
 /// <see cref="OnButtonClick"/>.
 /// </summary>
-public abstract class BasePanel : Component
+public abstract class BasePanel : Component, IBackKey
 {
+    static readonly string[] waysBack = ["Btn_Close", "Btn_Ok", "Btn_Sure", "Btn_Return", "Btn_ReturnToHome"];
+
     readonly Dictionary<string, List<Component>> controllers = [];
     bool _autoReFresh;
 
@@ -24,6 +26,16 @@ public abstract class BasePanel : Component
     public virtual void Show(object? info = null) { }
     public virtual void Hide(object? info = null) { }
     public virtual void OnButtonClick(string? name) { }
+
+    /// <summary>The back key presses the button that leads back, if a finger could do so.</summary>
+    public bool OnBackKey()
+    {
+        if (!Enabled) return false;
+        string? way = Array.Find(waysBack, name =>
+            GetUIComponent<Button>(name) is { Alive: true, Interactable: true } button && button.SceneObject.ActiveInHierarchy);
+        if (way is not null) OnButtonClick(way);
+        return way is not null;
+    }
 
     protected override void OnUpdate()
     {
