@@ -30,6 +30,19 @@ public sealed class VoiceTests : RiddleTable
         Assert.Equal(figures.Length, figures.Select(figure => voices[figure]).Distinct().Count());
     }
 
+    [Theory]
+    [InlineData(35, "horse", true)]
+    [InlineData(41, "baby-sad", true)]
+    [InlineData(30, "bed", false)] // in the dark
+    public void Who_only_stands_there_answers_too_if_one_sees_them(int level, string picture, bool answers)
+    {
+        Open(level);
+        GameMgr.Instance!.Voices!.Stop();
+        SpriteRenderer thing = SceneObject.FindAll<SpriteRenderer>().First(shown => shown.Sprite?.Texture.Name == picture);
+        Touch(OnScreen(thing.Bounds.Center));
+        Assert.Equal(answers, GameMgr.Instance.Voices.Playing);
+    }
+
     [Fact]
     public void A_voice_goes_on_without_its_thing_and_never_doubles_nor_is_heard_when_sounds_are_off()
     {
