@@ -26,6 +26,7 @@ public class DragLevelBehavior0 : LevelBehavior
 
     public void OnTarget(TargetController.TargetInfo piece)
     {
+        piece.Keep();
         moveBlank = blank is { Alive: true } && moveTargetOfBlank is { Alive: true };
         if (moveBlank) moveDirOfBlank = Utilities.Direction(moveTargetOfBlank!.Position - blank!.Position);
     }

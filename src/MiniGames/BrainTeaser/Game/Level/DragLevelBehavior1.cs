@@ -37,6 +37,7 @@ public class DragLevelBehavior1 : LevelBehavior
 
     public void OnSuccess(TargetController.TargetInfo piece)
     {
+        piece.Keep();
         sc?.Stop();
         sc2?.Stop();
         Finish();

@@ -17,6 +17,12 @@ public class TargetController : Component, IColliderPress, IColliderHold, IColli
         /// <summary>The piece's number in the riddle.</summary>
         public int id = -1;
         public Transform? owner;
+
+        /// <summary>Nobody takes the piece away any more.</summary>
+        public void Keep()
+        {
+            if (owner is { Alive: true } piece && piece.Get<TargetController>() is { Alive: true } rules) rules.Enabled = false;
+        }
     }
 
     /// <summary>The slots. Pieces may share one list, from which taken ones are missing.</summary>
