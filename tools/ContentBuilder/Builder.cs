@@ -31,6 +31,7 @@ public sealed class Builder(string content, string output, string cache, long pr
     public bool Run()
     {
         Generate(new(content));
+        FindDoubles();
         Sources sources = new([.. Generators.Select(FolderOf), content]);
         BundleRules rules = new(sources, Problems, Passphrase);
         Source[] assets = [.. sources.All.Where(f => IsAsset(f, sources, rules))];
@@ -68,6 +69,16 @@ public sealed class Builder(string content, string output, string cache, long pr
         lock (known)
             if (problems.Count == 0) known.Generators[g.Name] = stamp;
     });
+
+    /// <summary>What two generators make under one name, only one of them would show.</summary>
+    void FindDoubles()
+    {
+        Dictionary<string, string> makers = [];
+        foreach (Generator g in Generators)
+            foreach (Source made in new Sources(FolderOf(g)).All)
+                if (!makers.TryAdd(made.FilePath, g.Name))
+                    Problems.Add(new(made.FilePath), $"both '{makers[made.FilePath]}' and '{g.Name}' make it");
+    }
 
     void Compile(Source[] assets, Sources sources)
     {

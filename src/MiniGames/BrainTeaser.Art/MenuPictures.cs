@@ -89,7 +89,7 @@ sealed class MenuPictures : Generator
             }));
         });
 
-        painter.Save("note", 110, 110, static c => Outlined(c, 4, static c =>
+        painter.Save("music", 110, 110, static c => Outlined(c, 4, static c =>
         {
             Stroke(c, Palette.Plum, 10, "M42 82 V24 L88 16 V74");
             foreach ((int x, int y) in ((int, int)[])[(30, 84), (76, 76)]) c.DrawOval(x, y, 17, 13, Fill(Palette.Plum));

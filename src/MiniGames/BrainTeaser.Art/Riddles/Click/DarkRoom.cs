@@ -15,7 +15,7 @@ static class DarkRoom
           <ClickLevelBehavior0 MainItem="#lit/dog" OtherItems="#lit/pig; #lit/cat; #lit/bear; #dark/one; #dark/two; #dark/three; #dark/four"/>
           {Stage.Backdrop("kitchen")}
           <object name="lit">
-            {Stage.Still("shelf", "0 0.1 0", Stage.Thing("shelf"), 2)}
+            {Stage.Still("shelf", "0 0.1 0", Stage.Thing("long-shelf"), 2)}
             {Guest("cat", -1.9f, 0.1f)}
             {Guest("bear", 1.7f, 0.1f)}
             {Guest("dog", -1.9f, -4.2f, $"""<object name="cream" position="0 -0.22 0"><SpriteRenderer sprite="{Pictures}cream.png" sortingOrder="7"/></object>""")}

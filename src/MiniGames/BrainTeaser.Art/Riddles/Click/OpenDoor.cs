@@ -5,7 +5,7 @@ static class OpenDoor
 {
     const string Pictures = "casualgame/tessolin/riddles/door/";
 
-    static readonly SKColor wood = new(0x9a, 0x5e, 0x3c), lamp = new(0xff, 0xe9, 0xa8);
+    static readonly SKColor wood = new(0x9a, 0x5e, 0x3c), lamp = new(0xff, 0xd4, 0x4a);
 
     public static readonly Riddle Riddle = new(14, "door",
         new("怎么打开这扇门？", "How does this door open?", "¿Cómo se abre esta puerta?", "Como se abre esta porta?"),
@@ -60,7 +60,7 @@ static class OpenDoor
     static void Frame(SKCanvas c)
     {
         Outlined(c, 4, static c => Solid(c, Palette.Cream, "M14 10 H406 V706 H14 Z", 10));
-        Light(c, "M62 54 H362 V706 H62 Z", new(62, 0), new(362, 0), lamp, SKColors.White);
+        Light(c, "M62 54 H362 V706 H62 Z", new(140, 0), new(362, 0), SKColors.White, lamp);
         Stroke(c, Palette.Ink, 4, "M62 706 V54 H362 V706");
     }
 }

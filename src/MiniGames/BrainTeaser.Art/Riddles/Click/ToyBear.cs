@@ -14,8 +14,8 @@ static class ToyBear
         <object>
           <ClickLevelBehavior0 MainItem="#bear4" OtherItems="#bear0; #bear1; #bear2; #bear3; #bear5" useAni="true"/>
           {Stage.Backdrop("room", "#d8e0f0")}
-          {Stage.Still("upper", "0 0.6 0", Stage.Thing("shelf"), 2)}
-          {Stage.Still("lower", "0 -3.8 0", Stage.Thing("shelf"), 2)}
+          {Stage.Still("upper", "0 0.6 0", Stage.Thing("long-shelf"), 2)}
+          {Stage.Still("lower", "0 -3.8 0", Stage.Thing("long-shelf"), 2)}
           {string.Concat(Enumerable.Range(0, 6).Select(Bear))}
           <object name="Done" active="false">{Stage.Still("key", "0.95 -2.9 0", Pictures + "key.png", 7)}{Stage.Still("seam", "0 -3.3 0", Pictures + "seam.png", 7)}</object>
         </object>
