@@ -3,8 +3,8 @@ using System.Text;
 namespace ContentBuilder;
 
 /// <summary>
-/// A stretch of sound that instruments are played into. What rings on at its end goes on at its beginning, so that it repeats without a
-/// seam.
+/// A stretch of sound that instruments are played into. An effect dies away at its end; in music, from 4 seconds on, what rings on there
+/// goes on at its beginning, so that it repeats without a seam.
 /// </summary>
 public sealed class Synth(double seconds)
 {
@@ -18,6 +18,7 @@ public sealed class Synth(double seconds)
     public void Play(double at, double length, double loudness, double side, Func<double, double> wave)
     {
         int first = (int)(at * Rate), count = (int)(length * Rate);
+        if (left.Length < 4 * Rate) count = Math.Min(count, left.Length - first);
         float toLeft = (float)(loudness * Math.Sqrt((1 - side) / 2)), toRight = (float)(loudness * Math.Sqrt((1 + side) / 2));
         for (int i = 0; i < count; i++)
         {
@@ -34,10 +35,10 @@ public sealed class Synth(double seconds)
 
     static double Sine(double hertz, double time) => Math.Sin(hertz * time * Math.Tau);
 
-    public void Mallet(double at, int note, double loudness, double side = 0, double length = 1.6)
+    public void Mallet(double at, int note, double loudness, double side = 0)
     {
         double f = Hertz(note);
-        Play(at, length, loudness, side,
+        Play(at, 1.6, loudness, side,
             t => Sine(f, t) * Math.Exp(-t * 4.5) + 0.35 * Sine(f * 4, t) * Math.Exp(-t * 16) + 0.1 * Sine(f * 9.2, t) * Math.Exp(-t * 40));
     }
 

@@ -7,7 +7,7 @@ sealed class RiddleSounds : Generator
 
     public override void Run(GeneratorOutput output)
     {
-        Save("click", 0.08, static s => s.Mallet(0, 84, 0.8, length: 0.08), 0.4);
+        Save("click", 0.08, static s => s.Mallet(0, 84, 0.8), 0.4);
         Save("coins", 0.5, static s =>
         {
             s.Bell(0, 96, 0.4, 0, 0.4);

@@ -83,7 +83,7 @@ sealed class Voices : Generator
             + "ramp foot zero triangle minus times divided pen egg boat cord kennel post stump nest table box bed cradle throne bridge "
             + "logs", 0.16, 0.5, static s =>
         {
-            s.Mallet(0, 60, 1, length: 0.15);
+            s.Mallet(0, 60, 1);
             s.Noise(0, 0.03, 0.5, 0, 0.6, static t => Math.Exp(-t * 150));
         }),
         new("glass", "glasses lens window mug bottle jug vase pot part ice snowman snowball snowflake tea coffee milk shell",
@@ -101,9 +101,9 @@ sealed class Voices : Generator
         }),
         new("light", "star sun moon lamp bulb candle torch match fire rainbow wand", 0.4, 0.3, static s =>
         {
-            s.Mallet(0, 84, 0.7, length: 0.25);
-            s.Mallet(0.06, 88, 0.7, length: 0.25);
-            s.Mallet(0.12, 91, 0.7, length: 0.28);
+            s.Mallet(0, 84, 0.7);
+            s.Mallet(0.06, 88, 0.7);
+            s.Mallet(0.12, 91, 0.7);
         }),
         new("water", "sea lily fish shark snail slug coward octopus arm pool tap", 0.3, 0.35, static s =>
         {
@@ -124,7 +124,7 @@ sealed class Voices : Generator
             foreach (double at in (double[])[0, 0.11])
             {
                 s.Noise(at, 0.1, 1, 0, 0.55, static t => Math.Exp(-t * 45) * (0.5 + 0.5 * Math.Sin(t * 90 * Math.Tau)));
-                s.Mallet(at, 55, 0.12, length: 0.1);
+                s.Mallet(at, 55, 0.12);
             }
         }),
         new("wind", "cloud wind fan dryer",
@@ -136,12 +136,12 @@ sealed class Voices : Generator
         }),
         new("ring", "telephone receiver bell", 0.4, 0.3, static s =>
         {
-            for (int i = 0; i < 6; i++) s.Mallet(i * 0.05, 84 + i % 2 * 4, 0.6, length: 0.12);
+            for (int i = 0; i < 6; i++) s.Mallet(i * 0.05, 84 + i % 2 * 4, 0.6);
         }),
         new("tune", "radio", 0.6, 0.3, static s =>
         {
             int[] notes = [72, 76, 79, 76, 84];
-            for (int i = 0; i < notes.Length; i++) s.Mallet(i * 0.09, notes[i], 0.6, length: 0.24);
+            for (int i = 0; i < notes.Length; i++) s.Mallet(i * 0.09, notes[i], 0.6);
         }),
         new("rattle", "rattle", 0.4, 0.4, static s =>
         {
@@ -155,10 +155,8 @@ sealed class Voices : Generator
     public override void Run(GeneratorOutput output) =>
         Parallel.ForEach(all, voice => output.Sound($"{Folder}{voice.Name}.wav", voice.Seconds, voice.Play, voice.Loudness));
 
-    /// <summary>The sound of a thing that doesn't answer as it looks.</summary>
-    public static string Of(string name) => all.FirstOrDefault(voice => voice.Name == Path.GetFileNameWithoutExtension(name)) is { } voice
-        ? $"""<TouchSound Voice="{Folder}{voice.Name}.wav"/>"""
-        : "<TouchSound/>";
+    /// <summary>For a thing that doesn't answer as it looks.</summary>
+    public static string Of(string voice) => $"""<TouchSound Voice="{Folder}{voice}.wav"/>""";
 
     /// <summary>The template, in which whatever can be touched is heard, most of it by a voice of its own.</summary>
     public static string Given(string template)

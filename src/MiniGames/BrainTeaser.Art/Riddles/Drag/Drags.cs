@@ -7,7 +7,7 @@ static class Drags
     /// <param name="touched">How much of it can be seized, around this offset.</param>
     public static string Loose(string name, string place, string picture, int order, string touched, string more = "", float size = 1,
         string moves = "breathing", string offset = "0 0") => Stage.Living(name, place, picture, order,
-            $"""<DragBehavior/>{Voices.Of(picture)}<BoxCollider2D size="{touched}" offset="{offset}"/>{more}""", size, moves);
+            $"""<DragBehavior/><TouchSound/><BoxCollider2D size="{touched}" offset="{offset}"/>{more}""", size, moves);
 
     /// <summary>Something that only tempts: wherever it is dragged, it soon flies back.</summary>
     public static string Decoy(string name, string place, string picture, int order, string touched, float size = 1,
@@ -19,7 +19,7 @@ static class Drags
     public static string Fitting(string name, string place, string picture, int order, string touched, string slots, string more = "",
         float size = 1, string moves = "breathing", string rules = "") =>
         Stage.Living(name, place, picture, order, $"""
-            <TargetController targetPoses="{slots}" moveSpeed="10" {rules}/><FliesHome/>{Voices.Of(picture)}<BoxCollider2D size="{touched}"/>{more}
+            <TargetController targetPoses="{slots}" moveSpeed="10" {rules}/><FliesHome/><TouchSound/><BoxCollider2D size="{touched}"/>{more}
             """, size, moves);
 
     /// <summary>A place where something belongs. Nothing is seen there.</summary>

@@ -17,7 +17,7 @@ static class LoudRadio
           <DragLevelBehavior1 bg_k="#Before/left" find="#Before/right"/>
           {Stage.Backdrop("room")}
           {Stage.Still("table", "0.4 -2.9 0", Pictures + "table.png", 3)}
-          {Stage.Living("radio", "0.4 -1.75 0", Pictures + "radio.png", 5, $"""{Voices.Of("tune")}<BoxCollider2D size="2.6 1.9" offset="0 1"/>""")}
+          {Stage.Living("radio", "0.4 -1.75 0", Pictures + "radio.png", 5, """<TouchSound/><BoxCollider2D size="2.6 1.9" offset="0 1"/>""")}
           <object name="Before">
             <object name="left" position="-1.6 1 0" scale="0.85 0.85 1"><SpriteRenderer sprite="{Pictures}note.png" sortingOrder="6"/></object>
             <object name="right" position="2.4 1.2 0" scale="0.85 0.85 1"><SpriteRenderer sprite="{Pictures}notes.png" sortingOrder="6"/></object>

@@ -15,7 +15,7 @@ static class Thorn
           <DragLevelBehavior1 bg_k="#Before/left" find="#Before/right"/>
           {Stage.Backdrop("desert")}
           <object name="Before">
-            {Stage.Living("lion", "0 -4.6 0", Pictures + "lion.png", 4, $"""{Voices.Of("lion")}<BoxCollider2D size="3 3.4" offset="0 2"/>""", 1.1f)}
+            {Stage.Living("lion", "0 -4.6 0", Pictures + "lion.png", 4, """<TouchSound/><BoxCollider2D size="3 3.4" offset="0 2"/>""", 1.1f)}
             <object name="left" position="-2.2 -1.6 0" scale="0.8 0.8 1"><SpriteRenderer sprite="{Pictures}roar.png" flipX="true" sortingOrder="3"/></object>
             <object name="right" position="2.2 -1.6 0" scale="0.8 0.8 1"><SpriteRenderer sprite="{Pictures}roar.png" sortingOrder="3"/></object>
           </object>
