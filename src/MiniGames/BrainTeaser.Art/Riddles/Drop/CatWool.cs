@@ -14,7 +14,7 @@ static class CatWool
         "PS_Emotion01",
         $"""
         <object>
-          {Falling.Rules()}
+          {Falling.Rules($"MainSpriteWin=\"{Pictures}glad.png\"")}
           {Stage.Backdrop("desert")}
           {Falling.Item("0.7 3.05 0", "BoxCollider2D size=\"1.1 1.3\"", Pictures + "cat.png", "freezeRotation=\"true\"")}
           <object name="obstacles">
@@ -32,12 +32,8 @@ static class CatWool
         """,
         static painter =>
         {
-            painter.Save("cat", 130, 140, static c =>
-            {
-                c.Translate(65, 134);
-                c.Scale(0.33f);
-                Animals.Cat.Draw(c);
-            });
+            painter.Save("cat", 130, 140, static c => Cat(c, Mood.Calm));
+            Falling.Winner(painter, "glad", 130, 140, static c => Cat(c, Mood.Asleep));
             painter.Save("peg", 44, 116, static c => Falling.Post(c, 44, 116));
             painter.Save("ramp", 330, 40, static c => Falling.Board(c, 330, 40, Palette.Stone));
             painter.Save("wool", 156, 156, static c =>
@@ -61,4 +57,11 @@ static class CatWool
                 }
             });
         });
+
+    static void Cat(SKCanvas c, Mood mood)
+    {
+        c.Translate(65, 134);
+        c.Scale(0.33f);
+        (Animals.Cat with { Mood = mood }).Draw(c);
+    }
 }

@@ -12,16 +12,17 @@ static class EggSlide
         "PS_Emotion01",
         $"""
         <object>
-          {Falling.Rules($"MainSpriteWin=\"{Pictures}chick.png\"")}
+          {Falling.Rules(item: "Before/item")}
           {Stage.Backdrop("meadow")}
           {Stage.Still("post", "-2.3 -0.9 0", Pictures + "post.png", 2)}
-          {Falling.Item("-1.9 3.1 0", "CircleCollider2D radius=\"0.36\"", Pictures + "egg.png")}
+          <object name="Before">{Falling.Item("-1.9 3.1 0", "CircleCollider2D radius=\"0.36\"", Pictures + "egg.png")}</object>
+          <object name="Done" active="false">{Stage.Living("chick", "2.3 -2.75 0", Pictures + "chick.png", 6)}</object>
           <object name="obstacles">
             {Falling.Obstacle("1", "-1.9 2.5 0", 0, "BoxCollider2D size=\"1.9 0.34\"", Pictures + "short.png")}
             {Falling.Obstacle("slide", "-1.3 0.6 0", -9, "BoxCollider2D size=\"3.4 0.34\"", Pictures + "long.png")}
           </object>
           {Falling.Good("hay", "2.3 -2.75", "BoxCollider2D size=\"1.7 0.3\"")}
-          <object name="rim" position="3.25 -2.3"><BoxCollider2D size="0.2 1.2"/></object>
+          <object name="rim" position="3.08 -2.3"><BoxCollider2D size="0.2 1.2"/></object>
           {Stage.Still("stump", "2.3 -3.9 0", Pictures + "stump.png", 3)}
           {Stage.Still("nest", "2.3 -2.85 0", Pictures + "nest.png", 8)}
           {Stage.Living("hen", "-0.4 -4.5 0", Stage.Thing("hen"), 7, "<TouchSound/><BoxCollider2D size=\"1.6 2.2\" offset=\"0 1.1\" trigger=\"true\"/>", 0.75f)}
@@ -31,13 +32,13 @@ static class EggSlide
         static painter =>
         {
             painter.Save("egg", 84, 96, static c => Outlined(c, 4, static c => Solid(c, Palette.Cream, "M42 8 C66 8 76 42 74 60 C72 80 58 88 42 88 C26 88 12 80 10 60 C8 42 18 8 42 8 Z", 7)));
-            Falling.Winner(painter, "chick", 130, 140, static c =>
+            painter.Save("chick", 130, 140, static c =>
             {
                 c.Translate(65, 128);
                 c.Scale(0.56f);
                 Animals.Chick(c);
                 Outlined(c, 6, static c => Solid(c, Palette.Cream, "M-84 -86 L-56 -66 L-30 -92 L0 -66 L30 -92 L56 -66 L84 -86 C88 -20 50 6 0 6 C-50 6 -88 -20 -84 -86 Z", 9));
-            });
+            }, "0.5 0.05");
             painter.Save("short", 190, 44, static c => Falling.Board(c, 190, 44, Palette.Wood));
             painter.Save("long", 340, 44, static c => Falling.Board(c, 340, 44, new(0xd8, 0x9c, 0x5c)));
             painter.Save("post", 60, 780, static c => Outlined(c, 4, static c =>

@@ -7,8 +7,8 @@ static class Falling
     const string Goal = "L12", Hazard = "Snapshot";
 
     /// <summary>What falls is called "item"; what can be taken away lies below "obstacles". Beyond the picture all is lost.</summary>
-    public static string Rules(string more = "") => $"""
-        <DropLevelBehavior0 MainItem="#item" OtherItem="#obstacles" {more}/>
+    public static string Rules(string more = "", string item = "item") => $"""
+        <DropLevelBehavior0 MainItem="#{item}" OtherItem="#obstacles" {more}/>
         {Bad("below", "0 -9.5", "BoxCollider2D size=\"40 1\"")}{Bad("above", "0 10", "BoxCollider2D size=\"40 1\"")}
         {Bad("left", "-5.2 0", "BoxCollider2D size=\"1 24\"")}{Bad("right", "5.2 0", "BoxCollider2D size=\"1 24\"")}
         """;

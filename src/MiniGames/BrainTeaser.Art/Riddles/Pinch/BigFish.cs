@@ -14,7 +14,7 @@ static class BigFish
         <object>
           <ScaleLevelBehavior1 Target="#fish"/>
           {Stage.Backdrop("sea")}
-          <object name="Before">{Stage.Living("shark", "-1.1 1.3 0", Pictures + "shark.png", 4, "<TouchSound/><BoxCollider2D size=\"4.6 2.4\"/>", 1, "hovering")}{Fingers.Sign("-1.7 -4.3 0")}</object>
+          <object name="Before">{Stage.Living("shark", "-1.1 1.3 0", Pictures + "shark.png", 4, "<TouchSound/><BoxCollider2D size=\"4.6 2.4\"/>", 1, "hovering")}{Fingers.Sign("-1.9 -3.6 0")}</object>
           <object name="Done" active="false">{Stage.Living("coward", "-2 2.6 0", Pictures + "coward.png", 4, "", 0.5f, "hovering")}</object>
           <object name="fish" position="1.5 -1.7 0"><TouchToScale MinScale="1 1 1" MaxScale="4 4 1" ScaleFactor="1.8" enableDrag="true"/><TouchSound/><CircleCollider2D radius="0.7"/>
             {Stage.Figure(Stage.Thing("fish"), 6, 0.32f)}</object>

@@ -7,7 +7,7 @@ static class TightFrame
 
     public static readonly Riddle Riddle = new(49, "portrait",
         new("把奶奶的画像装进画框！", "Put Grandma's portrait into the frame!", "¡Mete el retrato de la abuela en el marco!", "Ponha o retrato da vovó na moldura!"),
-        new("画太大了？还是框太小了？两根手指能帮忙：Shift键加鼠标。", "Is the picture too large, or the frame too small? Two fingers help: Shift and the mouse.", "¿Es grande el cuadro o pequeño el marco? Usa dos dedos: Shift y el ratón.", "O quadro é grande ou a moldura é pequena? Use dois dedos: Shift e o mouse."),
+        new("画框太小？用两根手指：Shift键加鼠标。", "Frame too small? Use two fingers: Shift and the mouse.", "¿Es pequeño el marco? Usa dos dedos: Shift y el ratón.", "A moldura é pequena? Use dois dedos: Shift e o mouse."),
         new("奶奶可不用减肥！", "Grandma needn't lose an inch!", "¡La abuela no tiene que adelgazar!", "A vovó não precisa encolher!"),
         "PS_Emotion01",
         $"""

@@ -7,7 +7,7 @@ static class TinyFlea
 
     public static readonly Riddle Riddle = new(66, "flea",
         new("跳蚤在哪儿？", "Where is the flea?", "¿Dónde está la pulga?", "Onde está a pulga?"),
-        new("看不清照片的时候，你会怎么做？", "What do you do when a photo is too small?", "¿Qué haces cuando una foto es muy pequeña?", "O que você faz quando uma foto é pequena demais?"),
+        new("像看照片那样放大它：Shift键加鼠标。", "Look closer, as at a photo: with Shift and the mouse.", "Míralo de cerca, como una foto: con Shift y el ratón.", "Olhe de perto, como uma foto: com Shift e o mouse."),
         new("它正在度假呢！", "It is on holiday!", "¡Está de vacaciones!", "Ela está de férias!"),
         "PS_Emotion01",
         $"""
