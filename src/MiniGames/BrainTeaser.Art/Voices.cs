@@ -186,7 +186,8 @@ sealed class Voices : Generator
         bool touched = sound != null || thing.Any(static part => IsCollider(part) && part["trigger"] != "true");
         bool stands = !heard && Pictures(thing).Any() && (Known(name) ?? Known(Picture(Part(thing, "SpriteRenderer")))) != null;
         string? voice = !button && (touched || stands) ? Of(thing, name, holder) : null;
-        if (sound is null && (button || voice != null)) thing.Add(sound = new("TouchSound"));
+        if (sound is null && (button || voice != null || touched && Part(thing, "SpriteRenderer") != null))
+            thing.Add(sound = new("TouchSound"));
         if (voice != null && sound?["Voice"] is null) sound?.Set("Voice", $"{Folder}{voice}.wav");
         foreach (Element inner in thing)
             if (inner.Name == "object") Give(inner, name, heard || sound != null && name.Length > 0); // the riddle has none
