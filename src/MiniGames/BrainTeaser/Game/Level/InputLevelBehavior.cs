@@ -27,8 +27,8 @@ public class InputLevelBehavior : LevelBehavior
     // Who types on a keyboard doesn't reach for the button.
     protected override void OnUpdate()
     {
-        if (Input.KeyPressed(KeyCode.Return) && Btn_Submit is { Alive: true, Interactable: true } && inputField is { Alive: true, Text: not "" })
-            Submit();
+        if (!Input.KeyPressed(KeyCode.Return) && !Input.KeyPressed(KeyCode.KeypadEnter)) return;
+        if (Btn_Submit is { Alive: true, Interactable: true } && inputField is { Alive: true, Text: not "" }) Submit();
     }
 
     public void Submit()
