@@ -14,8 +14,17 @@ public static class Utilities
     public static Vector3 WorldToScreenPos(Camera? camera, Vector3 pos) =>
         Seeing(camera) is { Alive: true } seeing ? seeing.WorldToScreen(pos) : Vector3.Zero;
 
-    /// <summary>Where the pointer is on the screen. It stops at the edges: what follows it would be lost beyond them.</summary>
-    public static Vector3 Pointer => new(Vector2.Clamp(Input.MousePosition, Vector2.Zero, Screen.Size), 0);
+    /// <summary>
+    /// Where the pointer is on the screen. It stops a finger's breadth before the edges: what follows it would be lost beyond them.
+    /// </summary>
+    public static Vector3 Pointer
+    {
+        get
+        {
+            Vector2 edge = new(Screen.Size.X * 0.04f);
+            return new(Vector2.Clamp(Input.MousePosition, edge, Screen.Size - edge), 0);
+        }
+    }
 
     public static Vector3 GetWorldMousePos(Camera? camera = null) => ScreenToWorldPos(camera, Pointer);
 
