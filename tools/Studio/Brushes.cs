@@ -47,6 +47,16 @@ public static class Brushes
     public static SKColor Mix(SKColor a, SKColor b, float share) => new((byte)float.Lerp(a.Red, b.Red, share),
         (byte)float.Lerp(a.Green, b.Green, share), (byte)float.Lerp(a.Blue, b.Blue, share));
 
+    /// <summary>Draws something at another place and size.</summary>
+    public static void At(SKCanvas c, float x, float y, float size, Action<SKCanvas> draw)
+    {
+        c.Save();
+        c.Translate(x, y);
+        c.Scale(size);
+        draw(c);
+        c.Restore();
+    }
+
     /// <summary>Something painted on a form, cut to it.</summary>
     public static void Within(SKCanvas c, string path, Action draw)
     {

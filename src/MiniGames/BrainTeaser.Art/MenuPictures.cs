@@ -109,15 +109,6 @@ sealed class MenuPictures : Generator
         });
     }
 
-    static void At(SKCanvas c, float x, float y, float size, Action<SKCanvas> draw)
-    {
-        c.Save();
-        c.Translate(x, y);
-        c.Scale(size);
-        draw(c);
-        c.Restore();
-    }
-
     /// <summary>It hangs on two ropes.</summary>
     static void Sign(SKCanvas c, SKColor color, string board)
     {

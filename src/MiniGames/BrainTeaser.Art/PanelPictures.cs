@@ -106,15 +106,6 @@ sealed class PanelPictures : Generator
         void Hint(string name, Action<SKCanvas> draw) => painter.Save(name, 500, 260, draw);
     }
 
-    static void At(SKCanvas c, float x, float y, float size, Action<SKCanvas> draw)
-    {
-        c.Save();
-        c.Translate(x, y);
-        c.Scale(size);
-        draw(c);
-        c.Restore();
-    }
-
     static void Thing(SKCanvas c, float x, float y, SKColor color, string path) =>
         At(c, x, y, 1, c => Outlined(c, 5, c => Solid(c, color, path, 7)));
 

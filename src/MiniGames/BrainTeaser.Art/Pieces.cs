@@ -79,14 +79,4 @@ static class Pieces
 
     static string List((string Name, string Place)[] pieces, string form) =>
         string.Join("; ", pieces.Select(piece => string.Format(form, piece.Name)));
-
-    /// <summary>Draws one of those who live in the riddles into a picture, standing at a place.</summary>
-    public static void Stand(SKCanvas c, float x, float ground, float size, Action<SKCanvas> draw)
-    {
-        c.Save();
-        c.Translate(x, ground);
-        c.Scale(size);
-        draw(c);
-        c.Restore();
-    }
 }

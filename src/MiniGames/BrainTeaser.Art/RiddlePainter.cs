@@ -17,14 +17,4 @@ sealed class RiddlePainter(GeneratorOutput output, string folder)
         string border = FormattableString.Invariant($"0 {ends.Bottom * Fineness} 0 {ends.Top * Fineness}");
         output.Text($"{folder}{name}.png.xml", $"""<Texture><sprite pixelsPerUnit="144" pivot="{pivot}" border="{border}"/></Texture>""");
     }
-
-    /// <summary>Draws something at another place and size.</summary>
-    public static void At(SKCanvas c, float x, float y, float size, Action<SKCanvas> draw)
-    {
-        c.Save();
-        c.Translate(x, y);
-        c.Scale(size);
-        draw(c);
-        c.Restore();
-    }
 }

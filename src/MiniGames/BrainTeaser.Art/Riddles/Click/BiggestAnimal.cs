@@ -84,7 +84,7 @@ static class BiggestAnimal
         }
     }
 
-    static void House(SKCanvas c, float x, float y, float size) => RiddlePainter.At(c, x, y, size, static c => Outlined(c, 4, static c =>
+    static void House(SKCanvas c, float x, float y, float size) => At(c, x, y, size, static c => Outlined(c, 4, static c =>
     {
         Solid(c, Palette.Cream, "M20 -150 H200 V0 H20 Z", 8);
         Solid(c, Palette.Red, "M0 -140 L110 -250 L220 -140 Z", 8);
@@ -92,14 +92,14 @@ static class BiggestAnimal
         Solid(c, Palette.Day, "M38 -116 H74 V-80 H38 Z M146 -116 H182 V-80 H146 Z", 4);
     }));
 
-    static void Tree(SKCanvas c, float x, float y, float size) => RiddlePainter.At(c, x, y, size, static c => Outlined(c, 4, static c =>
+    static void Tree(SKCanvas c, float x, float y, float size) => At(c, x, y, size, static c => Outlined(c, 4, static c =>
     {
         Solid(c, Palette.Wood, "M-14 0 L-10 -90 H10 L14 0 Z", 4);
         Solid(c, Palette.Green, "M-70 -100 C-96 -150 -60 -190 -40 -190 C-30 -240 40 -240 46 -192 C84 -186 90 -130 66 -100 C40 -76 -46 -76 -70 -100 Z", 9);
     }));
 
     /// <summary>300 wide, 232 high, looking to the left.</summary>
-    static void Elephant(SKCanvas c, float x, float y) => RiddlePainter.At(c, x, y, 1, static c =>
+    static void Elephant(SKCanvas c, float x, float y) => At(c, x, y, 1, static c =>
     {
         Outlined(c, 5, static c =>
         {
@@ -116,7 +116,7 @@ static class BiggestAnimal
         Stroke(c, Darker(skin, 0.7f), 3, "M34 158 H52 M34 172 H54 M110 218 H134 M238 218 H262");
     });
 
-    static void Mouse(SKCanvas c) => RiddlePainter.At(c, 175, 0, 1, static c =>
+    static void Mouse(SKCanvas c) => At(c, 175, 0, 1, static c =>
     {
         Outlined(c, 6, static c =>
         {

@@ -13,18 +13,18 @@ static class StrangeTracks
         Board.Of(Stage.Backdrop("snow"), Pictures, ["chick", "boy", "dog"], ["webs", "skis", "boots"], "0 2; 1 0; 2 1"),
         static painter =>
         {
-            Save("chick", static c => RiddlePainter.At(c, 110, 212, 0.78f, static c =>
+            Save("chick", static c => At(c, 110, 212, 0.78f, static c =>
             {
                 Animals.Chick(c);
                 Outlined(c, 4, static c => Faces.Pair(c, Palette.Red, "M12 -52 H42 V-28 Q72 -26 72 0 H12 Z", 6));
             }));
-            Save("boy", static c => RiddlePainter.At(c, 110, 204, 0.47f, static c =>
+            Save("boy", static c => At(c, 110, 204, 0.47f, static c =>
             {
                 People.Boy.Draw(c);
                 Outlined(c, 8, static c => Faces.Pair(c, Palette.Amber, "M18 -34 C30 -42 46 -42 54 -34 L128 22 Q104 14 92 28 Q74 14 58 26 Q42 12 26 18 Z", 6));
                 Outlined(c, 7, static c => Solid(c, Palette.Day, "M-66 -312 H66 V-262 H14 L0 -276 L-14 -262 H-66 Z", 6));
             }));
-            Save("dog", static c => RiddlePainter.At(c, 110, 196, 0.5f, static c =>
+            Save("dog", static c => At(c, 110, 196, 0.5f, static c =>
             {
                 Outlined(c, 7, static c =>
                 {
@@ -45,6 +45,6 @@ static class StrangeTracks
     static void Twice(SKCanvas c, string foot)
     {
         foreach ((int x, int y) in ((int, int)[])[(34, 150), (116, 108), (34, 62), (116, 20)])
-            RiddlePainter.At(c, x, y, 0.94f, c => Shape(c, print, foot));
+            At(c, x, y, 0.94f, c => Shape(c, print, foot));
     }
 }

@@ -18,15 +18,15 @@ static class ThreeViews
             Save("bird", static c =>
             {
                 Cloud(c, new(0xa8, 0xd4, 0xee), 110, 208, 1.6f);
-                RiddlePainter.At(c, 110, 196, 0.52f, Animals.Bird);
+                At(c, 110, 196, 0.52f, Animals.Bird);
             });
             Save("mouse", static c =>
             {
                 Stroke(c, Palette.Green, 8, "M30 220 l-8 -60 M48 220 l2 -80 M176 220 l4 -76 M196 220 l8 -56");
-                RiddlePainter.At(c, 110, 220, 0.34f, Animals.Mouse.Draw);
+                At(c, 110, 220, 0.34f, Animals.Mouse.Draw);
             });
-            Save("lion", static c => RiddlePainter.At(c, 104, 222, 0.55f, Animals.Lion.Draw));
-            Photo("front", static c => RiddlePainter.At(c, 110, 196, 0.44f, Animals.Elephant.Draw));
+            Save("lion", static c => At(c, 104, 222, 0.55f, Animals.Lion.Draw));
+            Photo("front", static c => At(c, 110, 196, 0.44f, Animals.Elephant.Draw));
             Photo("above", static c => Outlined(c, 4, static c =>
             {
                 Stroke(c, skin, 7, "M110 178 Q120 194 108 204");

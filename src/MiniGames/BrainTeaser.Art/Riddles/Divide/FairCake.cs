@@ -34,7 +34,7 @@ static class FairCake
 
     static readonly SKColor chocolate = new(0x8c, 0x58, 0x3c);
 
-    static void Berry(SKCanvas c, int x, int y) => RiddlePainter.At(c, x, y, 1, static c =>
+    static void Berry(SKCanvas c, int x, int y) => At(c, x, y, 1, static c =>
     {
         c.DrawCircle(0, 0, 30, Fill(Palette.Cream));
         Solid(c, Palette.Red, "M0 22 C-26 6 -24 -18 0 -16 C24 -18 26 6 0 22 Z", 4);

@@ -23,7 +23,7 @@ static class YoungAgain
         """,
         static painter =>
         {
-            painter.Save("face", 620, 660, static c => RiddlePainter.At(c, 310, 926, 2.3f,
+            painter.Save("face", 620, 660, static c => At(c, 310, 926, 2.3f,
                 (People.Father with { Skin = Palette.Skin, Hair = new(0x6b, 0x42, 0x2c), Worn = null }).Draw));
             // more than a face can bear
             painter.Save("beard", 620, 660, static c =>

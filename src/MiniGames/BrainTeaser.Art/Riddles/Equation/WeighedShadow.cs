@@ -46,7 +46,7 @@ static class WeighedShadow
             {
                 using SKPaint dark = new() { ColorFilter = SKColorFilter.CreateBlendMode(Palette.Plum.WithAlpha(150), SKBlendMode.SrcIn) };
                 c.SaveLayer(dark);
-                Pieces.Stand(c, 90, 180, 0.44f, Animals.Cat.Draw);
+                At(c, 90, 180, 0.44f, Animals.Cat.Draw);
                 c.Restore();
             });
         });

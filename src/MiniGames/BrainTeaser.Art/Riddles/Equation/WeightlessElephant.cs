@@ -27,8 +27,8 @@ static class WeightlessElephant
         static painter =>
         {
             Balance.Paint(painter);
-            painter.Save("elephant", 200, 184, static c => Pieces.Stand(c, 96, 180, 0.47f, Animals.Elephant.Draw));
-            painter.Save("mouse", 170, 184, static c => Pieces.Stand(c, 80, 180, 0.4f, Animals.Mouse.Draw));
+            painter.Save("elephant", 200, 184, static c => At(c, 96, 180, 0.47f, Animals.Elephant.Draw));
+            painter.Save("mouse", 170, 184, static c => At(c, 80, 180, 0.4f, Animals.Mouse.Draw));
             painter.Save("iron", 150, 184, static c => Outlined(c, 4.5f, static c =>
             {
                 Stroke(c, Palette.Stone, 14, "M50 72 C40 36 110 36 100 72");

@@ -43,7 +43,7 @@ static class ForgedKing
             if (!forged) Solid(c, Palette.Gold, "M20 430 H74 V460 H20 Z M50 460 H70 L76 500 H46 Z", 4);
             Solid(c, Palette.Cream, forged ? "M276 50 A22 22 0 1 0 300 84 A26 26 0 0 1 276 50 Z" : "M287 48 A22 22 0 1 1 286 48 Z", 3);
         });
-        RiddlePainter.At(c, 182, 620, 1.18f, c =>
+        At(c, 182, 620, 1.18f, c =>
         {
             People.King.Draw(c);
             c.DrawCircle(0, -360, 11, Fill(forged ? Palette.Green : Palette.Red));

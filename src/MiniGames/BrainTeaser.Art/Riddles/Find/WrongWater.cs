@@ -67,7 +67,7 @@ static class WrongWater
         });
     }
 
-    static void Tree(SKCanvas c, int x, bool apples) => RiddlePainter.At(c, x, 380, 1, c =>
+    static void Tree(SKCanvas c, int x, bool apples) => At(c, x, 380, 1, c =>
     {
         if (!apples)
         {

@@ -38,26 +38,26 @@ static class CactusHug
                 }
                 foreach ((int x, int y) in ((int, int)[])[(46, 140), (40, 180), (70, 226), (274, 100), (280, 140), (250, 200)])
                     Stroke(c, Palette.Cream, 3.4f, $"M{x} {y} l-6 -9 M{x} {y} l6 -9");
-                Pieces.Stand(c, 160, 150, 1, static c =>
+                At(c, 160, 150, 1, static c =>
                 {
                     Faces.Eyes(c, Mood.Calm, -10, 32);
                     Faces.Mouth(c, Mood.Glad, 28, 0.8f);
                 });
             }, "0.5 0.02");
-            Pieces.Card(painter, "rabbit", new(0xff, 0xd8, 0xe0), static c => Pieces.Stand(c, 140, 350, 0.66f, Animals.Rabbit.Draw));
+            Pieces.Card(painter, "rabbit", new(0xff, 0xd8, 0xe0), static c => At(c, 140, 350, 0.66f, Animals.Rabbit.Draw));
             Pieces.Card(painter, "baby", new(0xff, 0xec, 0xb0), static c =>
-                Pieces.Stand(c, 140, 330, 0.9f, static c => People.Baby(c, Mood.Glad)));
+                At(c, 140, 330, 0.9f, static c => People.Baby(c, Mood.Glad)));
             Pieces.Card(painter, "balloon", new(0xc8, 0xe8, 0xff), static c =>
             {
                 Stroke(c, Palette.Ink, 4, "M140 240 Q120 290 146 350");
                 Outlined(c, 4.5f, static c => Solid(c, Palette.Red, "M140 60 C210 60 224 130 206 176 C190 214 160 232 140 238 C120 232 90 214 74 176 C56 130 70 60 140 60 Z M126 252 L140 234 L154 252 Z", 10));
-                Pieces.Stand(c, 140, 150, 1, static c =>
+                At(c, 140, 150, 1, static c =>
                 {
                     Faces.Eyes(c, Mood.Glad, -8, 28);
                     Faces.Mouth(c, Mood.Glad, 26, 0.8f);
                 });
             });
-            Pieces.Card(painter, "knight", new(0xd4, 0xe8, 0xc8), static c => Pieces.Stand(c, 140, 346, 0.76f, Knight.Draw));
+            Pieces.Card(painter, "knight", new(0xd4, 0xe8, 0xc8), static c => At(c, 140, 346, 0.76f, Knight.Draw));
         });
 
     static Person Knight => new(Palette.Steel)

@@ -52,8 +52,8 @@ static class EveryoneHome
             {
                 for (int i = 0; i < 16; i++) Stroke(c, i % 2 == 0 ? new(0x3c, 0x84, 0x46) : new(0x5a, 0xa0, 0x4c), 9, $"M{16 + i * 12} 84 q{i % 3 * 5 - 5} -30 {i % 5 * 7 - 14} {-44 - i * 7 % 24}");
             });
-            painter.Save("bird", 160, 160, static c => Pieces.Stand(c, 82, 154, 0.46f, Animals.Bird));
-            painter.Save("dog", 180, 180, static c => Pieces.Stand(c, 84, 174, 0.5f, Animals.Dog.Draw));
+            painter.Save("bird", 160, 160, static c => At(c, 82, 154, 0.46f, Animals.Bird));
+            painter.Save("dog", 180, 180, static c => At(c, 84, 174, 0.5f, Animals.Dog.Draw));
             painter.Save("slug", 190, 130, static c => Slug(c));
             painter.Save("snail", 230, 190, static c =>
             {

@@ -28,9 +28,9 @@ static class HungryBank
         """,
         static painter =>
         {
-            painter.Save("snowman", 228, 312, static c => Pieces.Stand(c, 0, 0, 0.6f, static c => ColdCure.Snowman(c, false)));
-            painter.Save("rabbit", 190, 290, static c => Pieces.Stand(c, 95, 284, 0.6f, Animals.Rabbit.Draw));
-            painter.Save("dog", 260, 250, static c => Pieces.Stand(c, 120, 244, 0.7f, (Animals.Dog with { Mood = Mood.Sad }).Draw));
+            painter.Save("snowman", 228, 312, static c => At(c, 0, 0, 0.6f, static c => ColdCure.Snowman(c, false)));
+            painter.Save("rabbit", 190, 290, static c => At(c, 95, 284, 0.6f, Animals.Rabbit.Draw));
+            painter.Save("dog", 260, 250, static c => At(c, 120, 244, 0.7f, (Animals.Dog with { Mood = Mood.Sad }).Draw));
             painter.Save("bank", 290, 230, static c =>
             {
                 SKColor pink = new(0xff, 0xa0, 0xb4);

@@ -63,7 +63,7 @@ static class LakeRemembers
         Solid(c, Palette.Cream, "M55 6 C72 20 72 50 62 70 H48 C38 50 38 20 55 6 Z", 2);
     });
 
-    static void Bird(SKCanvas c) => Pieces.Stand(c, 55, 106, 0.32f, Animals.Bird);
+    static void Bird(SKCanvas c) => At(c, 55, 106, 0.32f, Animals.Bird);
 
     static void Plane(SKCanvas c) => Outlined(c, 3.4f, static c =>
     {

@@ -37,19 +37,19 @@ static class WhoSnores
             {
                 Solid(c, Palette.Wood, "M14 20 H44 V310 H14 Z M478 110 H508 V310 H478 Z M40 230 H480 V270 H40 Z", 6);
                 Solid(c, SKColors.White, "M40 130 Q100 100 190 140 V230 H40 Z", 6);
-                RiddlePainter.At(c, 124, 268, 0.6f, (People.Boy with { Mood = Mood.Asleep }).Draw);
+                At(c, 124, 268, 0.6f, (People.Boy with { Mood = Mood.Asleep }).Draw);
                 Solid(c, Palette.Blue, "M46 156 Q250 130 480 170 V250 H46 Z", 9);
             }));
             painter.Save("slipper", 260, 200, static c =>
             {
                 Outlined(c, 5, static c => Solid(c, Palette.Red, "M10 150 Q10 110 50 110 H190 Q250 116 250 150 Q250 184 200 186 H50 Q10 186 10 150 Z", 8));
-                RiddlePainter.At(c, 92, 176, 0.42f, (Animals.Mouse with { Mood = Mood.Asleep }).Draw);
+                At(c, 92, 176, 0.42f, (Animals.Mouse with { Mood = Mood.Asleep }).Draw);
                 Outlined(c, 5, static c => Solid(c, Palette.Rose, "M120 186 C110 100 170 84 216 112 C250 130 252 184 200 186 Z", 8));
             });
             painter.Save("snoring", 200, 260, static c =>
             {
                 foreach ((int x, int y, float size) in ((int, int, float)[])[(20, 200, 0.6f), (66, 120, 0.85f), (116, 20, 1.2f)])
-                    RiddlePainter.At(c, x, y, size, static c => Outlined(c, 5, static c => Stroke(c, Palette.Cream, 11, "M8 8 H50 L8 60 H50")));
+                    At(c, x, y, size, static c => Outlined(c, 5, static c => Stroke(c, Palette.Cream, 11, "M8 8 H50 L8 60 H50")));
             });
         });
 

@@ -31,7 +31,7 @@ static class RestlessBaby
         """,
         static painter =>
         {
-            painter.Save("asleep", 250, 310, static c => Pieces.Stand(c, 125, 302, 1, static c => People.Baby(c, Mood.Asleep)), "0.5 0.0258");
+            painter.Save("asleep", 250, 310, static c => At(c, 125, 302, 1, static c => People.Baby(c, Mood.Asleep)), "0.5 0.0258");
             painter.Save("cradle", 460, 250, static c => Outlined(c, 5, static c =>
             {
                 Solid(c, Palette.Wood, "M20 214 C120 256 340 256 440 214 L430 196 C330 230 130 230 30 196 Z", 6);
@@ -55,7 +55,7 @@ static class RestlessBaby
                 Solid(c, SKColors.White, "M22 62 H88 C100 90 98 160 92 182 H18 C12 160 10 90 22 62 Z", 7);
                 Stroke(c, Palette.Steel, 5, "M66 96 H84 M70 122 H86 M66 148 H86");
             }));
-            painter.Save("bear", 180, 190, static c => Pieces.Stand(c, 90, 184, 0.5f, Animals.Bear.Draw));
+            painter.Save("bear", 180, 190, static c => At(c, 90, 184, 0.5f, Animals.Bear.Draw));
             painter.Save("rattle", 130, 190, static c => Outlined(c, 4.5f, static c =>
             {
                 Stroke(c, Palette.Cream, 17, "M65 100 V178");
