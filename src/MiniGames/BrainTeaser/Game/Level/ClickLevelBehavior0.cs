@@ -1,7 +1,5 @@
 namespace ryxTessolin.Scripts.Level;
 
-using ryxTessolin.Scripts.Common;
-
 /// <summary>One thing among several is the right one. What it has below it as "Done" appears.</summary>
 public class ClickLevelBehavior0 : LevelBehavior
 {
@@ -22,8 +20,7 @@ public class ClickLevelBehavior0 : LevelBehavior
         if (MainItem is { Alive: true } main)
         {
             main.CallBack = OnMainItemClick;
-            if (useTitle && main.Transform.Find("Text") is { Alive: true } place && place.SceneObject.Get<Text>() is { Alive: true } text)
-                text.text = GameDataMgr.Instance.LevelInfo?.Title ?? "";
+            if (useTitle) WriteTitle(main);
         }
         for (int i = 0; i < OtherItems?.Count; i++) (OtherItems[i].id, OtherItems[i].CallBack) = (i, OnOtherItemClick);
     }

@@ -1,7 +1,5 @@
 namespace ryxTessolin.Scripts.Level;
 
-using ryxTessolin.Scripts.Common;
-
 /// <summary>A touch sets an object "Paper" free, which then flies to its target.</summary>
 public class ClickLevelBehavior2 : LevelBehavior
 {
@@ -17,8 +15,7 @@ public class ClickLevelBehavior2 : LevelBehavior
         base.OnStart();
         if (MainItem is not { Alive: true } main) return;
         main.CallBack = OnMainItemClick;
-        if (useTitle && main.Transform.Find("Text") is { Alive: true } place && place.SceneObject.Get<Text>() is { Alive: true } text)
-            text.text = GameDataMgr.Instance.LevelInfo?.Title ?? "";
+        if (useTitle) WriteTitle(main);
     }
 
     public void OnMainItemClick(SceneObject item)

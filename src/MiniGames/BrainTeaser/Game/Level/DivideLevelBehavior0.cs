@@ -1,9 +1,7 @@
 namespace ryxTessolin.Scripts.Level;
 
-using ryxTessolin.RovoveRidor02.Scripts.UI;
 using ryxTessolin.RovoveRidor02.Scripts.Utils;
 using ryxTessolin.Scripts.Common;
-using ryxTessolin.Scripts.UI;
 
 /// <summary>
 /// One straight cut through a thing, drawn anywhere on this object's collider, has to leave two equal parts. What is shown then is drawn a
@@ -53,11 +51,6 @@ public class DivideLevelBehavior0 : LevelBehavior, IColliderPress, IColliderHold
     {
         if (textLeft is { Alive: true } one) one.SceneObject.Active = shown;
         if (textRight is { Alive: true } other) other.SceneObject.Active = shown;
-    }
-
-    static void AllowPanel(bool use)
-    {
-        if (UIManager.Existing?.GetPanel<GamePanel>(UIDefine.GamePanel) is { Alive: true } panel) panel.Enabled = use;
     }
 
     void Stretch()

@@ -1,5 +1,3 @@
-using System.Collections;
-
 namespace ryxTessolin.Scripts.Level;
 
 using ryxTessolin.Scripts.Common;

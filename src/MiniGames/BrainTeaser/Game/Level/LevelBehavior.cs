@@ -1,7 +1,9 @@
 namespace ryxTessolin.Scripts.Level;
 
 using ryxTessolin.RovoveRidor02.Scripts.Manager;
+using ryxTessolin.RovoveRidor02.Scripts.UI;
 using ryxTessolin.Scripts.Common;
+using ryxTessolin.Scripts.UI;
 
 /// <summary>A riddle's rules. It stands on the riddle's outermost object, and its title is shown as long as it lives.</summary>
 public abstract class LevelBehavior : Component
@@ -77,6 +79,19 @@ public abstract class LevelBehavior : Component
     protected static void Cross(SceneObject at, Action done)
     {
         if (GameMgr.Instance is { Alive: true } game) game.PlayErrorX(false, at.Transform.Position, 1, true, done);
+    }
+
+    /// <summary>While something is judged, the riddle's panel offers nothing.</summary>
+    protected static void AllowPanel(bool allowed)
+    {
+        if (UIManager.Existing?.GetPanel<GamePanel>(UIDefine.GamePanel) is { Alive: true } panel) panel.Enabled = allowed;
+    }
+
+    /// <summary>Writes the riddle's title on a thing's child "Text", if it has one.</summary>
+    protected static void WriteTitle(Component thing)
+    {
+        if (thing.Transform.Find("Text") is { Alive: true } place && place.SceneObject.Get<Text>() is { Alive: true } text)
+            text.text = GameDataMgr.Instance.LevelInfo?.Title ?? "";
     }
 
     protected static void ShowChild(SceneObject of, string name, bool shown)

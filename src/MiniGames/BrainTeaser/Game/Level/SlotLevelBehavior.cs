@@ -4,7 +4,6 @@ using ryxTessolin.RovoveRidor02.Scripts.Manager;
 using ryxTessolin.RovoveRidor02.Scripts.UI;
 using ryxTessolin.RovoveRidor02.Scripts.Utils;
 using ryxTessolin.Scripts.Common;
-using ryxTessolin.Scripts.UI;
 
 /// <summary>
 /// One of several pieces is dragged to the one slot. Sand runs, then the choice is judged, and a wrong piece flies home. Meanwhile no other
@@ -61,11 +60,6 @@ public abstract class SlotLevelBehavior : TimedLevelBehavior
         if (SandLoading is { Alive: true } sand) Destroy(sand.SceneObject);
         AllowPanel(true);
         base.OnDestroyed();
-    }
-
-    static void AllowPanel(bool allowed)
-    {
-        if (UIManager.Existing?.GetPanel<GamePanel>(UIDefine.GamePanel) is { Alive: true } panel) panel.Enabled = allowed;
     }
 
     void FlyHome(int id)
