@@ -73,11 +73,14 @@ public sealed class LostRiddleTests : RiddleTable
     {
         Open(81);
         MoveBothPoint plug = Find<ItemMoveLevelBehavior>().Item1!;
+        SoundSource voices = GameMgr.Instance!.Voices!;
         RiddlePlayer.Solve(this);
-        Until(() => plug.rb2!.Kind == BodyKind.Kinematic);
+        Assert.True(voices.Playing);
+        Until(() => plug.rb2!.Kind == BodyKind.Kinematic && !voices.Playing);
         Vector3 place = plug.Transform.Position;
         SceneObject won = Played!;
         for (int i = 0; i < 5; i++) Touch(new Vector2(270, 40));
+        Assert.False(voices.Playing);
         Assert.Equal(place, plug.Transform.Position);
         Assert.Same(won, Played);
         Game.Close();

@@ -9,17 +9,13 @@ public class Bystanders : Component
     {
         if (!Input.ButtonPressed(0) || World.Current.Pointers.IsOver()) return;
         Vector3 at = LineControll.Pointer;
-        (TouchSound? answer, int order) = (Dropped, int.MinValue);
+        (TouchSound? answer, int order) = (null, int.MinValue);
         foreach (SpriteRenderer picture in SceneObject.GetAllInChildren<SpriteRenderer>())
             if (picture.SortingOrder > order && IsSeenAt(picture, at) && picture.GetInParents<TouchSound>() is { Alive: true } thing
                 && !ReferenceEquals(thing.SceneObject, SceneObject)) // that is the riddle's own
                 (answer, order) = (thing, picture.SortingOrder);
         if (answer != null) answer.OnColliderPress();
     }
-
-    /// <summary>What any press drops.</summary>
-    TouchSound? Dropped =>
-        SceneObject.Get<ItemMoveLevelBehavior>() is { Alive: true, Item1: { Alive: true } item } ? item.Get<TouchSound>() : null;
 
     /// <summary>What only a light or a lens shows keeps silent.</summary>
     static bool IsSeenAt(SpriteRenderer picture, Vector3 at) => picture is { Enabled: true, MaskInteraction: MaskInteraction.None }

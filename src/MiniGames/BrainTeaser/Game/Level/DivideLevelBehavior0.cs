@@ -1,7 +1,6 @@
 namespace ryxTessolin.Scripts.Level;
 
 using ryxTessolin.RovoveRidor02.Scripts.Utils;
-using ryxTessolin.Scripts.Common;
 
 /// <summary>
 /// One straight cut through a thing, drawn anywhere on this object's collider, has to leave two equal parts. What is shown then is drawn a

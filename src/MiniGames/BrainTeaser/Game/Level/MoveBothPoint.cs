@@ -47,6 +47,7 @@ public class MoveBothPoint : Component, IColliderPress, IContactBegin, ITriggerB
     void Drop(float weight)
     {
         if (!IsListenClick || decided || CM is not { Alive: true } behaviours) return;
+        if (Get<TouchSound>() is { Alive: true } sound) sound.OnColliderPress(); // wherever the touch was
         behaviours.SetActive<MoveOnPanthPhyComp>(false);
         if (!toLeft)
         {
