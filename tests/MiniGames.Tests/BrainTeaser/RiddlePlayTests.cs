@@ -1,7 +1,5 @@
 using MiniGames.Tests.BrainTeaser.Players;
-using ryxTessolin.Plugins.Corvane.VemCore.ExSQLite;
 using ryxTessolin.Scripts.Common;
-using ryxTessolin.Scripts.Tables;
 
 namespace MiniGames.Tests.BrainTeaser;
 
@@ -14,9 +12,6 @@ public sealed class RiddlePlayTests : RiddleTable
     public void The_first_idea_is_wrong_and_the_right_one_wins(int level)
     {
         Open(level);
-        int own = level switch { 9 => 13, 13 => 9, _ => level };
-        if (StaticPool.GetInstance().Get<LevelStatic>().GetByKey(level)!.Level != own) return; // another one that comes again
-
         string title = GameMgr.Instance!.Title is { Alive: true } text ? text.text : "";
         RiddlePlayer.Tempt(this);
         Run(3);

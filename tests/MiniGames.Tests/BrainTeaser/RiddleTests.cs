@@ -1,4 +1,4 @@
-using System.Reflection;
+using MiniGames.Tests.BrainTeaser.Players;
 using ryx;
 using ryxTessolin.Plugins.Corvane.VemCore.ExSQLite;
 using ryxTessolin.Plugins.Corvane.VemCore.Manager;
@@ -21,17 +21,6 @@ public sealed class RiddleTests : RiddleTable
     static ClickLevelBehavior0 Riddle => Assert.Single(SceneObject.FindAll<ClickLevelBehavior0>());
     static int Marks => SceneObject.FindAll<ryxTessolin.RovoveRidor02.Scripts.Components.ComponentMgr>().Length;
 
-    void Solve()
-    {
-        switch (Assert.Single(SceneObject.FindAll<LevelBehavior>()))
-        {
-            case ClickLevelBehavior0 click: Touch(click.MainItem!); break;
-            case ClickLevelBehavior1 click: click.RightItem.ForEach(Touch); break;
-            case ClickLevelBehavior2 click: Touch(click.MainItem!); break;
-            case ButtonsLevelBehavior0 buttons: buttons.OnButtonClick(buttons.MatchIndex); break;
-        }
-    }
-
     [Fact]
     public void Buttons_rest_while_a_mark_is_shown_and_what_is_set_free_flies_away()
     {
@@ -41,13 +30,13 @@ public sealed class RiddleTests : RiddleTable
         Assert.All(ducks.buttons, static button => Assert.False(button.Interactable));
         Run(1.5f);
         Assert.All(ducks.buttons, static button => Assert.True(button.Interactable));
-        Solve();
+        RiddlePlayer.Solve(this);
         Until(static () => Result is { Alive: true });
         Assert.Equal(2, GameDataMgr.Instance.PassedIndex);
         Result!.OnButtonClick("Btn_Next");
         Run(0.5f);
         Vector3 held = SceneObject.Find("Paper")!.Transform.Position;
-        Solve();
+        RiddlePlayer.Solve(this);
         Run(1.8f);
         MoveToTarget flight = SceneObject.Find("Paper")!.Get<MoveToTarget>()!;
         Assert.Equal((flight.Target!.Position, false), (flight.Transform.Position, flight.Enabled));
@@ -90,7 +79,7 @@ public sealed class RiddleTests : RiddleTable
         Result.OnButtonClick("Btn_Next"); // also those in flight
         Run(1);
         Assert.Equal((50, 2), (GameDataMgr.Instance.Money, GameDataMgr.Instance.LevelIndex));
-        Solve();
+        RiddlePlayer.Solve(this);
         Run(5);
         Result.OnButtonClick("Btn_GetDouble");
         Run(4);
@@ -99,7 +88,7 @@ public sealed class RiddleTests : RiddleTable
         Assert.Empty(SceneObject.FindAll<AdMaskPanel>()); // what came at once needs no mask
         Result.OnButtonClick("Btn_Replay");
         Run(1);
-        Solve();
+        RiddlePlayer.Solve(this);
         Run(5);
         Result.OnButtonClick("Btn_ReturnToHome");
         Assert.Equal(["Finish True True 0"], host.Messages);
@@ -220,20 +209,18 @@ public sealed class RiddleTests : RiddleTable
         Preferences.SetInt("LoginYear", DateTime.Today.Year - 1);
         List<string> asked = [];
         Kit.ResMgr.Instance.SetLoadFun((path, _) => asked.Add(path));
-        BaseManagerRoot();
+        Kit.BaseManager.Root = new("Root");
         data.SignTipFirstOpenEvent();
         data.SignTipFirstOpenEvent();
         Assert.Single(asked, static path => path.EndsWith("signinpanel.prefab", StringComparison.Ordinal));
         UIManager.Instance.Clear();
-
-        static void BaseManagerRoot() => Kit.BaseManager.Root = new("Root");
     }
 
     [Fact]
     public void Who_buys_playing_without_advertisements_has_it()
     {
         Open(1);
-        Solve();
+        RiddlePlayer.Solve(this);
         Run(5);
         Result!.OnButtonClick("Btn_RemoveADS");
         PurchaseCenter.Instance.CallDidPurchaseCancelCallback();

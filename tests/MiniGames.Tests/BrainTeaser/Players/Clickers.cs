@@ -5,14 +5,20 @@ using ryxTessolin.Scripts.UI;
 
 namespace MiniGames.Tests.BrainTeaser.Players;
 
-sealed class Clicker0 : RiddlePlayer<ClickLevelBehavior0>
+/// <summary>Touches all that is wrong, and then the right thing.</summary>
+public abstract class Clicker<T> : RiddlePlayer<T> where T : ClickLevelBehavior0
 {
-    protected override void Tempt(RiddleTable table, ClickLevelBehavior0 rules) => rules.OtherItems!.ForEach(item =>
+    protected override void Tempt(RiddleTable table, T rules) => rules.OtherItems!.ForEach(item =>
     {
         table.Touch(item);
         table.Run(1.5f); // a cross is shown
     });
 
+    protected override void Solve(RiddleTable table, T rules) => table.Touch(rules.MainItem!);
+}
+
+sealed class Clicker0 : Clicker<ClickLevelBehavior0>
+{
     protected override void Solve(RiddleTable table, ClickLevelBehavior0 rules)
     {
         foreach (PointerEvents helper in SceneObject.FindAll<PointerEvents>()) // what lies in the way, or in the dark
@@ -21,19 +27,15 @@ sealed class Clicker0 : RiddlePlayer<ClickLevelBehavior0>
             table.Touch(helper);
             table.Run(1);
         }
-        table.Touch(rules.MainItem!);
+        base.Solve(table, rules);
     }
 }
 
-/// <summary>Touches all that there is, and then asks for a hint.</summary>
-sealed class Thinker : RiddlePlayer<IdeaLevelBehavior>
-{
-    protected override void Tempt(RiddleTable table, IdeaLevelBehavior rules) => rules.OtherItems!.ForEach(item =>
-    {
-        table.Touch(item);
-        table.Run(1.5f);
-    });
+sealed class Clicker3 : Clicker<ClickLevelBehavior3>;
 
+/// <summary>Where nothing helps, asks for a hint.</summary>
+sealed class Thinker : Clicker<IdeaLevelBehavior>
+{
     protected override void Solve(RiddleTable table, IdeaLevelBehavior rules)
     {
         Button bulb = UIManager.Instance.GetPanel<GamePanel>(UIDefine.GamePanel)!.GetUIComponent<Button>("Btn_Hint")!;
@@ -57,17 +59,6 @@ sealed class Clicker2 : RiddlePlayer<ClickLevelBehavior2>
     }
 
     protected override void Solve(RiddleTable table, ClickLevelBehavior2 rules) => table.Touch(rules.MainItem!);
-}
-
-sealed class Clicker3 : RiddlePlayer<ClickLevelBehavior3>
-{
-    protected override void Tempt(RiddleTable table, ClickLevelBehavior3 rules) => rules.OtherItems!.ForEach(item =>
-    {
-        table.Touch(item);
-        table.Run(1.5f);
-    });
-
-    protected override void Solve(RiddleTable table, ClickLevelBehavior3 rules) => table.Touch(rules.MainItem!);
 }
 
 sealed class Answerer : RiddlePlayer<ButtonsLevelBehavior0>
