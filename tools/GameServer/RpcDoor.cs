@@ -73,9 +73,7 @@ sealed class RpcDoor : IDisposable
             while (await line.GetStream().ReadAsync(buffer).AsTask().WaitAsync(TimeSpan.FromMilliseconds(Silence)) is > 0 and int count)
                 for (int at = 0; at < count;)
                 {
-                    at += data.IsHeaderFinished
-                        ? data.AppendBodyData(buffer, at, count - at)
-                        : data.AppendHeaderData(buffer, at, count - at);
+                    at += data.Append(buffer, at, count - at);
                     if (!data.IsBodyFinished) continue;
                     Take(guest, data);
                     data = RPCData.Create();

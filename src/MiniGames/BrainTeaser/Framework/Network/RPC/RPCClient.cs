@@ -98,7 +98,7 @@ public class RPCClient
         while (await link.Client.GetStream().ReadAsync(buffer) is > 0 and int count)
             for (int at = 0; at < count;)
             {
-                at += data.IsHeaderFinished ? data.AppendBodyData(buffer, at, count - at) : data.AppendHeaderData(buffer, at, count - at);
+                at += data.Append(buffer, at, count - at);
                 if (!data.IsBodyFinished) continue;
                 if (data.Cmd != HeartCmd) Tell(link, RPCMsgType.OneRPCDataFinish, data);
                 data = new();

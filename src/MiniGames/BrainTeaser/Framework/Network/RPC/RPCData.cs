@@ -36,7 +36,11 @@ public class RPCData
 
     public static RPCData Create() => new();
 
-    public bool SetData(ushort cmd, string json) => SetData(cmd, Encoding.UTF8.GetBytes(json), Encoding.UTF8.GetByteCount(json));
+    public bool SetData(ushort cmd, string json)
+    {
+        byte[] bytes = Encoding.UTF8.GetBytes(json);
+        return SetData(cmd, bytes, bytes.Length);
+    }
 
     /// <returns>False if that is too long for one message, even packed; then there is nothing to send.</returns>
     public bool SetData(ushort cmd, byte[] bytes, int size)
@@ -70,6 +74,10 @@ public class RPCData
     }
 
     // ---- as it comes, in pieces ----
+
+    /// <returns>How many of the bytes belong to the part that is due, head or body.</returns>
+    public int Append(byte[] bytes, int offset, int size) =>
+        IsHeaderFinished ? AppendBodyData(bytes, offset, size) : AppendHeaderData(bytes, offset, size);
 
     /// <returns>How many of the bytes belong to the head.</returns>
     public int AppendHeaderData(byte[] bytes, int offset, int size)
