@@ -7,8 +7,8 @@ partial class GameMgr : IDownloadListener
 
     public bool DoLoad(int index)
     {
-        if (index == 1) ADCenter.Instance.PreloadRewardAD("reward");
-        if (index == 2) ADCenter.Instance.PreloadInterstitialAD("interstitial");
+        if (index == 1) ADCenter.Instance.PreloadRewardAD(ADNameConst.RewardAd);
+        if (index == 2) ADCenter.Instance.PreloadInterstitialAD(ADNameConst.InterstitialAd);
         return true;
     }
 

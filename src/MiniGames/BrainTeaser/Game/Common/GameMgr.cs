@@ -1,5 +1,3 @@
-using System.Collections;
-
 namespace ryxTessolin.Scripts.Common;
 
 using ryxTessolin.RovoveRidor02.Scripts.Activity;
@@ -60,7 +58,7 @@ public partial class GameMgr : Component
         SceneObject.Name = "GameMgr";
         SceneObject.KeepAcrossScenes();
         BaseManager.Root = SceneObject;
-        GameManager.Instance.Init("Mirelo2", 60, 1080, 1920, null, true);
+        GameManager.Instance.Init(GameConst.GameName, GameConst.GameFrameRate, GameConst.designWidth, GameConst.designHeight, null, true);
         if (MainCamera is not { Alive: true } camera) return;
         Sound = Source("Sound");
         Sound2 = Source("Sound2");
@@ -284,7 +282,7 @@ public partial class GameMgr : Component
     {
         if (LevelMgr.Instance.curLevel is not { Alive: true } level || ReferenceEquals(level, solved)) return;
         solved = level;
-        PlaySound(false, $"Success0{(RandomSource.Shared.Range(0, 5) + 4) % 5 + 1}", 1);
+        PlaySound(false, $"Success0{RandomSource.Shared.Range(1, 6)}", 1);
         if (GameDataMgr.Instance.Shake == 1) ParticleMgr.Instance.PlayRandomCaiDai();
         StartRoutine(PlayEffect(GameDataMgr.Instance.LevelInfo?.EndEffect ?? "", 0.5f, null));
         DebugLog.Write($"Passed Level: {GameDataMgr.Instance.LevelIndex}");

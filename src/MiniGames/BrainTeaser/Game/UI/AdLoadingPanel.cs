@@ -1,5 +1,3 @@
-using System.Collections;
-
 namespace ryxTessolin.Scripts.UI;
 
 using ryxTessolin.RovoveRidor02.Scripts.UI;

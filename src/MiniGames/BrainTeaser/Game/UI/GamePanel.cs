@@ -119,7 +119,7 @@ public class GamePanel : BasePanel
                 SetShown<Image>("Img_Ad_Load", true);
                 UIManager.Instance.OpenSafeImmediately<AdMaskPanel>(UIDefine.AdMaskPanel, UILayer.mid);
                 SetClickable("Btn_Skip", false);
-                ADCenter.Instance.PlayRewardAD("reward", false, "", SkipLevel);
+                ADCenter.Instance.PlayRewardAD(ADNameConst.RewardAd, false, "", SkipLevel);
                 break;
         }
     }

@@ -193,7 +193,7 @@ public class ResultPanel : BasePanel
                 UIManager.Instance.OpenImmediately<AdMaskPanel>(UIDefine.AdMaskPanel, UILayer.mid);
                 SetShown<Image>("Img_Ad_Load", true);
                 SetClickable("Btn_GetDouble", false);
-                ADCenter.Instance.PlayRewardAD("reward", false, "", GetDouble);
+                ADCenter.Instance.PlayRewardAD(ADNameConst.RewardAd, false, "", GetDouble);
                 break;
             case "Btn_Next":
                 if (showAd && !GameDataMgr.Instance.Subs)

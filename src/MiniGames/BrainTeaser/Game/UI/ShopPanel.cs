@@ -85,7 +85,7 @@ public class ShopPanel : BasePanel
         DebugLog.Write("GetByAd");
         SetShown<Image>("Img_Ad_Load", true);
         UIManager.Instance.OpenImmediately<AdMaskPanel>(UIDefine.AdMaskPanel, UILayer.mid);
-        ADCenter.Instance.PlayRewardAD("reward", false, "", GetBulb);
+        ADCenter.Instance.PlayRewardAD(ADNameConst.RewardAd, false, "", GetBulb);
     }
 
     public void GetBulb(Error? error)

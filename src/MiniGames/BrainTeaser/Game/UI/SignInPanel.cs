@@ -176,7 +176,7 @@ public class SignInPanel : BasePanel
                 SetShown<Image>("Img_Ad_Load", true);
                 UIManager.Instance.OpenImmediately<AdMaskPanel>(UIDefine.AdMaskPanel, UILayer.mid);
                 SetClickable("Btn_GetDouble", false);
-                ADCenter.Instance.PlayRewardAD("reward", false, "", GetDouble);
+                ADCenter.Instance.PlayRewardAD(ADNameConst.RewardAd, false, "", GetDouble);
                 break;
         }
         game.PlaySound(false, "Click", 0);
