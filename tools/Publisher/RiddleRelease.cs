@@ -14,23 +14,19 @@ static class RiddleRelease
     /// <summary>Where players are told the addresses: they post their question there.</summary>
     public const string Addresses = "api/update";
 
-    /// <returns>How many files are new or changed.</returns>
-    public static int Publish(string package, string folder)
+    public static void Publish(string package, string folder)
     {
         string from = Path.Combine(package, Game, "pkg"), to = Path.Combine(folder, Game);
-        if (!File.Exists(Path.Combine(from, Record))) return 0;
+        if (!File.Exists(Path.Combine(from, Record))) return;
         Dictionary<string, string> known = Files(to).ToDictionary(static file => file.Name, static file => file.Hash);
-        int changed = 0;
         foreach ((string name, string hash) in Files(from))
         {
             if (known.GetValueOrDefault(name) == hash && File.Exists(Path.Combine(to, name))) continue;
             string source = name.StartsWith(Bundles) ? Path.Combine(package, name[Bundles.Length..]) : Path.Combine(from, name);
             Copy(source, Path.Combine(to, name));
-            changed++;
         }
         Copy(Path.Combine(from, Record), Path.Combine(to, Record));
         Copy(Path.Combine(from, Own), Path.Combine(to, Own));
-        return changed;
     }
 
     static IEnumerable<(string Name, string Hash)> Files(string folder)
