@@ -2,7 +2,7 @@
 --   its texts ID.name and ID.note in Screen.csv, in both languages; its picture games/ID.png, 800 by 480.
 -- An entry has the game itself (an IFGame), how many levels there are, and what tells a win from a loss in its results. `wide` games
 -- are played in a wide window. `battle` puts it among the battles. What isn't played in the arena names a `screen` of its own.
--- `rest` gives the eye some seconds for a level's end before the result is shown. What is `unfinished` only the switch --play opens.
+-- `rest` gives the eye some seconds for a level's end before the result is shown.
 -- A game with a way back and a result of its `own` names the preference in which it keeps its last passed level.
 
 -- The game that a class of this name is. Content also reaches programs that are older than it: they leave out the games that they lack.

@@ -123,11 +123,11 @@ end
 local function fill()
     local first, others, battles = games[1], {}, {}
     for _, game in ipairs(games) do
-        if game.id == progress.last() and not game.unfinished then first = game end
+        if game.id == progress.last() then first = game end
     end
     add_first(first)
     for _, game in ipairs(games) do
-        if game ~= first and not game.unfinished then table.insert(game.battle and battles or others, game) end
+        if game ~= first then table.insert(game.battle and battles or others, game) end
     end
     add_section(#battles > 0 and "home.games", others)
     add_section("home.battles", battles)
