@@ -65,7 +65,10 @@ local function show_result(won)
     part("result/panel/buttons/next").Active = won and not last
     part("result/panel/buttons/again"):Get(E.Image).Color = won and PAPER or GOLD
     write("result/panel/title", language.text(not won and "arena.lost" or last and "arena.finished" or "arena.won"))
-    local panel = part("result/panel")
+    local panel, prize = part("result/panel"), won and game.prize and game.prize()
+    part("result/panel/prize").Active = prize and true or false
+    if prize then write("result/panel/prize/text", prize) end
+    panel.Layout.SizeDelta = Vector2(1000, prize and 560 or 420)
     panel.Transform.LocalScale = native.System.Numerics.Vector3(0.6, 0.6, 1)
     Tween.Scale(panel, 1, 0.25)
 end

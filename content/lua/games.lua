@@ -2,6 +2,7 @@
 --   its texts ID.name and ID.note in Screen.csv, in both languages; its picture games/ID.png, 800 by 480.
 -- An entry has the game itself (an IFGame), how many levels there are, and what tells a win from a loss in its results. `wide` games
 -- are played in a wide window. `battle` puts it among the battles. What isn't played in the arena names a `screen` of its own.
+-- `prize` tells the coins that a won level brought, if it brought any.
 -- `rest` gives the eye some seconds for a level's end before the result is shown.
 -- A game with a way back and a result of its `own` names the preference in which it keeps its last passed level.
 
@@ -41,6 +42,12 @@ local games = {
         id = "ladder", levels = 100, rest = 1.2,
         entry = entry "VelkorEnter.VelkorEnter",
         won = function(results) return results[0] end,
+        prize = function()
+            local run = native.VelkorEnter.BattleCtrl.Instance
+            local coins, times = run.getCoin, run.rewardMul
+            if coins == 0 then return end
+            return times > 1 and string.format("%d × %g = %d", coins, times, coins * times // 1) or "+" .. coins
+        end,
     },
     {
         id = "soldiers", levels = 13, rest = 0.8,
