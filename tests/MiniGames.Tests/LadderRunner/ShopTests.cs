@@ -21,6 +21,7 @@ public sealed class ShopTests : IDisposable
         ride.Dispose();
     }
 
+    static bool CanGiveUp => TopWindow.Instance!.Transform.Find("Root/btnSet")!.SceneObject.Active;
     static double Coins => CurrencyMgr.Instance.GetCoin(GameType.Quenlar).FixNumber();
 
     [Fact]
@@ -32,7 +33,7 @@ public sealed class ShopTests : IDisposable
         ride.Open(6, keys: null);
         ride.Wait(0.5);
         ChestWindow window = ChestWindow.Instance!;
-        Assert.True(window.hasOpen);
+        Assert.Equal((true, false), (window.hasOpen, CanGiveUp));
         Assert.False(window.btnClose!.SceneObject.Active);
         int gold = 0;
         foreach (int id in (int[])[4, 4, 0, 8, 7]) // an open one takes no key, and the fifth finds none
@@ -47,6 +48,7 @@ public sealed class ShopTests : IDisposable
         ride.Click(window.btnClose); // the coins still come
         ride.Wait(4);
         Assert.Equal((gold, false, 3), (Coins - won, window.hasOpen, LevelRewardMgr.Instance.OpenChestCount));
+        Assert.True(CanGiveUp);
         Assert.StartsWith("Finish", ride.Play(() => null));
     }
 
@@ -107,6 +109,7 @@ public sealed class ShopTests : IDisposable
         ride.Click(panel.Find("Root/btnSkin")!.SceneObject.Get<Button>());
         ride.Wait(0.5);
         SkinWindow window = SkinWindow.Instance!;
+        Assert.Equal((true, false), (window.hasOpen, CanGiveUp));
         SkinPanel page = window.panelDic[SkinType.Item];
         ride.Click(page.btnBuy);
         Assert.True(MsgTipWindow.Instance!.hasOpen); // too dear
@@ -126,7 +129,7 @@ public sealed class ShopTests : IDisposable
 
         ride.Click(window.panel, new(0, -2.7f, 0)); // below the shelf
         ride.Wait(0.5);
-        Assert.False(window.hasOpen);
+        Assert.Equal((false, true), (window.hasOpen, CanGiveUp));
         ride.Game.Close();
         ride.Open(2);
         Assert.Equal("Quenlar/RollerStick" + bought, Ride.Player.rollerStickProxy!.SceneObject.Name);

@@ -40,5 +40,10 @@ public class TopWindow : BaseWindowWrapper<TopWindow>
         VelkorEnter.Instance.Fail();
     }
 
-    public void RefreshBtn(bool showSet, bool showClose, GameWindow? window) => closeWindow = window;
+    /// <param name="showSet">Whether the run can be given up: not while a window lies over it.</param>
+    public void RefreshBtn(bool showSet, bool showClose, GameWindow? window)
+    {
+        closeWindow = window;
+        if (btnSet is { Alive: true } button) button.SceneObject.Active = showSet;
+    }
 }

@@ -44,6 +44,12 @@ public class ChestWindow : BaseWindowWrapper<ChestWindow>
         ClickCount = 0;
         RefreshList();
         RefreshKey();
+        if (TopWindow.Instance is { Alive: true } bar) bar.RefreshBtn(false, false, null);
+    }
+
+    public override void OnPreClose()
+    {
+        if (TopWindow.Instance is { Alive: true } bar) bar.RefreshBtn(true, false, null);
     }
 
     public override void InitMsg()
