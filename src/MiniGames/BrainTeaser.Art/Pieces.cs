@@ -34,24 +34,11 @@ static class Pieces
         {string.Concat(pieces.Select(piece => Piece(piece.Name, piece.Place, $"{folder}{piece.Name}.png", size, 6, more) + Home(piece.Name, piece.Place)))}
         """;
 
-    /// <summary>A hand shows what to do. Each of the things that it is about has to say <see cref="EndsHand"/>.</summary>
-    public static string Hand(string from, string to) => $"""
-        <object name="hand" position="{from}"><SpriteRenderer sprite="{Art}hand.png" sortingOrder="14"/><HandBehavior targetPos="#{to} Transform" isLoop="true" isMoving="true" moveSpeed="3"/></object>
-        """;
-
-    public const string EndsHand = """<StopHandBehavior hand="#hand"/>""";
-
-    /// <summary>Letters in the riddle's own picture.</summary>
-    public static string Label(string text, string place, float size, string color = "#3a2a4d", int order = 3, int turned = 0) =>
-        FormattableString.Invariant($"""
-        <object name="text" position="{place}" rotation="0 0 {turned}"><TextMesh text="{text}" fontSize="{size}" style="Bold" color="{color}" alignment="MiddleCenter" sortingOrder="{order}"/></object>
-        """);
-
     /// <summary>A piece that glides into blanks. The picture is a plate if it bears a text.</summary>
     public static string Term(string name, string place, string picture, string text = "", string more = "") =>
-        Piece(name, place, picture, "1.3 1.3", 6, $"""<TargetController moveSpeed="10"/>{(text.Length > 0 ? Label(text, "0 0 0", 0.8f, order: 7) : "")}{more}""");
+        Piece(name, place, picture, "1.3 1.3", 6, $"""<TargetController moveSpeed="10"/>{(text.Length > 0 ? Stage.Label(text, "0 0 0", 0.8f, order: 7) : "")}{more}""");
 
-    public static string Home(string name, string place) => $"""<object name="{name}-home" position="{place}"/>""";
+    public static string Home(string name, string place) => Stage.Place(name + "-home", place);
 
     /// <summary>A pile of cards, and a heart that takes the top one. The riddle's outermost object holds this.</summary>
     /// <param name="right">The number of the right card.</param>

@@ -43,6 +43,22 @@ static class Stage
         <object name="figure"><Animator controller="{Moves}{moves}.xml"/><object name="picture" scale="{size} {MathF.Abs(size)} 1"><SpriteRenderer sprite="{picture}" sortingOrder="{order}"/></object></object>
         """);
 
+    /// <summary>A place for something to go to. Nothing is seen there.</summary>
+    public static string Place(string name, string place) => $"""<object name="{name}" position="{place}"/>""";
+
+    /// <summary>A hand shows what to do. Each of the things that it is about has to say <see cref="EndsHand"/>.</summary>
+    public static string Hand(string from, string to) => $"""
+        <object name="hand" position="{from}"><SpriteRenderer sprite="casualgame/tessolin/art/hand.png" sortingOrder="14"/><HandBehavior targetPos="#{to} Transform" isLoop="true" isMoving="true" moveSpeed="3"/></object>
+        """;
+
+    public const string EndsHand = """<StopHandBehavior hand="#hand"/>""";
+
+    /// <summary>Letters in the riddle's own picture.</summary>
+    public static string Label(string text, string place, float size, string color = "#3a2a4d", int order = 3, int turned = 0) =>
+        FormattableString.Invariant($"""
+        <object name="text" position="{place}" rotation="0 0 {turned}"><TextMesh text="{text}" fontSize="{size}" style="Bold" color="{color}" alignment="MiddleCenter" sortingOrder="{order}"/></object>
+        """);
+
     /// <summary>A canvas in the riddle's own picture, 100 to a unit, for texts and buttons.</summary>
     public static string Canvas(string name, string place, string size, string inside) => $"""
         <object name="{name}" position="{place}" scale="0.01 0.01 1" size="{size}"><Canvas mode="World" sortingOrder="12"/><CanvasRayCaster/>{inside}</object>

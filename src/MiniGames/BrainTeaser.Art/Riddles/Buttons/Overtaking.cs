@@ -44,7 +44,7 @@ static class Overtaking
     static string Runner(string who, string place, string number, float size, int order) => FormattableString.Invariant($"""
         <object name="{who}" position="{place}">{Stage.Figure(Stage.Thing(who), order, size, "running")}{(number.Length == 0 ? "" : $"""
           <object name="flag" position="0 {size * (who == "rabbit" ? 5.1f : 4.2f)} 0"><SpriteRenderer sprite="{Pictures}flag.png" sortingOrder="7"/>
-            <object name="number" position="0 0.08 0"><TextMesh text="{number}" fontSize="0.54" style="Bold" color="#3a2a4d" alignment="MiddleCenter" sortingOrder="8"/></object></object>
+            {Stage.Label(number, "0 0.08 0", 0.54f, order: 8)}</object>
           """)}</object>
         """);
 }

@@ -23,7 +23,7 @@ static class Shirt
           {Stage.Living("shirt", "0 2.8 0", Pictures + "shirt.png", 4, moves: "swaying")}
           <object name="Done" active="false">{string.Concat(holes.Select(static (hole, i) => FormattableString.Invariant($"""
             <object name="hole{i}" position="{hole.X} {hole.Y} 0"><SpriteRenderer sprite="{Pictures}dot.png" sortingOrder="6"/>
-              <object name="number"><TextMesh text="{i + 1}" fontSize="0.46" style="Bold" color="#fff4e0" alignment="MiddleCenter" sortingOrder="7"/></object></object>
+              {Stage.Label($"{i + 1}", "0 0 0", 0.46f, "#fff4e0", 7)}</object>
             """)))}</object>
         </object>
         """,

@@ -12,20 +12,14 @@ static class SwimmingDucks
         "PS_Emotion01",
         $"""
         <object>
-          <ButtonsLevelBehavior0 MatchIndex="0" buttons="#answers/four; #answers/five; #answers/six"/>
-          <object name="pond"><SpriteRenderer sprite="{Pictures}pond.png" sortingLayer="Background" sortingOrder="1"/></object>
-          {Duck("flying", "1.9 2.5", 0.62f, false, "flyer", "hovering", 6)}
-          {Duck("standing", "-2.6 1.05", 0.8f, false, "stander", "breathing", 5)}
-          {Duck("one", "0.7 0.5", 0.66f, true, "swimmer", "hovering", 5)}
-          {Duck("two", "2.35 -0.5", 0.8f, false, "swimmer", "hovering", 6)}
-          {Duck("three", "-1.5 -1", 0.95f, false, "swimmer", "hovering", 7)}
-          {Duck("four", "1.1 -2.3", 1.15f, true, "swimmer", "hovering", 8)}
-          <object name="answers" position="0 -4.5 -1" scale="0.01 0.01 1" size="700 160">
-            <Canvas mode="World" sortingOrder="12"/><CanvasRayCaster/>
-            {Answer("four", 4, 0, -225)}
-            {Answer("five", 5, 1, 0)}
-            {Answer("six", 6, 2, 225)}
-          </object>
+          {Stage.Answers(0, "4", "5", "6")}
+          {Stage.Backdrop(Pictures + "pond.png")}
+          {Stage.Living("flying", "1.9 2.5 0", Pictures + "flyer.png", 6, size: 0.62f, moves: "hovering")}
+          {Stage.Living("standing", "-2.6 1.05 0", Pictures + "stander.png", 5, size: 0.8f)}
+          {Stage.Living("one", "0.7 0.5 0", Pictures + "swimmer.png", 5, size: -0.66f, moves: "hovering")}
+          {Stage.Living("two", "2.35 -0.5 0", Pictures + "swimmer.png", 6, size: 0.8f, moves: "hovering")}
+          {Stage.Living("three", "-1.5 -1 0", Pictures + "swimmer.png", 7, size: 0.95f, moves: "hovering")}
+          {Stage.Living("four", "1.1 -2.3 0", Pictures + "swimmer.png", 8, size: -1.15f, moves: "hovering")}
         </object>
         """,
         static painter =>
@@ -50,20 +44,6 @@ static class SwimmingDucks
                 Outlined(c, 4, static c => Solid(c, Palette.Cream, "M92 138 C70 80 90 30 150 8 C156 60 160 110 142 146 Z", 7));
             });
         });
-
-    static string Duck(string name, string place, float size, bool turned, string picture, string moves, int order) =>
-        FormattableString.Invariant($"""
-        <object name="{name}" position="{place}"><object name="figure"><Animator controller="casualgame/tessolin/moves/{moves}.xml"/>
-            <object name="picture" scale="{(turned ? -size : size)} {size} 1"><SpriteRenderer sprite="{Pictures}{picture}.png" sortingOrder="{order}"/></object></object></object>
-        """);
-
-    static string Answer(string name, int number, int index, int x) => $"""
-        <object name="{name}" position="{x} 0" size="190 150">
-          <Image sprite="resources/startup/panel.png" type="Sliced" color="#fff4e0"/>
-          <Button hoveredColor="#fff3d0" pressedColor="#e0d0b0" onClick="#/ ButtonsLevelBehavior0.OnButtonClick {index}"/>
-          <object name="number" stretch="true"><Text text="{number}" fontSize="92" style="Bold" color="#3a2a4d" alignment="MiddleCenter" pointerTarget="false"/></object>
-        </object>
-        """;
 
     static void Pond(SKCanvas c)
     {

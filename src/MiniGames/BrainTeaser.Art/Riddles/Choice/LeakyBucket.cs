@@ -17,8 +17,8 @@ static class LeakyBucket
           {Stage.Living("cloud", "0 3.5 0", Pictures + "cloud.png", 3, moves: "hovering")}
           {Stage.Still("Before", "0 -0.2 0", Pictures + "bucket.png", 1)}
           <object name="Done" active="false">{Stage.Still("full", "0 -0.2 0", Pictures + "full.png", 1)}</object>
-          {Pieces.Choice(Pictures, 2, "0 -0.62 0", "1.9 1.9", [("can", "-2.3 -3.7 0"), ("bottle", "0 -3.7 0"), ("cork", "2.3 -3.3 0")], Pieces.EndsHand)}
-          {Pieces.Hand("-1.1 -4.2 0", "slot")}
+          {Pieces.Choice(Pictures, 2, "0 -0.62 0", "1.9 1.9", [("can", "-2.3 -3.7 0"), ("bottle", "0 -3.7 0"), ("cork", "2.3 -3.3 0")], Stage.EndsHand)}
+          {Stage.Hand("-1.1 -4.2 0", "slot")}
         </object>
         """,
         static painter =>

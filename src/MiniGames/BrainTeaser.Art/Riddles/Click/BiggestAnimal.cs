@@ -13,26 +13,14 @@ static class BiggestAnimal
         $"""
         <object>
           <ClickLevelBehavior0 MainItem="#elephant" OtherItems="#mouse; #snail; #bee"/>
-          <object name="meadow"><SpriteRenderer sprite="{Pictures}meadow.png" sortingLayer="Background" sortingOrder="1"/></object>
-          <object name="elephant" position="1.02 2.02 0">
-            <ClickBehavior/><TouchSound/><CircleCollider2D radius="0.62" offset="0 0.36"/>
-            <object name="figure"><Animator controller="casualgame/tessolin/moves/breathing.xml"/>
-              <object name="picture" scale="0.3 0.3 1"><SpriteRenderer sprite="{Pictures}elephant.png"/></object></object>
+          {Stage.Backdrop(Pictures + "meadow.png")}
+          {Stage.Touchable("elephant", "1.02 2.02 0", "CircleCollider2D radius=\"0.62\" offset=\"0 0.36\"", Pictures + "elephant.png", 0, $"""
             <object name="Done" active="false" position="-1.02 -2.3 -3"><Animator controller="casualgame/tessolin/moves/lens.xml"/>
               <object name="glass"><SpriteRenderer sprite="{Pictures}closeup.png" sortingOrder="20"/></object></object>
-          </object>
-          <object name="bee" position="2.5 -0.9 -1">
-            <ClickBehavior/><TouchSound/><CircleCollider2D radius="0.6"/>
-            <object name="figure"><Animator controller="casualgame/tessolin/moves/hovering.xml"/><SpriteRenderer sprite="{Pictures}bee.png" sortingOrder="6"/></object>
-          </object>
-          <object name="snail" position="1.95 -3.7 -1">
-            <ClickBehavior/><TouchSound/><BoxCollider2D size="2.3 1.7"/>
-            <object name="figure" position="0 -0.8"><Animator controller="casualgame/tessolin/moves/breathing.xml"/><SpriteRenderer sprite="{Pictures}snail.png" sortingOrder="5"/></object>
-          </object>
-          <object name="mouse" position="-1.7 -2.8 -2">
-            <ClickBehavior/><TouchSound/><BoxCollider2D size="3 4.6"/>
-            <object name="figure" position="0 -2.3"><Animator controller="casualgame/tessolin/moves/breathing.xml"/><SpriteRenderer sprite="{Pictures}mouse.png" sortingOrder="8"/></object>
-          </object>
+            """, 0.3f)}
+          {Stage.Touchable("bee", "2.5 -0.9 -1", "CircleCollider2D radius=\"0.6\"", Pictures + "bee.png", 6, moves: "hovering")}
+          {Stage.Standing("snail", 1.95f, -4.5f, 2.3f, 1.7f, Pictures + "snail.png", 5, z: -1)}
+          {Stage.Standing("mouse", -1.7f, -5.1f, 3, 4.6f, Pictures + "mouse.png", 8, z: -2)}
         </object>
         """,
         static painter =>

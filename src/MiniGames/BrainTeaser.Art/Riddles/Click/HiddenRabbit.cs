@@ -13,7 +13,7 @@ static class HiddenRabbit
         $"""
         <object>
           <ClickLevelBehavior3 MainItem="#hat" OtherItems="#bush; #burrow; #carrots"/>
-          <object name="glade"><SpriteRenderer sprite="{Pictures}glade.png" sortingLayer="Background" sortingOrder="1"/></object>
+          {Stage.Backdrop(Pictures + "glade.png")}
           {Thing("bush", "-1.9 1.1 0", "3.2 2.2", 3)}
           {Thing("burrow", "2 0.5 0", "2.4 1.5", 3)}
           {Thing("carrots", "-2.3 -3.6 0", "2 1.5", 6)}
@@ -61,10 +61,8 @@ static class HiddenRabbit
             painter.Save("rabbit", 300, 420, Rabbit);
         });
 
-    static string Thing(string name, string place, string size, int order) => $"""
-        <object name="{name}" position="{place}"><ClickBehavior/><TouchSound/><BoxCollider2D size="{size}"/>
-            <object name="figure"><Animator controller="casualgame/tessolin/moves/breathing.xml"/><SpriteRenderer sprite="{Pictures}{name}.png" sortingOrder="{order}"/></object></object>
-        """;
+    static string Thing(string name, string place, string size, int order) =>
+        Stage.Touchable(name, place, $"BoxCollider2D size=\"{size}\"", $"{Pictures}{name}.png", order);
 
     static void Glade(SKCanvas c)
     {

@@ -13,7 +13,7 @@ static class PaperPlane
         $"""
         <object>
           <ClickLevelBehavior2 MainItem="#peg"/>
-          <object name="yard"><SpriteRenderer sprite="{Pictures}yard.png" sortingLayer="Background" sortingOrder="1"/></object>
+          {Stage.Backdrop(Pictures + "yard.png")}
           <object name="Paper" position="0.1 -0.4"><MoveToTarget enabled="false" Target="#sky" Speed="5.5"/>
             <object name="figure"><Animator controller="casualgame/tessolin/moves/breathing.xml"/><SpriteRenderer sprite="{Pictures}plane.png" sortingOrder="5"/></object></object>
           <object name="sky" position="6.5 4.6"/>

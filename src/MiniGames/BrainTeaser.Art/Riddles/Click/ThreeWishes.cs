@@ -14,7 +14,7 @@ static class ThreeWishes
         $"""
         <object>
           <ClickLevelBehavior1 RightItem="#one; #two; #three" ErrorItem="#lamp; #moon"/>
-          <object name="night"><SpriteRenderer sprite="{Pictures}night.png" sortingLayer="Background" sortingOrder="1"/></object>
+          {Stage.Backdrop("night")}
           {Star("one", "-2 2.6 -1")}
           {Star("two", "1.9 1.2 -1")}
           {Star("three", "-1.4 -0.6 -1")}
@@ -25,7 +25,6 @@ static class ThreeWishes
         """,
         static painter =>
         {
-            painter.Save("night", 750, 1700, Night);
             painter.Save("moon", 150, 150, static c =>
             {
                 Glow(c, 75, 75, 74, Palette.Cream.WithAlpha(120));
@@ -52,17 +51,6 @@ static class ThreeWishes
             <object name="Done" active="false"><SpriteRenderer sprite="{Pictures}granted.png" sortingOrder="6"/></object>
             <object name="text" position="-0.45 -0.95 0"><TextMesh fontSize="0.36" style="Bold" color="#fff4e0" alignment="MiddleCenter" sortingOrder="7"/></object></object>
         """;
-
-    static void Night(SKCanvas c)
-    {
-        Down(c, new(0, 0, 750, 1700), 150, 1250, Palette.Night, Palette.Dusk, Palette.Rose);
-        Random random = new(6);
-        for (int i = 0; i < 90; i++)
-            c.DrawCircle(random.NextSingle() * 750, random.NextSingle() * 1080, 1.5f + random.NextSingle() * 2.5f,
-                Fill(Palette.Cream.WithAlpha((byte)(70 + random.Next(120)))));
-        Shape(c, new(0x3c, 0x2a, 0x5c), "M0 1130 C160 1050 300 1090 420 1130 C560 1060 660 1080 750 1120 V1700 H0 Z");
-        Shape(c, new(0x2c, 0x20, 0x48), "M0 1270 C240 1210 520 1230 750 1280 V1700 H0 Z");
-    }
 
     static void Lamp(SKCanvas c)
     {

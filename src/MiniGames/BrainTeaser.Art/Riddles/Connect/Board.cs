@@ -13,7 +13,7 @@ static class Board
           <object name="line" active="false"><LineRenderer sortingOrder="9"><style width="0.17" capVertices="5"><gradient><key time="0" color="#3a2a4d"/></gradient></style></LineRenderer></object>
           {string.Concat(left.Select((name, i) => Card(pictures, name, i, false, hand)))}
           {string.Concat(right.Select((name, i) => Card(pictures, name, i, true, hand)))}
-          {(hand is { } to ? Pieces.Hand("-1.2 2.6 0", right[to] + "/connetPos") : "")}
+          {(hand is { } to ? Stage.Hand("-1.2 2.6 0", right[to] + "/connetPos") : "")}
         </object>
         """;
 
@@ -24,7 +24,7 @@ static class Board
           <object name="connetPos" position="{(right ? -1.2 : 1.2)} 0"><SpriteRenderer sprite="{Stage.Thing("knob")}" sortingOrder="10"/></object>
           <object name="card"><SpriteRenderer sprite="{Stage.Thing("card")}" sortingOrder="3"/></object>
           <object name="picture"><Animator controller="casualgame/tessolin/moves/breathing.xml"/><SpriteRenderer sprite="{pictures}{name}.png" sortingOrder="5"/></object>
-          <ConnectBehavior index="{i}" aOrb="{(right ? "true" : "false")}"/><BoxCollider2D size="2.5 2.6"/><TouchSound/>{(hand is null ? "" : Pieces.EndsHand)}
+          <ConnectBehavior index="{i}" aOrb="{(right ? "true" : "false")}"/><BoxCollider2D size="2.5 2.6"/><TouchSound/>{(hand is null ? "" : Stage.EndsHand)}
         </object>
         """);
 }

@@ -22,7 +22,7 @@ static class Cutting
           <object name="line" active="false"><SpriteRenderer sprite="{Stage.Thing("cut")}" sortingOrder="14"/></object>
           <object name="knife" active="false"><SpriteRenderer sprite="{Stage.Thing("knife")}" sortingOrder="15"/></object>
           {Stage.Canvas("counts", $"0 {counts} -1", "750 150", Share("left", -190) + Share("right", 190))}
-          {(hand ? Pieces.Hand("0.3 4 0", "to") + "<object name=\"to\" position=\"0.3 -1.4\"/>" : "")}
+          {(hand ? Stage.Hand("0.3 4 0", "to") + "<object name=\"to\" position=\"0.3 -1.4\"/>" : "")}
         </object>
         """);
 

@@ -15,7 +15,7 @@ static class BananaSmile
           <DragLevelBehavior4 matchTotalNum="1" MergeSpeed="9" Precision="0.8" useNewPoses="false" IsReturn="true" DragBehaviors="#banana" TargetPoses="#mouth"/>
           {Stage.Backdrop("table")}
           {Stage.Living("plate", "0 1 0", Pictures + "plate.png", 3)}
-          {Drags.Slot("mouth", "0 -0.35 0")}
+          {Stage.Place("mouth", "0 -0.35 0")}
           {Drags.Loose("banana", "-1.9 -3.2 0", Pictures + "banana.png", 8, "2.4 1.2")}
           {Drags.Decoy("croissant", "1.8 -3.1 0", Pictures + "croissant.png", 7, "2.4 1.3")}
           {Drags.Decoy("sausage", "-1.5 -5.1 0", Pictures + "sausage.png", 6, "2.5 0.8")}

@@ -23,7 +23,7 @@ static class BrokenVase
           {Stage.Backdrop("room", "#f4fff0")}
           {Stage.Still("table", "-0.6 -2 0", Pictures + "table.png", 3)}
           {Stage.Still("ghost", "-0.6 0.3 0", Pictures + "ghost.png", 3)}
-          {string.Concat(parts.Select(static (_, i) => Drags.Slot($"place{i}", "-0.6 0.3 0")))}
+          {string.Concat(parts.Select(static (_, i) => Stage.Place($"place{i}", "-0.6 0.3 0")))}
           {Part(0, "-1.9 -6.1 0", "-0.65 1.05", 6)}
           {Part(1, "1.4 -4.9 0", "0.75 1.05", 6)}
           {Part(3, "2.2 2.6 0", "0.65 -1.05", 9)}

@@ -21,7 +21,4 @@ static class Drags
         Stage.Living(name, place, picture, order, $"""
             <TargetController targetPoses="{slots}" moveSpeed="10" {rules}/><FliesHome/><TouchSound/><BoxCollider2D size="{touched}"/>{more}
             """, size, moves);
-
-    /// <summary>A place where something belongs. Nothing is seen there.</summary>
-    public static string Slot(string name, string place) => $"""<object name="{name}" position="{place}"/>""";
 }

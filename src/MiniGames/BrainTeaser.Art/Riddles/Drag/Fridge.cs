@@ -14,7 +14,7 @@ static class Fridge
         {Stage.Still("fridge", Place, pictures + "fridge.png", 3)}
         <object name="door" position="{Place}"><DragBehavior/><TouchSound/><BoxCollider2D size="2.5 5"/><SpriteRenderer sprite="{pictures}door.png" sortingOrder="6"/>
           <object name="inside" position="-2.8 -2.2 0"/></object>
-        {Drags.Slot("open", Open)}
+        {Stage.Place("open", Open)}
         """;
 
     /// <summary>Shut, and something looks out.</summary>

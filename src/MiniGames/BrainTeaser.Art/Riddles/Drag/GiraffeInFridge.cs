@@ -16,7 +16,7 @@ static class GiraffeInFridge
             DragBehaviors="#Before/door; #elephant; #Before/giraffe" TargetPoses="#Before/open; #out; #elephant/inside"/>
           {Stage.Backdrop("room", "#e4f4c8")}
           {Drags.Loose("elephant", "-2 -4.5 0", Stage.Thing("elephant"), 4, "2 2.2", """<object name="inside" position="-4.6 0.3 0"/>""", 0.58f, offset: "0 1.2")}
-          {Drags.Slot("out", "2.6 -4.8 0")}
+          {Stage.Place("out", "2.6 -4.8 0")}
           <object name="Before">
             {Fridge.Body(Pictures)}
             {Drags.Loose("giraffe", "0.7 -6.2 0", Pictures + "giraffe.png", 8, "1.7 3", size: 0.62f, offset: "0 1.5")}

@@ -16,11 +16,11 @@ static class LongNeck
           {Stage.Living("branch", "3.9 1.8 0", Pictures + "branch.png", 4, """<TouchSound/><BoxCollider2D size="4 2" offset="-2 0"/>""")}
           <object name="giraffe" position="-0.9 -3.1 0">
             <DragToStrech maxStrech="2.6"/><SpriteRenderer sprite="{Pictures}giraffe.png" drawMode="Tiled" sortingOrder="6"/>
-            <BoxCollider2D size="3 7.6" offset="0 -1.3"/>{Pieces.EndsHand}<TouchSound/></object>
+            <BoxCollider2D size="3 7.6" offset="0 -1.3"/>{Stage.EndsHand}<TouchSound/></object>
           {Drags.Decoy("ladder", "2.3 -3.6 0", Pictures + "ladder.png", 7, "1.5 3.4")}
           {Drags.Decoy("stool", "-2.8 -4.9 0", Pictures + "stool.png", 8, "1.5 1.4")}
-          {Pieces.Hand("0.5 -1.6 0", "there")}
-          {Drags.Slot("there", "0.5 0.8 0")}
+          {Stage.Hand("0.5 -1.6 0", "there")}
+          {Stage.Place("there", "0.5 0.8 0")}
         </object>
         """,
         static painter =>

@@ -25,7 +25,7 @@ static class RingingBird
           {Drags.Decoy("receiver", "1.5 -2.75 0", Pictures + "receiver.png", 7, "2.2 0.8")}
           {Drags.Decoy("plug", "0.7 -5.6 0", Pictures + "plug.png", 6, "1.4 0.9")}
           {Drags.Fitting("biscuit", "-2.7 -4.4 0", Pictures + "biscuit.png", 9, "1.2 1.2", "#beak")}
-          {Drags.Slot("beak", "-0.05 1.35 0")}
+          {Stage.Place("beak", "-0.05 1.35 0")}
         </object>
         """,
         static painter =>

@@ -17,7 +17,7 @@ static class SpareZero
           {Stage.Backdrop("meadow")}
           {Stage.Still("road", "0 -4.9 0", Pictures + "road.png", 2)}
           {Stage.Living("car", "-0.6 -4.6 0", Pictures + "car.png", 5, """<TouchSound/><BoxCollider2D size="4.6 1.6" offset="0 1.6"/>""")}
-          {Drags.Slot("axle", "1 -4.05 0")}
+          {Stage.Place("axle", "1 -4.05 0")}
           {Stage.Still("sign", "1.85 -1.5 0", Pictures + "sign.png", 3)}
           {Drags.Loose("zero", "2.42 1.7 0", Pictures + "zero.png", 8, "1.1 1.2")}
           {Drags.Decoy("doughnut", "-2.7 -0.9 0", Pictures + "doughnut.png", 8, "1 1")}

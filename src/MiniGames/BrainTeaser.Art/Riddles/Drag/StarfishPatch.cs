@@ -18,7 +18,7 @@ static class StarfishPatch
           <object name="boat" position="-1.7 -1.5 0"><TouchSound/><BoxCollider2D size="3 2.4" offset="0 1.5"/><object name="hole" position="0.35 0.62 0"/>
             <object name="figure"><Animator controller="casualgame/tessolin/moves/breathing.xml"/>
               <object name="picture"><SpriteRenderer sprite="{Pictures}boat.png" sortingOrder="3"/></object></object></object>
-          {Drags.Slot("away", "1.3 -1.45 0")}
+          {Stage.Place("away", "1.3 -1.45 0")}
           <object name="sea" position="0 -1.75 0"><DragBehavior/><FliesHome/><TouchSound/><BoxCollider2D size="7.5 2.6" offset="0 1.3"/>
             <object name="figure"><Animator controller="casualgame/tessolin/moves/hovering.xml"/><SpriteRenderer sprite="{Pictures}water.png" sortingOrder="2"/></object></object>
           {Drags.Fitting("star", "2.4 -4.2 0", Pictures + "star.png", 8, "1.2 1.2", "#boat/hole", rules: """target="#boat" """)}

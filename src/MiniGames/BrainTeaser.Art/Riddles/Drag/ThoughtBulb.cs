@@ -20,7 +20,7 @@ static class ThoughtBulb
             {Stage.Still("light", "-1.4 1 0", Pictures + "light.png", 4)}
             {Stage.Living("boy", "1.5 -4.6 0", Stage.Thing("boy"), 5)}</object>
           {Stage.Still("thought", "1.7 0.7 0", Pictures + "thought.png", 6)}
-          {Drags.Slot("socket", "-1.4 1.12 0")}
+          {Stage.Place("socket", "-1.4 1.12 0")}
           {Drags.Fitting("bulb", "1.75 1 0", Pictures + "bulb.png", 8, "1.2 1.5", "#socket")}
           {Drags.Decoy("candle", "-2.5 -4.5 0", Pictures + "candle.png", 8, "1 1.4")}
           {Drags.Decoy("torch", "-0.7 -5.2 0", Pictures + "torch.png", 8, "1.8 0.9")}

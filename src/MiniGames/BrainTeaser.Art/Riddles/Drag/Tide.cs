@@ -21,14 +21,14 @@ static class Tide
             <object name="foam"><SpriteRenderer sprite="{Pictures}foam.png" sortingOrder="3"/></object>
             <object name="figure"><Animator controller="casualgame/tessolin/moves/hovering.xml"/><SpriteRenderer sprite="{Pictures}water.png" sortingOrder="2"/></object>
           </object>
-          {Drags.Slot("near", "0 -4.55 0")}
-          {Drags.Slot("far", "0 -6.2 0")}
-          {Drags.Slot("away", "2.1 -3.1 0")}
+          {Stage.Place("near", "0 -4.55 0")}
+          {Stage.Place("far", "0 -6.2 0")}
+          {Stage.Place("away", "2.1 -3.1 0")}
           {Stage.Living("boat", "-0.5 -4.3 0", Pictures + "boat.png", 6, """<TouchSound/><BoxCollider2D size="3 2.6" offset="0 1.4"/>""")}
           {Drags.Decoy("oar", "-2.9 -4.6 0", Pictures + "oar.png", 7, "0.9 3")}
           {Drags.Decoy("spade", "2.5 -4 0", Pictures + "spade.png", 7, "1 2")}
-          {Pieces.Hand("1.4 -0.6 0", "there")}
-          {Drags.Slot("there", "1.4 -2.6 0")}
+          {Stage.Hand("1.4 -0.6 0", "there")}
+          {Stage.Place("there", "1.4 -2.6 0")}
         </object>
         """,
         static painter =>

@@ -20,8 +20,8 @@ static class SootyWindow
           {Stage.Still("frame", "0 1.2", Pictures + "frame.png", 4)}
           <object name="lamp" position="-2.4 -3.2 0"><SpriteRenderer sprite="{Pictures}lamp.png" sortingOrder="5"/><BoxCollider2D size="1.7 3.4"/><TouchSound/></object>
           {Stage.Living("cat", "2.5 -4.6", Stage.Thing("cat-asleep"), 5, size: 0.5f)}
-          {Wiper.Eraser("cloth", "0.1 -3.6 -1", "2.2 1.7", Stage.Thing("cloth"), 8, "width=\"125\"", more: Pieces.EndsHand)}
-          {Pieces.Hand("0.3 -3.8 -2", "window")}
+          {Wiper.Eraser("cloth", "0.1 -3.6 -1", "2.2 1.7", Stage.Thing("cloth"), 8, "width=\"125\"", more: Stage.EndsHand)}
+          {Stage.Hand("0.3 -3.8 -2", "window")}
         </object>
         """,
         static painter =>

@@ -15,10 +15,10 @@ static class ClockSums
           <EquationLevelBehavior0 poses="#two Transform; #five Transform" items="#n2; #n5; #n14; #n17"/>
           {Stage.Backdrop("classroom")}
           <object name="clock" position="0 3.05 0"><SpriteRenderer sprite="{Pictures}clock.png" sortingOrder="2"/>
-            {string.Concat(Enumerable.Range(1, 12).Select(static n => Pieces.Label($"{n}", FormattableString.Invariant($"{1.02 * Math.Sin(n * Math.PI / 6):0.00} {1.02 * Math.Cos(n * Math.PI / 6):0.00} 0"), 0.34f)))}
+            {string.Concat(Enumerable.Range(1, 12).Select(static n => Stage.Label($"{n}", FormattableString.Invariant($"{1.02 * Math.Sin(n * Math.PI / 6):0.00} {1.02 * Math.Cos(n * Math.PI / 6):0.00} 0"), 0.34f)))}
             <object name="hand"><Animator controller="casualgame/tessolin/moves/ticking.xml"/><SpriteRenderer sprite="{Pictures}hand.png" sortingOrder="4"/></object></object>
-          {Pieces.Label("8 + 6 =", "-1 0.75 0", 0.95f, "#fff4e0")}{Pieces.Slot("two", "1.9 0.75 0", 0.85f)}
-          {Pieces.Label("10 + 7 =", "-1 -1.15 0", 0.95f, "#fff4e0")}{Pieces.Slot("five", "1.9 -1.15 0", 0.85f)}
+          {Stage.Label("8 + 6 =", "-1 0.75 0", 0.95f, "#fff4e0")}{Pieces.Slot("two", "1.9 0.75 0", 0.85f)}
+          {Stage.Label("10 + 7 =", "-1 -1.15 0", 0.95f, "#fff4e0")}{Pieces.Slot("five", "1.9 -1.15 0", 0.85f)}
           {Number(14, "-2.6 -4.2 0")}{Number(5, "-0.9 -4.2 0")}{Number(17, "0.8 -4.2 0")}{Number(2, "2.5 -4.2 0")}
         </object>
         """,

@@ -14,14 +14,14 @@ static class CountingFeet
         <object>
           <EquationLevelBehavior0 poses="#first Transform; #sum Transform" items="#dog; #beetle; #snake; #snail"/>
           {Stage.Backdrop("paper")}
-          {Stage.Still("duck1", "-2.5 2.6 0", Pictures + "duck.png", 2)}{Pieces.Label("+", "-1.25 2.6 0", 0.9f)}
-          {Stage.Still("duck2", "0 2.6 0", Pictures + "duck.png", 2)}{Pieces.Label("=", "1.25 2.6 0", 0.9f)}
+          {Stage.Still("duck1", "-2.5 2.6 0", Pictures + "duck.png", 2)}{Stage.Label("+", "-1.25 2.6 0", 0.9f)}
+          {Stage.Still("duck2", "0 2.6 0", Pictures + "duck.png", 2)}{Stage.Label("=", "1.25 2.6 0", 0.9f)}
           {Stage.Still("cat", "2.5 2.6 0", Pictures + "cat.png", 2)}
-          {Pieces.Slot("first", "-2.5 0.2 0", 0.85f, "#7a6a8c")}{Pieces.Label("+", "-1.25 0.2 0", 0.9f)}
-          {Stage.Still("duck3", "0 0.2 0", Pictures + "duck.png", 2)}{Pieces.Label("=", "1.25 0.2 0", 0.9f)}
+          {Pieces.Slot("first", "-2.5 0.2 0", 0.85f, "#7a6a8c")}{Stage.Label("+", "-1.25 0.2 0", 0.9f)}
+          {Stage.Still("duck3", "0 0.2 0", Pictures + "duck.png", 2)}{Stage.Label("=", "1.25 0.2 0", 0.9f)}
           {Pieces.Slot("sum", "2.5 0.2 0", 0.85f, "#7a6a8c")}
           {Animal("snail", "-2.7 -3.6 0")}{Animal("beetle", "-0.9 -3 0")}{Animal("snake", "0.9 -3.8 0")}{Animal("dog", "2.6 -3.2 0")}
-          {Pieces.Hand("0 -4.2 0", "first")}
+          {Stage.Hand("0 -4.2 0", "first")}
         </object>
         """,
         static painter =>
@@ -70,7 +70,7 @@ static class CountingFeet
             });
         });
 
-    static string Animal(string name, string place) => Pieces.Term(name, place, $"{Pictures}{name}.png", more: Pieces.EndsHand);
+    static string Animal(string name, string place) => Pieces.Term(name, place, $"{Pictures}{name}.png", more: Stage.EndsHand);
 
     static void Feet(SKCanvas c, SKColor color, params int[] places) => Outlined(c, 3.4f, c =>
     {

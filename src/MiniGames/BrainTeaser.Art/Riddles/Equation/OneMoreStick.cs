@@ -14,11 +14,11 @@ static class OneMoreStick
         <object>
           <EquationLevelBehavior0 poses="#sign Transform" items="#stick; #minus; #times; #divided"/>
           {Stage.Backdrop("classroom")}
-          {Pieces.Label("3", "-2.75 1.4 0", 0.78f, "#fff4e0")}
+          {Stage.Label("3", "-2.75 1.4 0", 0.78f, "#fff4e0")}
           <object name="sign" position="-1.95 1.4 0"><SpriteRenderer sprite="{Pictures}plus.png" sortingOrder="3"/></object>
-          {Pieces.Label("5", "-1.15 1.4 0", 0.78f, "#fff4e0")}
+          {Stage.Label("5", "-1.15 1.4 0", 0.78f, "#fff4e0")}
           {Stage.Still("plus", "-0.35 1.4 0", Pictures + "plus.png", 3)}
-          {Pieces.Label("7 = 352", "1.45 1.4 0", 0.78f, "#fff4e0")}
+          {Stage.Label("7 = 352", "1.45 1.4 0", 0.78f, "#fff4e0")}
           <object name="ring" position="-1.95 1.4 0"><Animator controller="casualgame/tessolin/moves/breathing.xml"/><SpriteRenderer sprite="casualgame/tessolin/art/slot.png" color="#ffc84a" sortingOrder="2"/></object>
           {Sign("minus", "-2.6 -3.8 0")}{Sign("stick", "-0.9 -3.8 0")}{Sign("times", "0.8 -3.8 0")}{Sign("divided", "2.5 -3.8 0")}
         </object>

@@ -13,8 +13,8 @@ static class ParkedUpsideDown
         $"""
         <object>
           <EquationLevelBehavior0 poses="#plate Transform" items="#n87; #n78; #n97; #n08"/>
-          <object name="ground"><SpriteRenderer sprite="{Pictures}ground.png" sortingLayer="Background" sortingOrder="1"/></object>
-          {string.Concat(((int[])[91, 90, 89, 88, 86]).Select(static (n, i) => Pieces.Label($"{n}", FormattableString.Invariant($"{-3.05 + (i == 4 ? 5 : i) * 1.22:0.00} 1.3 0"), 0.72f, "#fff4e0", 2, 180)))}
+          {Stage.Backdrop(Pictures + "ground.png")}
+          {string.Concat(((int[])[91, 90, 89, 88, 86]).Select(static (n, i) => Stage.Label($"{n}", FormattableString.Invariant($"{-3.05 + (i == 4 ? 5 : i) * 1.22:0.00} 1.3 0"), 0.72f, "#fff4e0", 2, 180)))}
           {Stage.Living("car", "1.83 1.3 0", Pictures + "car.png", 3)}
           {Pieces.Slot("plate", "1.83 1.3 0", 0.6f, "#fff", 4)}
           {Number("78", "-2.6 -3.3 0")}{Number("97", "-0.9 -3.3 0")}{Number("87", "0.8 -3.3 0")}{Number("08", "2.5 -3.3 0")}

@@ -16,12 +16,12 @@ static class WeightlessElephant
           <EquationLevelBehavior1 ItemSpeed="10" Targets="#left; #right" Items="#elephant; #red; #blue; #mouse; #iron" ItemWeight="6; -2; -4; 3; 5"/>
           {Stage.Backdrop("theatre")}
           {Balance.Scales(Pictures, "LeftLose")}
-          {Pieces.Piece("elephant", "-2.1 0.75 0", Pictures + "elephant.png", "1.7 1.8", 5, Pieces.EndsHand)}
-          {Pieces.Piece("iron", "-2.6 -3.6 0", Pictures + "iron.png", "1.5 1.4", 6, Pieces.EndsHand, "0 -0.2")}
-          {Pieces.Piece("mouse", "-0.9 -3.6 0", Pictures + "mouse.png", "1.4 1.4", 7, Pieces.EndsHand, "0 -0.2")}
-          {Pieces.Piece("red", "1.3 -4.9 0", Pictures + "red.png", "1.4 1.7", 4, Pieces.EndsHand, "-0.3 1.1")}
-          {Pieces.Piece("blue", "2.2 -4.9 0", Pictures + "blue.png", "1.4 1.7", 3, Pieces.EndsHand, "0.4 1.1")}
-          {Pieces.Hand("0.2 -4.3 0", "left")}
+          {Pieces.Piece("elephant", "-2.1 0.75 0", Pictures + "elephant.png", "1.7 1.8", 5, Stage.EndsHand)}
+          {Pieces.Piece("iron", "-2.6 -3.6 0", Pictures + "iron.png", "1.5 1.4", 6, Stage.EndsHand, "0 -0.2")}
+          {Pieces.Piece("mouse", "-0.9 -3.6 0", Pictures + "mouse.png", "1.4 1.4", 7, Stage.EndsHand, "0 -0.2")}
+          {Pieces.Piece("red", "1.3 -4.9 0", Pictures + "red.png", "1.4 1.7", 4, Stage.EndsHand, "-0.3 1.1")}
+          {Pieces.Piece("blue", "2.2 -4.9 0", Pictures + "blue.png", "1.4 1.7", 3, Stage.EndsHand, "0.4 1.1")}
+          {Stage.Hand("0.2 -4.3 0", "left")}
         </object>
         """,
         static painter =>

@@ -22,10 +22,10 @@ static class EveryoneHome
           <object name="in-nest" position="-1.6 2.25 0"/>
           <object name="in-kennel" position="1.9 0.3 0"/>
           <object name="in-shell" position="2.3 -2.2 0"><object name="done" position="0 0.26 0" active="false"><SpriteRenderer sprite="{Pictures}snail.png" sortingOrder="8"/></object></object>
-          {Pieces.Piece("bird", "-2.4 -3.6 0", Pictures + "bird.png", "1.6 1.6", 3, Pieces.EndsHand)}
-          {Pieces.Piece("dog", "-0.4 -3.7 0", Pictures + "dog.png", "1.8 1.8", 6, Pieces.EndsHand)}
-          {Pieces.Piece("slug", "0.4 -1.4 0", Pictures + "slug.png", "1.8 1.3", 6, Pieces.EndsHand)}
-          {Pieces.Hand("-2.2 -4 0", "in-nest")}
+          {Pieces.Piece("bird", "-2.4 -3.6 0", Pictures + "bird.png", "1.6 1.6", 3, Stage.EndsHand)}
+          {Pieces.Piece("dog", "-0.4 -3.7 0", Pictures + "dog.png", "1.8 1.8", 6, Stage.EndsHand)}
+          {Pieces.Piece("slug", "0.4 -1.4 0", Pictures + "slug.png", "1.8 1.3", 6, Stage.EndsHand)}
+          {Stage.Hand("-2.2 -4 0", "in-nest")}
         </object>
         """,
         static painter =>

@@ -19,7 +19,7 @@ static class RestlessBaby
           {Stage.Backdrop("bedroom")}
           <object name="sign" position="-2.2 3 0"><SpriteRenderer sprite="{Pictures}sign.png" sortingOrder="2"/>
             <object name="phone" position="-0.45 0.05 0"><Animator controller="{Moves}rocking.xml"/><SpriteRenderer sprite="{Pictures}phone.png" sortingOrder="3"/></object>
-            <object name="key" position="0.62 0 0"><TextMesh text="Tab" fontSize="0.4" style="Bold" color="#3a2a4d" alignment="MiddleCenter" sortingOrder="3"/></object></object>
+            {Stage.Label("Tab", "0.62 0 0", 0.4f)}</object>
           <object name="Target" position="-0.5 -0.9 0"><Animator controller="{Moves}rocking.xml"/><SpriteRenderer sprite="{Stage.Thing("baby-sad")}" sortingOrder="3"/></object>
           <object name="SleepingBaby" position="-0.5 -0.9 0"><Animator enabled="false" controller="{Moves}asleep.xml"/>
             <object name="baby" active="false"><SpriteRenderer sprite="{Pictures}asleep.png" sortingOrder="4"/></object></object>
