@@ -3,8 +3,6 @@ namespace ryxTessolin.Art;
 /// <summary>What the menus show: who waits in the main menu, its sign, and pictures in place of words.</summary>
 sealed class MenuPictures : Generator
 {
-    const string Bulb = "M0 -48 C32 -48 40 -12 22 4 C15 11 14 16 14 20 H-14 C-14 16 -15 11 -22 4 C-40 -12 -32 -48 0 -48 Z";
-
     public override void Run(GeneratorOutput output)
     {
         RiddlePainter painter = new(output, "casualgame/tessolin/art/");
@@ -82,11 +80,7 @@ sealed class MenuPictures : Generator
                 Stroke(c, Palette.Wood, 10, "M48 58 C44 0 106 0 102 58");
                 Solid(c, new(0xf0, 0x8a, 0x4b), "M22 52 H128 L136 130 Q136 142 124 142 H26 Q14 142 14 130 Z", 8);
             });
-            At(c, 75, 104, 0.72f, static c => Outlined(c, 3, static c =>
-            {
-                Solid(c, Palette.Gold, Bulb, 5);
-                Solid(c, Palette.Steel, "M-14 22 H14 V34 C14 42 -14 42 -14 34 Z", 3);
-            }));
+            At(c, 75, 104, 0.72f, Bulb);
         });
 
         painter.Save("music", 110, 110, static c => Outlined(c, 4, static c =>
@@ -108,6 +102,12 @@ sealed class MenuPictures : Generator
                 Stroke(c, color, 9, line);
         });
     }
+
+    public static void Bulb(SKCanvas c) => Outlined(c, 3, static c =>
+    {
+        Solid(c, Palette.Gold, "M0 -48 C32 -48 40 -12 22 4 C15 11 14 16 14 20 H-14 C-14 16 -15 11 -22 4 C-40 -12 -32 -48 0 -48 Z", 5);
+        Solid(c, Palette.Steel, "M-14 22 H14 V34 C14 42 -14 42 -14 34 Z", 3);
+    });
 
     /// <summary>It hangs on two ropes.</summary>
     static void Sign(SKCanvas c, SKColor color, string board)

@@ -17,8 +17,11 @@ sealed class RiddleBook : Generator
 
     public override void Run(GeneratorOutput output)
     {
-        foreach (IGrouping<int, Riddle> same in riddles.GroupBy(static riddle => riddle.Level).Where(static same => same.Count() > 1))
-            output.Problems.Add(new(nameof(RiddleBook)), $"{string.Join(" and ", same.Select(static r => r.Key))} are both level {same.Key}");
+        for (int level = 1; level <= Levels; level++)
+        {
+            string[] keys = [.. riddles.Where(riddle => riddle.Level == level).Select(static riddle => riddle.Key)];
+            if (keys.Length != 1) output.Problems.Add(new(nameof(RiddleBook)), $"level {level} has {keys.Length} riddles: {string.Join(", ", keys)}");
+        }
         foreach (IGrouping<string, Riddle> same in riddles.GroupBy(static riddle => riddle.Key).Where(static same => same.Count() > 1))
             output.Problems.Add(new(nameof(RiddleBook)), $"levels {string.Join(" and ", same.Select(static r => r.Level))} are both called {same.Key}");
         Parallel.ForEach(riddles, riddle =>
@@ -29,11 +32,10 @@ sealed class RiddleBook : Generator
 
         List<string> levels = ["id,level,tips,end_effect,end_tips,title"];
         List<string> texts = ["id,key,zh_cn,en_us,zh_tw,hi_in,es_es,ja_jp,fr_fr,pt_pt"];
-        Dictionary<Riddle, string> rows = [];
         foreach (Riddle riddle in riddles)
         {
-            rows[riddle] = $"{NumberOf(riddle.Level)},{Write("tips", riddle.Hint)},{EffectOf(riddle)},{Write("end", riddle.End)},"
-                + Write("title", riddle.Title);
+            levels.Add($"{riddle.Level},{NumberOf(riddle.Level)},{Write("tips", riddle.Hint)},{EffectOf(riddle)},{Write("end", riddle.End)},"
+                + Write("title", riddle.Title));
 
             string Write(string part, Words words)
             {
@@ -43,12 +45,6 @@ sealed class RiddleBook : Generator
                 texts.Add(string.Join(',', columns.Select(Quoted)));
                 return key;
             }
-        }
-        for (int level = 1; level <= Levels; level++)
-        {
-            // As long as one is missing, another one comes again.
-            Riddle riddle = riddles.FirstOrDefault(riddle => riddle.Level == level) ?? riddles[(level - 1) % riddles.Length];
-            levels.Add($"{level},{rows[riddle]}");
         }
         output.Text(Tables + "level.csv", string.Join("\r\n", levels) + "\r\n");
         output.Text(Tables + "i18n.csv", string.Join("\r\n", texts) + "\r\n");

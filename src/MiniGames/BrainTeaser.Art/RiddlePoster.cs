@@ -29,11 +29,7 @@ sealed class RiddlePoster : Generator
         Say(c, 262, 134, 1, 0);
         Say(c, 538, 134, -1, 180);
         Glow(c, 400, 168, 130, Palette.Gold.WithAlpha(150), Palette.Gold.WithAlpha(0));
-        At(c, 400, 168, 1.5f, 0, static c => Outlined(c, 3, static c =>
-        {
-            Solid(c, Palette.Gold, "M0 -48 C32 -48 40 -12 22 4 C15 11 14 16 14 20 H-14 C-14 16 -15 11 -22 4 C-40 -12 -32 -48 0 -48 Z", 5);
-            Solid(c, Palette.Steel, "M-14 22 H14 V34 C14 42 -14 42 -14 34 Z", 3);
-        }));
+        At(c, 400, 168, 1.5f, 0, MenuPictures.Bulb);
         At(c, 400, 168, 1.5f, 0, static c => Stroke(c, Palette.Amber, 4, "M-8 18 V-4 L0 3 L8 -4 V18"));
     });
 

@@ -56,7 +56,7 @@ sealed record Animal(SKColor Color)
 static class Animals
 {
     static readonly SKColor pink = new(0xff, 0xb0, 0xb4), orange = new(0xf2, 0x9a, 0x48), yellow = new(0xff, 0xd8, 0x58),
-        slate = new(0x3e, 0x48, 0x66);
+        slate = new(0x3e, 0x48, 0x66), grey = new(0x8f, 0xa3, 0xbd);
 
     public static Animal Cat => new(orange)
     {
@@ -116,9 +116,7 @@ static class Animals
         Details = static c =>
         {
             Faces.Eyes(c, Mood.Glad, -242, 50, 1.1f);
-            Outlined(c, 3, static c =>
-                Solid(c, Darker(pink, 0.94f), "M-44 -200 C-44 -234 44 -234 44 -200 C44 -166 -44 -166 -44 -200 Z", 5));
-            foreach (int x in (int[])[-16, 16]) c.DrawOval(x, -200, 7, 12, Fill(Darker(pink, 0.55f)));
+            Snout(c);
             Stroke(c, Palette.Ink, 4.5f, "M-20 -164 Q0 -154 20 -164");
         },
         Muzzle = false,
@@ -137,7 +135,7 @@ static class Animals
         },
     };
 
-    public static Animal Elephant => new(new(0x8f, 0xa3, 0xbd))
+    public static Animal Elephant => new(grey)
     {
         Ear = "M76 -310 C130 -350 196 -310 186 -236 C180 -176 130 -150 92 -184 Z",
         EarInside = "M98 -296 C136 -318 172 -292 166 -238 C160 -196 128 -182 104 -202 Z", Tail = "M76 -30 Q120 -30 126 -64",
@@ -145,14 +143,24 @@ static class Animals
         Details = static c =>
         {
             Faces.Eyes(c, Mood.Calm, -244, 50, 1.1f);
-            Outlined(c, 3.6f, static c =>
-            {
-                Faces.Pair(c, SKColors.White, "M30 -188 C34 -160 50 -150 62 -154 C60 -170 56 -184 54 -194 Z", 2);
-                Solid(c, new(0x8f, 0xa3, 0xbd), "M-30 -226 C-30 -244 30 -244 30 -226 C34 -170 30 -130 44 -112 C56 -100 70 -110 74 -120 C92 -116 90 -84 62 -74 C24 -64 -6 -90 -14 -130 C-20 -170 -30 -190 -30 -226 Z", 7);
-            });
-            Stroke(c, Darker(new(0x8f, 0xa3, 0xbd), 0.7f), 3, "M-20 -200 H14 M-16 -176 H16 M-12 -152 H18 M-4 -126 L22 -136");
+            Outlined(c, 3.6f, static c => Faces.Pair(c, SKColors.White, "M30 -188 C34 -160 50 -150 62 -154 C60 -170 56 -184 54 -194 Z", 2));
+            Trunk(c);
         },
     };
+
+    /// <summary>It lies where the elephant's face has it, and so does the pig's snout.</summary>
+    public static void Trunk(SKCanvas c)
+    {
+        Outlined(c, 3.6f, static c => Solid(c, grey, "M-30 -226 C-30 -244 30 -244 30 -226 C34 -170 30 -130 44 -112 C56 -100 70 -110 74 -120 C92 -116 90 -84 62 -74 C24 -64 -6 -90 -14 -130 C-20 -170 -30 -190 -30 -226 Z", 7));
+        Stroke(c, Darker(grey, 0.7f), 3, "M-20 -200 H14 M-16 -176 H16 M-12 -152 H18 M-4 -126 L22 -136");
+    }
+
+    public static void Snout(SKCanvas c)
+    {
+        Outlined(c, 3, static c =>
+            Solid(c, Darker(pink, 0.94f), "M-44 -200 C-44 -234 44 -234 44 -200 C44 -166 -44 -166 -44 -200 Z", 5));
+        foreach (int x in (int[])[-16, 16]) c.DrawOval(x, -200, 7, 12, Fill(Darker(pink, 0.55f)));
+    }
 
     public static Animal Mouse => new(new(0xa8, 0x9a, 0x9c))
     {

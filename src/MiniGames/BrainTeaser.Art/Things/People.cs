@@ -61,7 +61,7 @@ static class People
     const string Parted = "M-92 -262 C-112 -346 -60 -394 0 -392 C60 -394 112 -346 92 -262 C84 -300 50 -320 14 -352 C-16 -318 -80 -306 -92 -262 Z";
     const string Long = "M-96 -300 C-110 -230 -104 -190 -92 -176 H92 C104 -190 110 -230 96 -300 Z";
 
-    static readonly SKColor grey = new(0xd8, 0xd4, 0xdc), brown = new(0xc4, 0x86, 0x5a);
+    static readonly SKColor grey = new(0xd8, 0xd4, 0xdc), brown = new(0xc4, 0x86, 0x5a), royal = new(0xb8, 0x6a, 0x34);
 
     public static Person Boy => new(Palette.Green) { Details = static c => Stroke(c, Palette.Cream, 10, "M-58 -140 Q0 -128 58 -140") };
 
@@ -105,17 +105,22 @@ static class People
 
     public static Person King => new(Palette.Blue)
     {
-        Hair = new(0xb8, 0x6a, 0x34), Fringe = "",
+        Hair = royal, Fringe = "",
         Behind = static c => Solid(c, Palette.Red, "M-50 -206 C-100 -150 -112 -70 -112 -14 C-50 0 50 0 112 -14 C112 -70 100 -150 50 -206 Z", 8),
         Worn = static c =>
         {
-            Solid(c, new(0xb8, 0x6a, 0x34), "M-84 -270 C-90 -196 -40 -160 0 -160 C40 -160 90 -196 84 -270 C60 -248 44 -264 0 -260 C-44 -264 -60 -248 -84 -270 Z", 7);
-            Solid(c, SKColors.White, "M-64 -206 C-40 -220 40 -220 64 -206 C70 -190 62 -176 50 -176 C20 -158 -20 -158 -50 -176 C-62 -176 -70 -190 -64 -206 Z", 5);
-            Solid(c, new(0xb8, 0x6a, 0x34), "M-58 -250 C-40 -200 40 -200 58 -250 C40 -262 -40 -262 -58 -250 Z", 4);
+            RoyalBeard(c);
             Solid(c, Palette.Gold, "M-72 -336 L-84 -420 L-42 -384 L0 -436 L42 -384 L84 -420 L72 -336 C40 -324 -40 -324 -72 -336 Z", 7);
             c.DrawCircle(0, -360, 10, Fill(Palette.Red));
         },
     };
+
+    public static void RoyalBeard(SKCanvas c)
+    {
+        Solid(c, royal, "M-84 -270 C-90 -196 -40 -160 0 -160 C40 -160 90 -196 84 -270 C60 -248 44 -264 0 -260 C-44 -264 -60 -248 -84 -270 Z", 7);
+        Solid(c, SKColors.White, "M-64 -206 C-40 -220 40 -220 64 -206 C70 -190 62 -176 50 -176 C20 -158 -20 -158 -50 -176 C-62 -176 -70 -190 -64 -206 Z", 5);
+        Solid(c, royal, "M-58 -250 C-40 -200 40 -200 58 -250 C40 -262 -40 -262 -58 -250 Z", 4);
+    }
 
     public static Person Thief => new(new(0xe8, 0xe4, 0xea))
     {

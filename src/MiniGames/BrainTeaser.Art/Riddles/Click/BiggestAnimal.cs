@@ -33,7 +33,7 @@ static class BiggestAnimal
             painter.Save("closeup", 640, 640, CloseUp);
         });
 
-    static readonly SKColor skin = new(0x8f, 0xa3, 0xbd), fur = new(0xa8, 0x9a, 0x9c), grass = new(0x7c, 0xba, 0x58);
+    static readonly SKColor skin = Animals.Elephant.Color, fur = new(0xa8, 0x9a, 0x9c), grass = new(0x7c, 0xba, 0x58);
 
     static void Meadow(SKCanvas c)
     {

@@ -18,7 +18,7 @@ static class Strongest
           {Stage.Standing("man", -0.6f, -2.24f, 2.8f, 3.1f, Stage.Thing("strongman"), 6, size: 0.98f)}
           {Stage.Still("board", "-0.6 -2.36 0", Pictures + "board.png", 4)}
           {Stage.Standing("mouse", -0.6f, -4.2f, 1.8f, 1.6f, Stage.Thing("mouse"), 7, size: 0.46f,
-              more: $"""<object name="Done" active="false" position="0 0.6 0" scale="0.7 0.7 1"><SpriteRenderer sprite="{Stage.Thing("crown")}" sortingOrder="8"/></object>""")}
+              more: $"""<object name="Done" active="false" position="0 0.9 0" scale="0.75 0.75 1"><SpriteRenderer sprite="{Stage.Thing("crown")}" sortingOrder="8"/></object>""")}
           {Stage.Standing("bear", 2.4f, -4.3f, 2.2f, 2.7f, Stage.Thing("bear"), 8, size: 0.6f,
               more: $"""<object name="weight" position="0 0.95 0" scale="0.74 0.74 1"><SpriteRenderer sprite="{Pictures}weight.png" sortingOrder="9"/></object>""")}
         </object>

@@ -59,5 +59,5 @@ static class ThreeViews
             });
         });
 
-    static readonly SKColor skin = new(0x8f, 0xa3, 0xbd);
+    static readonly SKColor skin = Animals.Elephant.Color;
 }

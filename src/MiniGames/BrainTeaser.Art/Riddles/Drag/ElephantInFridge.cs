@@ -30,8 +30,8 @@ static class ElephantInFridge
             Fridge.Paint(painter, static c => Outlined(c, 5, static c =>
             {
                 // An ear on one side, the trunk on the other.
-                Solid(c, new(0x8f, 0xa3, 0xbd), "M120 240 C20 220 0 330 40 380 C70 410 110 390 120 370 Z", 9);
-                Stroke(c, new(0x8f, 0xa3, 0xbd), 34, "M340 420 C430 420 440 500 420 540 C410 570 440 580 444 556");
+                Solid(c, Animals.Elephant.Color, "M120 240 C20 220 0 330 40 380 C70 410 110 390 120 370 Z", 9);
+                Stroke(c, Animals.Elephant.Color, 34, "M340 420 C430 420 440 500 420 540 C410 570 440 580 444 556");
             }));
         });
 }

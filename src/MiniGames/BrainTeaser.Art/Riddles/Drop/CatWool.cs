@@ -18,12 +18,12 @@ static class CatWool
           {Stage.Backdrop("desert")}
           {Falling.Item("0.7 3.05 0", "BoxCollider2D size=\"1.1 1.3\"", Pictures + "cat.png", "freezeRotation=\"true\"")}
           <object name="obstacles">
-            {Falling.Obstacle("2", "0.7 2.15 0", 0, "BoxCollider2D size=\"1.9 0.34\"", "casualgame/tessolin/riddles/egg/short.png")}
+            {Falling.Obstacle("2", "0.7 2.15 0", 0, "BoxCollider2D size=\"1.9 0.34\"", Stage.Thing("board"))}
             {Falling.Obstacle("1", "-1.15 1.1 0", -25, "BoxCollider2D size=\"0.34 1.1\"", Pictures + "peg.png")}
           </object>
           <object name="ramp" position="-2.5 0.85" rotation="0 0 -25"><BoxCollider2D size="3.2 0.3" friction="0"/><SpriteRenderer sprite="{Pictures}ramp.png" sortingOrder="4"/></object>
           <object name="wool" layer="L12" position="-2.1 1.6"><Body2D mass="3"/><CircleCollider2D radius="0.72" friction="1"/>
-            <object name="figure" layer="Default"><SpriteRenderer sprite="{Pictures}wool.png" sortingOrder="5"/></object></object>
+            <object name="figure" layer="Default"><SpriteRenderer sprite="{Stage.Thing("wool")}" sortingOrder="5"/></object></object>
           {Falling.Bad("thorns1", "-0.3 -3.7", "BoxCollider2D size=\"0.8 1.6\"")}
           {Falling.Bad("thorns2", "0.7 -3.9", "BoxCollider2D size=\"1.2 1.2\"")}
           {Falling.Bad("thorns3", "1.7 -3.3", "BoxCollider2D size=\"0.8 2.4\"")}
@@ -36,13 +36,6 @@ static class CatWool
             Falling.Winner(painter, "glad", 130, 140, static c => Cat(c, Mood.Asleep));
             painter.Save("peg", 44, 116, static c => Falling.Post(c, 44, 116));
             painter.Save("ramp", 330, 40, static c => Falling.Board(c, 330, 40, Palette.Stone));
-            painter.Save("wool", 156, 156, static c =>
-            {
-                SKColor wool = new(0xd8, 0x6c, 0x9c);
-                Outlined(c, 4, c => Solid(c, wool, "M6 78 a72 72 0 1 0 144 0 a72 72 0 1 0 -144 0 Z", 9));
-                Stroke(c, Darker(wool, 0.74f), 5, "M20 50 Q80 20 136 62 M12 76 Q80 44 144 84 M16 106 Q76 74 136 112 M44 138 Q84 108 116 134 M40 26 Q20 80 52 140 M84 12 Q60 70 92 146");
-                Stroke(c, Lighter(wool, 0.4f), 4, "M28 44 Q80 12 128 50 M30 92 Q80 62 138 98");
-            });
             painter.Save("cactus", 300, 260, static c =>
             {
                 SKColor green = new(0x4c, 0x9c, 0x5c);

@@ -18,8 +18,8 @@ static class EggSlide
           <object name="Before">{Falling.Item("-1.9 3.1 0", "CircleCollider2D radius=\"0.36\"", Pictures + "egg.png")}</object>
           <object name="Done" active="false">{Stage.Living("chick", "2.3 -2.75 0", Pictures + "chick.png", 6)}</object>
           <object name="obstacles">
-            {Falling.Obstacle("1", "-1.9 2.5 0", 0, "BoxCollider2D size=\"1.9 0.34\"", Pictures + "short.png")}
-            {Falling.Obstacle("slide", "-1.3 0.6 0", -9, "BoxCollider2D size=\"3.4 0.34\"", Pictures + "long.png")}
+            {Falling.Obstacle("1", "-1.9 2.5 0", 0, "BoxCollider2D size=\"1.9 0.34\"", Stage.Thing("board"))}
+            {Falling.Obstacle("slide", "-1.3 0.6 0", -9, "BoxCollider2D size=\"3.4 0.34\"", Stage.Thing("long-board"))}
           </object>
           {Falling.Good("hay", "2.3 -2.75", "BoxCollider2D size=\"1.7 0.3\"")}
           <object name="rim" position="3.08 -2.3"><BoxCollider2D size="0.2 1.2"/></object>
@@ -39,8 +39,6 @@ static class EggSlide
                 Animals.Chick(c);
                 Outlined(c, 6, static c => Solid(c, Palette.Cream, "M-84 -86 L-56 -66 L-30 -92 L0 -66 L30 -92 L56 -66 L84 -86 C88 -20 50 6 0 6 C-50 6 -88 -20 -84 -86 Z", 9));
             }, "0.5 0.05");
-            painter.Save("short", 190, 44, static c => Falling.Board(c, 190, 44, Palette.Wood));
-            painter.Save("long", 340, 44, static c => Falling.Board(c, 340, 44, new(0xd8, 0x9c, 0x5c)));
             painter.Save("post", 60, 780, static c => Outlined(c, 4, static c =>
                 Solid(c, new(0x94, 0x68, 0x44), "M14 8 H46 L50 770 H10 Z", 7)));
             painter.Save("stump", 190, 170, static c =>

@@ -3,7 +3,7 @@ namespace ryxTessolin.Art;
 /// <summary>The ball of wool was right for the cat. A fish lands softly somewhere else.</summary>
 static class FishLanding
 {
-    const string Pictures = "casualgame/tessolin/riddles/landing/", Boards = "casualgame/tessolin/riddles/egg/";
+    const string Pictures = "casualgame/tessolin/riddles/landing/";
 
     public static readonly Riddle Riddle = new(63, "landing",
         new("让小鱼安全着陆！", "Give the fish a safe landing!", "¡Un aterrizaje seguro para el pez!", "Um pouso seguro para o peixe!"),
@@ -16,12 +16,12 @@ static class FishLanding
           {Stage.Backdrop("beach")}
           {Falling.Item("0.3 3.2 0", "CircleCollider2D radius=\"0.42\" friction=\"0\"", Pictures + "fish.png", "freezeRotation=\"true\"")}
           <object name="obstacles">
-            {Falling.Obstacle("2", "0.3 2.6 0", 0, "BoxCollider2D size=\"1.9 0.34\"", Boards + "short.png")}
-            {Falling.Obstacle("1", "0.3 1.1 0", 14, "BoxCollider2D size=\"3.4 0.34\" friction=\"0\"", Boards + "long.png")}
-            {Falling.Obstacle("slide", "0 -0.7 0", -14, "BoxCollider2D size=\"3.4 0.34\" friction=\"0\"", Boards + "long.png")}
+            {Falling.Obstacle("2", "0.3 2.6 0", 0, "BoxCollider2D size=\"1.9 0.34\"", Stage.Thing("board"))}
+            {Falling.Obstacle("1", "0.3 1.1 0", 14, "BoxCollider2D size=\"3.4 0.34\" friction=\"0\"", Stage.Thing("long-board"))}
+            {Falling.Obstacle("slide", "0 -0.7 0", -14, "BoxCollider2D size=\"3.4 0.34\" friction=\"0\"", Stage.Thing("long-board"))}
           </object>
           {Falling.Bad("ground", "-1.4 -4.3", "BoxCollider2D size=\"5 1\"")}
-          {Stage.Still("wool", "-2.4 -3.3 0", "casualgame/tessolin/riddles/wool/wool.png", 4)}{Falling.Bad("ball", "-2.4 -3.3", "CircleCollider2D radius=\"0.72\"")}
+          {Stage.Still("wool", "-2.4 -3.3 0", Stage.Thing("wool"), 4)}{Falling.Bad("ball", "-2.4 -3.3", "CircleCollider2D radius=\"0.72\"")}
           {Falling.Good("water", "2.7 -4", "BoxCollider2D size=\"3 0.8\"")}
           {Stage.Still("pool", "2.2 -3.6 0", Pictures + "pool.png", 8)}
         </object>

@@ -17,7 +17,7 @@ static class SeeSaw
           <object name="Before">{Falling.Item("-1.9 -3.2 0", "BoxCollider2D size=\"0.9 1.1\"", Pictures + "monkey.png", "mass=\"0.4\" freezeRotation=\"true\"")}</object>
           <object name="Done" active="false">{Stage.Living("happy", "-1.8 2.6 0", Pictures + "monkey.png", 5, moves: "hovering")}</object>
           <object name="obstacles">
-            {Falling.Obstacle("2", "1.9 1.5 0", 0, "BoxCollider2D size=\"1.9 0.34\"", "casualgame/tessolin/riddles/egg/short.png")}
+            {Falling.Obstacle("2", "1.9 1.5 0", 0, "BoxCollider2D size=\"1.9 0.34\"", Stage.Thing("board"))}
             <object name="1" position="-1.9 0.3 0"><TouchSound/><CircleCollider2D radius="0.75"/>{Stage.Figure(Pictures + "hive.png", 5)}{Falling.Bad("bees", "0 0", "CircleCollider2D radius=\"0.78\"")}</object>
           </object>
           <object name="board" position="0 -3.45 0" rotation="0 0 9"><Body2D mass="1"/><BoxCollider2D size="5.4 0.26" friction="1"/><SpriteRenderer sprite="{Pictures}board.png" sortingOrder="4"/></object>

@@ -16,9 +16,9 @@ static class UpwardFall
           {Stage.Backdrop("sky")}
           {Falling.Item("-1.7 -2.6 0", "CircleCollider2D radius=\"0.5\" friction=\"0\"", Pictures + "balloon.png", "gravityScale=\"-0.3\" damping=\"0.4\" freezeRotation=\"true\"")}
           <object name="obstacles">
-            {Falling.Obstacle("slide", "-1.3 1.2 0", 22, "BoxCollider2D size=\"3.4 0.34\" friction=\"0\"", "casualgame/tessolin/riddles/egg/long.png")}
-            {Falling.Obstacle("1", "-1.7 -1.8 0", 0, "BoxCollider2D size=\"1.9 0.34\"", "casualgame/tessolin/riddles/egg/short.png")}
-            {Falling.Obstacle("floor", "-1.7 -4 0", 0, "BoxCollider2D size=\"1.9 0.34\"", "casualgame/tessolin/riddles/egg/short.png")}
+            {Falling.Obstacle("slide", "-1.3 1.2 0", 22, "BoxCollider2D size=\"3.4 0.34\" friction=\"0\"", Stage.Thing("long-board"))}
+            {Falling.Obstacle("1", "-1.7 -1.8 0", 0, "BoxCollider2D size=\"1.9 0.34\"", Stage.Thing("board"))}
+            {Falling.Obstacle("floor", "-1.7 -4 0", 0, "BoxCollider2D size=\"1.9 0.34\"", Stage.Thing("board"))}
           </object>
           {Falling.Bad("thorns", "-2.2 4", "BoxCollider2D size=\"3.2 0.8\"")}
           {Stage.Still("thorn", "-2.2 3.8 0", Pictures + "thorns.png", 3)}

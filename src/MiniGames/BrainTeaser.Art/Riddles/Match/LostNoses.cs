@@ -31,19 +31,8 @@ static class LostNoses
             Noseless("elephant", Animals.Elephant);
             Noseless("pig", Animals.Pig);
             painter.Save("snowman", 228, 312, static c => At(c, 0, 0, 0.6f, static c => ColdCure.Snowman(c, false)));
-            painter.Save("trunk", 110, 150, static c => At(c, 32, 190, 0.75f, static c =>
-            {
-                SKColor skin = new(0x8f, 0xa3, 0xbd);
-                Outlined(c, 3.6f, c => Solid(c, skin,
-                    "M-30 -226 C-30 -244 30 -244 30 -226 C34 -170 30 -130 44 -112 C56 -100 70 -110 74 -120 C92 -116 90 -84 62 -74 C24 -64 -6 -90 -14 -130 C-20 -170 -30 -190 -30 -226 Z", 7));
-                Stroke(c, Darker(skin, 0.7f), 3, "M-20 -200 H14 M-16 -176 H16 M-12 -152 H18 M-4 -126 L22 -136");
-            }));
-            painter.Save("snout", 90, 70, static c => At(c, 45, 185, 0.75f, static c =>
-            {
-                SKColor skin = new(0xf0, 0xa4, 0xa8);
-                Outlined(c, 3, c => Solid(c, skin, "M-44 -200 C-44 -234 44 -234 44 -200 C44 -166 -44 -166 -44 -200 Z", 5));
-                foreach (int x in (int[])[-16, 16]) c.DrawOval(x, -200, 7, 12, Fill(Darker(skin, 0.55f)));
-            }));
+            painter.Save("trunk", 110, 150, static c => At(c, 32, 190, 0.75f, Animals.Trunk));
+            painter.Save("snout", 90, 70, static c => At(c, 45, 185, 0.75f, Animals.Snout));
             painter.Save("carrot", 110, 50, static c => At(c, 25, 25, 0.75f, static c => ColdCure.Carrot(c, 0, 0)));
 
             void Noseless(string name, Animal animal) =>
