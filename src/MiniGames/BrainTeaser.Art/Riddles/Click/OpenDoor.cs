@@ -10,7 +10,7 @@ static class OpenDoor
     public static readonly Riddle Riddle = new(14, "door",
         new("怎么打开这扇门？", "How does this door open?", "¿Cómo se abre esta puerta?", "Como se abre esta porta?"),
         new("门缝里怎么有光？", "Why is there light beside the door?", "¿Por qué se ve luz junto a la puerta?", "Por que há luz ao lado da porta?"),
-        new("门根本没锁！", "Nobody had locked it!", "¡Nadie la había cerrado!", "Ninguém tinha trancado!"),
+        new("门根本没锁！", "Nobody had locked it!", "¡No estaba cerrada con llave!", "Ninguém tinha trancado!"),
         "PS_Emotion01",
         $"""
         <object>

@@ -10,7 +10,7 @@ static class LilyPond
 
     public static readonly Riddle Riddle = new(80, "lilies",
         new("荷叶每天多一倍，第30天铺满池塘。第几天铺满一半？", "Lilies double every day. On day 30 the pond is full. When was it half full?",
-            "Los nenúfares se doblan cada día. El día 30 está lleno. ¿Cuándo estaba a medias?", "Os nenúfares dobram por dia. No dia 30 o lago está cheio. Quando estava na metade?"),
+            "Los nenúfares se duplican cada día. El 30 llenan el lago. ¿Cuándo llenaban la mitad?", "Os nenúfares dobram a cada dia. No dia 30 enchem o lago. Quando enchiam a metade?"),
         new("从最后一天往回想。", "Begin with the last day, and go back.", "Empieza por el último día.", "Comece pelo último dia."),
         new("前一天还有一半空着呢！", "Only a day before, half of it was free!", "¡Un día antes aún quedaba la mitad!", "Um dia antes, metade ainda estava livre!"),
         "PS_Emotion01",
