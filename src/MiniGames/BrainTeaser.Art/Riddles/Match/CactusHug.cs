@@ -14,7 +14,7 @@ static class CactusHug
         <object>
           {Stage.Backdrop("desert")}
           {Stage.Living("cactus", "-1.9 -1.3 0", Pictures + "cactus.png", 3)}
-          {Pieces.Pile(Pictures, 3, "rabbit", "balloon", "baby", "knight")}
+          {Pile.Of(Pictures, 3, "rabbit", "balloon", "baby", "knight")}
         </object>
         """,
         static painter =>
@@ -44,10 +44,10 @@ static class CactusHug
                     Faces.Mouth(c, Mood.Glad, 28, 0.8f);
                 });
             }, "0.5 0.02");
-            Pieces.Card(painter, "rabbit", new(0xff, 0xd8, 0xe0), static c => At(c, 140, 350, 0.66f, Animals.Rabbit.Draw));
-            Pieces.Card(painter, "baby", new(0xff, 0xec, 0xb0), static c =>
+            Pile.Card(painter, "rabbit", new(0xff, 0xd8, 0xe0), static c => At(c, 140, 350, 0.66f, Animals.Rabbit.Draw));
+            Pile.Card(painter, "baby", new(0xff, 0xec, 0xb0), static c =>
                 At(c, 140, 330, 0.9f, static c => People.Baby(c, Mood.Glad)));
-            Pieces.Card(painter, "balloon", new(0xc8, 0xe8, 0xff), static c =>
+            Pile.Card(painter, "balloon", new(0xc8, 0xe8, 0xff), static c =>
             {
                 Stroke(c, Palette.Ink, 4, "M140 240 Q120 290 146 350");
                 Outlined(c, 4.5f, static c => Solid(c, Palette.Red, "M140 60 C210 60 224 130 206 176 C190 214 160 232 140 238 C120 232 90 214 74 176 C56 130 70 60 140 60 Z M126 252 L140 234 L154 252 Z", 10));
@@ -57,7 +57,7 @@ static class CactusHug
                     Faces.Mouth(c, Mood.Glad, 26, 0.8f);
                 });
             });
-            Pieces.Card(painter, "knight", new(0xd4, 0xe8, 0xc8), static c => At(c, 140, 346, 0.76f, Knight.Draw));
+            Pile.Card(painter, "knight", new(0xd4, 0xe8, 0xc8), static c => At(c, 140, 346, 0.76f, Knight.Draw));
         });
 
     static Person Knight => new(Palette.Steel)

@@ -14,17 +14,17 @@ static class OtherShoe
         <object>
           {Stage.Backdrop("table")}
           {Stage.Living("shoe", "-1.8 0.9 0", Pictures + "shoe.png", 3)}
-          {Pieces.Pile(Pictures, 2, "same", "green", "other", "sandal")}
+          {Pile.Of(Pictures, 2, "same", "green", "other", "sandal")}
         </object>
         """,
         static painter =>
         {
             painter.Save("shoe", 280, 380, static c => Shoe(c, Palette.Blue, false));
             SKColor paper = new(0xff, 0xec, 0xc8);
-            Pieces.Card(painter, "same", paper, static c => Shoe(c, Palette.Blue, false));
-            Pieces.Card(painter, "green", paper, static c => Shoe(c, Palette.Green, true));
-            Pieces.Card(painter, "other", paper, static c => Shoe(c, Palette.Blue, true));
-            Pieces.Card(painter, "sandal", paper, static c =>
+            Pile.Card(painter, "same", paper, static c => Shoe(c, Palette.Blue, false));
+            Pile.Card(painter, "green", paper, static c => Shoe(c, Palette.Green, true));
+            Pile.Card(painter, "other", paper, static c => Shoe(c, Palette.Blue, true));
+            Pile.Card(painter, "sandal", paper, static c =>
             {
                 Outlined(c, 5, static c => Solid(c, Palette.Wood, "M150 40 C206 44 216 120 200 190 C190 240 204 280 190 320 C170 352 104 352 90 316 C76 260 88 220 82 160 C78 90 100 40 150 40 Z", 8));
                 Stroke(c, Palette.Red, 20, "M84 170 Q144 110 204 160 M94 280 Q144 250 194 280");
