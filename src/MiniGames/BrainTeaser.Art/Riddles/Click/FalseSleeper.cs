@@ -36,7 +36,7 @@ static class FalseSleeper
 
     static string Bed(string name, string place, float snore, string more = "") => FormattableString.Invariant($"""
         <object name="{name}" position="{place}"><ClickBehavior/><TouchSound/><BoxCollider2D size="3 4.2"/>
-          <Animator controller="casualgame/tessolin/moves/peeking.xml"/>
+          <Animator controller="casualgame/tessolin/moves/{(more.Length > 0 ? "peeking" : "resting")}.xml"/>
           <SpriteRenderer sprite="{Pictures}{name}.png" sortingOrder="3"/>{more}
           <object name="sound" position="0.9 1.2 0" scale="{snore} {snore} 1"><object name="z"><Animator controller="casualgame/tessolin/moves/snoring.xml"/>
             <SpriteRenderer sprite="{Pictures}z.png" sortingOrder="6"/></object></object>
