@@ -1,3 +1,5 @@
+using ryx.MiniGameBase;
+
 namespace DovrikEnter;
 
 /// <summary>During a battle: what the player draws on it goes to the fighters.</summary>
@@ -19,7 +21,8 @@ public class BattleWindow : BaseWindowWrapper<BattleWindow>
     public override void OnPreOpen()
     {
         if (EffetWin) EffetWin.Active = false;
-        if (txtLevel) txtLevel.text = $"Level {LevelMgr.Instance.LogLevel}";
+        int level = LevelMgr.Instance.LogLevel;
+        if (txtLevel) txtLevel.SceneObject.GetOrAdd<Spoken>().Say($"Level {level}", $"第{level}关");
     }
 
     public override void InitMsg()
