@@ -85,8 +85,36 @@ sealed class PunchSounds : Generator
             s.Noise(0, 0.08, 0.6, 0, 0.7, static t => Math.Exp(-t * 45));
         }, 0.6);
 
+        Save("music", 12 * 4 * Beat, Music, 0.35);
+
         void Save(string name, double seconds, Action<Synth> play, double loudness) =>
             output.Sound($"casualgame/dovrik/sound/{name}.wav", seconds, play, loudness);
+    }
+
+    const double Beat = 0.42; // seconds
+
+    /// <summary>Twelve bars of boogie, whose bass walks up and down.</summary>
+    static void Music(Synth s)
+    {
+        int[] roots = [48, 48, 48, 48, 53, 53, 48, 48, 55, 53, 48, 55], up = [0, 4, 7, 9], down = [10, 9, 7, 4];
+        int[] tune = [72, 0, 75, 76, 79, 0, 76, 0, 81, 0, 79, 0, 76, 0, 0, 0, 72, 0, 75, 76, 79, 0, 82, 0, 81, 79, 0, 76, 72, 0, 0, 0,
+            77, 0, 80, 81, 84, 0, 81, 0, 84, 0, 81, 0, 77, 0, 75, 0, 72, 0, 75, 76, 79, 0, 76, 0, 81, 0, 79, 76, 72, 0, 0, 0,
+            79, 0, 0, 79, 83, 0, 86, 0, 77, 0, 0, 77, 81, 0, 84, 0, 84, 0, 79, 0, 76, 0, 75, 76, 79, 0, 79, 83, 86, 0, 0, 0];
+        for (int i = 0; i < tune.Length; i++)
+        {
+            int root = roots[i / 8], beat = i / 2 % 4;
+            double at = (i / 2 + (i % 2 == 0 ? 0 : 0.64)) * Beat; // it swings
+            if (tune[i] > 0) s.Mallet(at, tune[i], 0.4);
+            s.Shaker(at, i % 2 == 0 ? 0.1 : 0.16, 0);
+            if (i % 2 == 1) continue;
+            s.Bass(at, root - 12 + (i / 8 % 2 == 0 ? up : down)[beat], 0.4, 0.6);
+            if (beat % 2 == 0) s.Drum(at, 0.4);
+            else
+            {
+                s.Noise(at, 0.14, 0.35, 0, 0.3, static t => Math.Exp(-t * 32)); // a snare, and a short chord
+                foreach (int note in (int[])[4, 10]) s.Mallet(at, root + 12 + note, 0.12);
+            }
+        }
     }
 
     /// <summary>A glove that meets a jaw: a slap, a thud, and a spring that wobbles.</summary>
