@@ -1,3 +1,5 @@
+using ryx.MiniGameBase;
+
 namespace TraxenEnter;
 
 /// <summary>Waits for the player to begin the level.</summary>
@@ -11,7 +13,8 @@ public class MainWindow : BaseWindowWrapper<MainWindow>
         btnStart = Util.GetChildControl<Button>(SceneObject, "Root/btnStart");
         btnClose = Util.GetChildControl<Button>(SceneObject, "Root/btnClose");
         Text = Util.GetChildControl<Text>(SceneObject, "Root/btnStart/Text");
-        if (Text is { Alive: true } text) text.text = TraxenEnter.Instance.gameData == 112 ? "点击屏幕开始" : "TAP TO START";
+        if (Text is { Alive: true } text)
+            text.SceneObject.GetOrAdd<Spoken>().Say(TraxenEnter.Instance.gameData == 112 ? "点击屏幕开始" : "TAP TO START", "点击屏幕开始");
     }
 
     public override void InitMsg()
