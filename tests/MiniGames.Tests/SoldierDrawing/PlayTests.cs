@@ -9,7 +9,7 @@ public sealed class PlayTests
     [Theory, InlineData(3, 0), InlineData(12, 112)]
     public void A_level_is_won_by_long_lines(int level, int gameData)
     {
-        using Battlefield field = new(level, gameData: gameData);
+        using Battlefield field = new(level, seed: 2, gameData); // more than sixty are left when the boss falls
         Assert.Equal("Finish True 100", field.Play());
         field.Run(3);
         Assert.Single(field.Host.Messages);

@@ -314,6 +314,7 @@ public class SoldierMgr : Singleton<SoldierMgr>
         }
         _itemList.Clear();
         CurSoldierCount = 0;
+        if (isFinalDrawn) ExpectVerdict(); // many take longer to leave than the boss's last hit waits
         DrawRangeContrl range = DrawRangeContrl.Instance;
         if (!range.IsFinal || !range.IsBoss) yield break;
         Send.SendMsg(IsVariant && LevelMgr.Instance.LogLevel >= 4 ? SendType.CreatePlusBoss : SendType.CreateBoss);
