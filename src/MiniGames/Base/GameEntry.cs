@@ -20,6 +20,7 @@ public abstract class GameEntry : IFGame
 
     Action<string, Action<EngineObject?>>? host; // as it was given
     Opening? opening; // the latest one
+    bool told; // the result, since the host opened the game or began it again
 
     protected abstract string RootPath { get; }
 
@@ -32,9 +33,17 @@ public abstract class GameEntry : IFGame
     /// <summary>An opening ends, perhaps before its root came: puts back what <see cref="OnOpened"/> and the game changed.</summary>
     protected virtual void OnClosed() { }
 
+    /// <summary>
+    /// The player goes on while the end of a decided level can still be seen: tells the host now what it would hear later. Comes before the
+    /// game is closed, opened anew or begun again; a game's own ways out call it themselves.
+    /// </summary>
+    protected virtual void TellDecided() { }
+
     public virtual void Open(int levelId, Action<string, Action<EngineObject?>> loader, Action<string, object[]?> messager)
     {
+        if (state != GAME_STATE.NONE) TellDecided();
         if (state != GAME_STATE.NONE) Leave();
+        told = false;
         (host, opening) = (loader, new(loader));
         Load = opening.Load;
         (this.messager, levelID, state) = (messager, levelId, GAME_STATE.LOADING);
@@ -96,6 +105,9 @@ public abstract class GameEntry : IFGame
             Log.Warning($"{GetType().Name}: there is no level to begin again");
             return;
         }
+        TellDecided();
+        if (!ReferenceEquals(gameObj, root)) return; // the host closed the game inside the message, or opened it anew
+        told = false;
         Enter(GAME_STATE.PLAYING, "Reset");
         Restart(root);
     }
@@ -116,9 +128,14 @@ public abstract class GameEntry : IFGame
 
     public abstract void Fail();
 
-    /// <summary>The play has ended: tells the host how. The game shows its end until the host closes it or begins again.</summary>
-    protected virtual void Report(string log, params object[] results)
+    /// <summary>
+    /// The play has ended: tells the host how. The game shows its end until the host closes it or begins again; until then the first result
+    /// counts, whatever a battle that goes on behind it still decides.
+    /// </summary>
+    protected void Report(string log, params object[] results)
     {
+        if (told) return;
+        told = true;
         Enter(GAME_STATE.FINISH, log);
         messager?.Invoke("Finish", results);
     }
@@ -126,6 +143,9 @@ public abstract class GameEntry : IFGame
     public virtual void Close()
     {
         if (state == GAME_STATE.NONE) return;
+        Opening? mine = opening;
+        TellDecided();
+        if (state == GAME_STATE.NONE || opening != mine) return; // the host closed the game inside the message, or opened it anew
         SceneObject? root = gameObj;
         Leave();
         Enter(GAME_STATE.NONE, "Close");

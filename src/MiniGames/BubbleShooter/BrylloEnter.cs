@@ -26,7 +26,6 @@ public class BrylloEnter : GameEntry
     public readonly Dictionary<int, string> levelStringDic = [];
 
     (bool In3D, bool In2D)? collisioncache; // whether layer 0 collided with itself before
-    bool told; // this level's result
 
     /// <summary>The scene of the level.</summary>
     public SceneObject? gameMainObject => gameObj;
@@ -127,7 +126,6 @@ public class BrylloEnter : GameEntry
         }
         LevelData.LoadLevel(levelID);
         tempInstanceObjects = new("tempInstanceObjects");
-        told = false;
         BoostVariables.ResetBoosts();
         base.LoadRoot();
     }
@@ -139,7 +137,6 @@ public class BrylloEnter : GameEntry
     {
         if (isInvalid || state is GAME_STATE.NONE or GAME_STATE.LOADING) return;
         Log.Info("Reset");
-        CountWin();
         OpenAgain();
     }
 
@@ -183,15 +180,13 @@ public class BrylloEnter : GameEntry
         Finish(0, false);
     }
 
-    /// <summary>The first result of a level counts.</summary>
     public void Finish(int score, bool bWin)
     {
-        if (isInvalid || told || state is GAME_STATE.NONE or GAME_STATE.LOADING) return;
-        told = true;
+        if (isInvalid || state is GAME_STATE.NONE or GAME_STATE.LOADING) return;
         Report($"Finish bWin:{bWin} score:{score}", 0, bWin, 0);
     }
 
-    static void CountWin()
+    protected override void TellDecided()
     {
         if (GameEvent.Instance is { Alive: true } game) game.CountWin();
     }
@@ -200,7 +195,7 @@ public class BrylloEnter : GameEntry
     public override void Close()
     {
         if (state == GAME_STATE.NONE) return;
-        CountWin();
+        TellDecided();
         if (collisioncache is { } before)
         {
             World.Current.Physics3D.SetLayersCollide(0, 0, before.In3D);

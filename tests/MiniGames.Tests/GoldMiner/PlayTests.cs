@@ -148,8 +148,8 @@ public class PlayTests
         Assert.Equal((0, 5), (GI.Data.LevelMoney, GI.Data.HookCount));
         mine.Shoot(0, 0);
         Assert.Equal("Finish False 51; Finish True 51", mine.Said);
-        Mine.Game.Fail(); // the host's own wish is always told
-        Assert.Equal("Finish False 51; Finish True 51; Finish False 51", mine.Said);
+        Mine.Game.Fail(); // won is won
+        Assert.Equal("Finish False 51; Finish True 51", mine.Said);
     }
 
     [Theory]

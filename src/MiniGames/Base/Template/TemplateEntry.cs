@@ -7,27 +7,6 @@ public abstract class TemplateEntry : GameEntry
 {
     /// <summary>Where the copy's LocalAssetMgr finds things by name: the root's inactive child "Pool".</summary>
     public SceneObject? poolGO;
-    bool told; // the result, since the host opened the game or began it again
-
-    public override void Open(int levelId, Action<string, Action<EngineObject?>> loader, Action<string, object[]?> messager)
-    {
-        told = false;
-        base.Open(levelId, loader, messager);
-    }
-
-    public override void Reset()
-    {
-        told = false;
-        base.Reset();
-    }
-
-    // Whoever gives up leaves a battle that goes on: its end is no result any more.
-    protected override void Report(string log, params object[] results)
-    {
-        if (told) return;
-        told = true;
-        base.Report(log, results);
-    }
 
     protected override void OnRoot(SceneObject root)
     {
