@@ -104,11 +104,44 @@ public sealed class RiddleTests : RiddleTable
         Assert.Equal((3, 2), (GameDataMgr.Instance.LevelIndex, GameDataMgr.Instance.PassedIndex));
     }
 
+    /// <summary>While the tick still swells, during the cheers, and on the result's page.</summary>
+    [Theory, InlineData(0), InlineData(1.5f), InlineData(4)]
+    public void Won_is_won_however_the_player_goes_on(float after)
+    {
+        Action[] ways =
+        [
+            Game.Close, Game.Reset, Game.Fail, static () => Assert.True(SceneObject.FindFirst<BasePanel>()!.OnBackKey()),
+            () => Game.Open(1, Load, host.Hear),
+        ];
+        foreach (Action way in ways)
+        {
+            foreach (string kept in (string[])["_passedIndex", "_money"]) Preferences.SetInt(kept, 0);
+            Open(2);
+            host.Messages.Clear();
+            RiddlePlayer.Solve(this);
+            Run(after);
+            way();
+            Assert.Equal("Finish True True 0", host.Messages[0]);
+            Run(4);
+            Game.Close();
+            Assert.Equal((2, 50), (Preferences.GetInt("_passedIndex"), Preferences.GetInt("_money")));
+            Assert.Single(host.Messages, static said => said.StartsWith("Finish", StringComparison.Ordinal));
+        }
+        Preferences.SetInt("_money", 0);
+        Open(4);
+        RiddlePlayer.Solve(this);
+        Run(after);
+        host.World.Dispose(); // the window is closed
+        using World next = new();
+        Game.Close();
+        Assert.Equal((4, 50), (Preferences.GetInt("_passedIndex"), Preferences.GetInt("_money")));
+    }
+
     [Fact]
-    public void Again_during_the_cheers_begins_anew_and_a_wrong_number_saves_nothing()
+    public void Again_begins_anew_and_a_wrong_number_saves_nothing()
     {
         Open(1);
-        Touch(Riddle.MainItem!);
+        Touch(Riddle.OtherItems![0]);
         Game.Reset();
         Run(4);
         Assert.Empty(host.Messages);

@@ -64,8 +64,14 @@ public class TessolinEnter : GameEntry
         EventManager.Instance.TriggerEvent(EventDefine.HIDE_Hint);
     }
 
+    protected override void TellDecided()
+    {
+        if (GameMgr.Instance is { Alive: true } game && game.CountWin()) Report("Finish", true, true, 0);
+    }
+
     public override void Fail()
     {
+        TellDecided();
         Report("Fail", false, false, 0);
         LevelMgr.Existing?.CloseCur();
     }

@@ -40,6 +40,7 @@ public partial class GameMgr : Component
     SceneObject? errorX, trueAni; // templates of the marks
     FlyAni? fly; // the reward that flies
     SceneObject? solved; // the level that was won last
+    bool won; // a riddle is solved, and its result not seen yet
     int titles; // how often one was asked for or taken away
     DateTime timer;
 
@@ -123,6 +124,8 @@ public partial class GameMgr : Component
         finally { FileUtils.Instance.PurgeCachedEntries(); }
     }
 
+    protected override void OnAppQuit() => CountWin();
+
     protected override void OnDestroyed()
     {
         if (!ReferenceEquals(I, this)) return;
@@ -201,6 +204,7 @@ public partial class GameMgr : Component
 
     void OnLevelStart()
     {
+        won = false;
         Reveal();
         AnalysisCenter.Instance.OnLevelStart(GameDataMgr.Instance.LevelIndex);
         timer = DateTime.Now;
@@ -277,11 +281,28 @@ public partial class GameMgr : Component
         return mark;
     }
 
+    /// <summary>From now on the riddle that is played is won, whatever its picture still shows.</summary>
+    public void Decide() => won = true;
+
+    /// <summary>
+    /// The player goes on while a solved riddle cheers, or from its result: tells whether there is one. What the result would have brought
+    /// is the player's; one that is seen pays when it goes.
+    /// </summary>
+    public bool CountWin()
+    {
+        if (!won) return UIManager.Existing?.GetPanel<ResultPanel>(UIDefine.ResultPanel) is { ActiveAndEnabled: true };
+        won = false;
+        GameDataMgr.Instance.Pass();
+        GameDataMgr.Instance.Money += ResultPanel.Reward();
+        return true;
+    }
+
     /// <summary>The riddle is solved: cheers, and then the result. A level can be won once.</summary>
     public void PlayEndParticle()
     {
         if (LevelMgr.Instance.curLevel is not { Alive: true } level || ReferenceEquals(level, solved)) return;
         solved = level;
+        Decide();
         PlaySound(false, $"Success0{RandomSource.Shared.Range(1, 6)}", 1);
         if (GameDataMgr.Instance.Shake == 1) ParticleMgr.Instance.PlayRandomCaiDai();
         StartRoutine(PlayEffect(GameDataMgr.Instance.LevelInfo?.EndEffect ?? "", 0.5f, null));
@@ -312,16 +333,25 @@ public partial class GameMgr : Component
         SceneObject? level = LevelMgr.Instance.curLevel;
         yield return Wait.Seconds(MathF.Max(0, delay));
         if (Over(level)) yield break;
-        GameDataMgr data = GameDataMgr.Instance;
-        if (data.LevelInfo is { EndEffect.Length: > 0 } info) ParticleMgr.Instance.Stop(info.EndEffect);
-        HideTitle();
+        if (GameDataMgr.Instance.LevelInfo is { EndEffect.Length: > 0 } info) ParticleMgr.Instance.Stop(info.EndEffect);
         Action? last = ParticleCallback;
         ParticleCallback = null;
         last?.Invoke();
+        ShowResult();
+    }
+
+    /// <summary>The result takes the riddle's place.</summary>
+    public void ShowResult()
+    {
+        Decide(); // the panel may be on its way for a while
+        HideTitle();
+        LevelMgr.Instance.CloseCur();
         UIManager.Instance.Hide(UIDefine.GamePanel);
         UIManager.Instance.OpenSafe<ResultPanel>(UIDefine.ResultPanel, UILayer.mid);
-        LevelMgr.Instance.CloseCur();
     }
+
+    /// <summary>The result is there, and counts by itself.</summary>
+    public void ResultShown() => won = false;
 
     // ---- rewards and advertisements ----
 

@@ -76,6 +76,7 @@ public class DrawLevelBehavior0 : LevelBehavior
             LevelBehavior.Win();
             return;
         }
+        Decide();
         if (Transform.Find("Bg") is { Alive: true } ground && ground.Get<DragToRotation>() is { Alive: true } wheel) wheel.speed = 0;
         (initEular, rotateBack) = (item.LocalAngles, true);
     }

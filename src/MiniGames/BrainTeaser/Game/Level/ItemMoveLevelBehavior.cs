@@ -35,6 +35,7 @@ public class ItemMoveLevelBehavior : LevelBehavior
             Restart(Ani);
             return;
         }
+        Decide();
         if (Win1 is { Alive: true } picture1 && srItem1 is { Alive: true } shown1) shown1.Sprite = picture1;
         if (Win2 is { Alive: true } picture2 && srItem2 is { Alive: true } shown2) shown2.Sprite = picture2;
         bool goes1 = CompletePos1 is { Alive: true } && !winHide1, goes2 = CompletePos2 is { Alive: true } && !winHide2;

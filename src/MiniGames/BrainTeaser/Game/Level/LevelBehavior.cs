@@ -54,9 +54,16 @@ public abstract class LevelBehavior : Component
         animator.SetTrigger("Play");
     }
 
+    /// <summary>The riddle is solved, and something is yet to be seen before <see cref="Win"/>.</summary>
+    protected static void Decide()
+    {
+        if (GameMgr.Instance is { Alive: true } game) game.Decide();
+    }
+
     /// <summary>Changes the picture to that of a solved riddle: what lies below it as "Before" gives way to "Done".</summary>
     static void ShowSolved()
     {
+        Decide();
         if (LevelMgr.Existing?.curLevel is not { Alive: true } riddle) return;
         ShowChild(riddle, "Before", false);
         ShowChild(riddle, "Done", true);

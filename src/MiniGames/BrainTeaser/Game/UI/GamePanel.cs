@@ -129,10 +129,7 @@ public class GamePanel : BasePanel
     {
         if (error is null && GameMgr.Instance is { Alive: true } game)
         {
-            game.HideTitle();
-            LevelMgr.Instance.CloseCur();
-            UIManager.Instance.Hide(UIDefine.GamePanel);
-            UIManager.Instance.OpenSafe<ResultPanel>(UIDefine.ResultPanel, UILayer.mid);
+            game.ShowResult();
             AnalysisCenter.Instance.OnLevelSkip(GameDataMgr.Instance.LevelIndex, game.GetTimeCost());
         }
         SetShown<Image>("Img_Ad_Load", false);

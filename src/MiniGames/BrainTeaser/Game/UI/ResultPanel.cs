@@ -35,8 +35,12 @@ public class ResultPanel : BasePanel
         Light = Transform.Child(0);
     }
 
-    int Reward => StaticPool.GetInstance().Get<GlobalConfigStatic>().GetByKey(5)?.Param1 ?? 0;
-    int DoubleReward => (int)((long)Reward * (StaticPool.GetInstance().Get<GlobalConfigStatic>().GetByKey(2)?.Param1 ?? 10000) / 10000);
+    /// <summary>What a solved riddle brings, paid by coins of equal worth.</summary>
+    public static int Reward(int coins = 10) => Base / coins * coins;
+
+    static int Base => StaticPool.GetInstance().Get<GlobalConfigStatic>().GetByKey(5)?.Param1 ?? 0;
+    static int DoubleReward =>
+        (int)((long)Base * (StaticPool.GetInstance().Get<GlobalConfigStatic>().GetByKey(2)?.Param1 ?? 10000) / 10000);
 
     void Write(string name, string text)
     {
@@ -70,11 +74,12 @@ public class ResultPanel : BasePanel
         Group("PL_Normal", false);
         SetShown<Image>("Img_Ad_Load", false);
         if (!data.Subs) AdU.PlayBannerAd(GameDataMgr.AD_Banner05, Screen.Width, 300, false);
-        data.PassedIndex = Math.Max(data.PassedIndex, data.LevelIndex);
+        data.Pass();
+        if (GameMgr.Instance is { Alive: true } game) game.ResultShown();
         (showAd, collected) = (false, false);
-        Write("Txt_Get", $"+{Reward / getAniCount * getAniCount}");
+        owed = Reward(getAniCount);
+        Write("Txt_Get", $"+{owed}");
         Write("Txt_GetDouble", $"+{DoubleReward / getAniDCount * getAniDCount}");
-        owed = Reward / getAniCount * getAniCount;
         UIManager.Instance.OpenSafeImmediately<TopBarPanel>(UIDefine.TopBarPanel, UILayer.top);
     }
 
@@ -187,7 +192,7 @@ public class ResultPanel : BasePanel
         switch (name)
         {
             case "Btn_Get":
-                Collect(Reward, getAniCount, 1200, false);
+                Collect(Base, getAniCount, 1200, false);
                 break;
             case "Btn_GetDouble":
                 UIManager.Instance.OpenImmediately<AdMaskPanel>(UIDefine.AdMaskPanel, UILayer.mid);
