@@ -16,6 +16,17 @@ public abstract class BaseSend<TKey, T> : Singleton<T>, IMessages where TKey : s
     public static void RegisterMsg(TKey _type, BroadcastCallBack _callback) => Instance.BaseRegisterMsg(_type, _callback);
     public static void UnregisterMsg(TKey _type, BroadcastCallBack _callback) => Instance.BaseUnregisterMsg(_type, _callback);
 
+    /// <summary>Several at once: who hears more than one message lists them once, to begin and to end listening.</summary>
+    public static void RegisterMsg((TKey, BroadcastCallBack)[] heard)
+    {
+        foreach ((TKey type, BroadcastCallBack callback) in heard) Instance.BaseRegisterMsg(type, callback);
+    }
+
+    public static void UnregisterMsg((TKey, BroadcastCallBack)[] heard)
+    {
+        foreach ((TKey type, BroadcastCallBack callback) in heard) Instance.BaseUnregisterMsg(type, callback);
+    }
+
     public void BaseSendMsg(TKey _type, object[] _objs)
     {
         if (!broadcastTable.TryGetValue(_type, out List<BroadcastCallBack>? list)) return;

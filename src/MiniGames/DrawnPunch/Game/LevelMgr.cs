@@ -40,11 +40,14 @@ public class LevelMgr : Singleton<LevelMgr>
         }
     }
 
+    (SendType, BroadcastCallBack)[] Heard =>
+    [
+        (SendType.AddLevel, OnAddLevel), (SendType.RestartGame, OnRestartGame), (SendType.ClearComplete, OnOnClearComplete),
+    ];
+
     public void Init()
     {
-        Send.RegisterMsg(SendType.AddLevel, OnAddLevel);
-        Send.RegisterMsg(SendType.RestartGame, OnRestartGame);
-        Send.RegisterMsg(SendType.ClearComplete, OnOnClearComplete);
+        Send.RegisterMsg(Heard);
         EnemyPointList.Clear();
         MaxLevel = DovrikEnter.Instance.maxLevel;
         Level = DovrikEnter.Instance.levelID;
@@ -52,12 +55,7 @@ public class LevelMgr : Singleton<LevelMgr>
         CreateLevel();
     }
 
-    public void ClearMsg()
-    {
-        Send.UnregisterMsg(SendType.AddLevel, OnAddLevel);
-        Send.UnregisterMsg(SendType.RestartGame, OnRestartGame);
-        Send.UnregisterMsg(SendType.ClearComplete, OnOnClearComplete);
-    }
+    public void ClearMsg() => Send.UnregisterMsg(Heard);
 
     public void Clear() => ClearMsg();
 

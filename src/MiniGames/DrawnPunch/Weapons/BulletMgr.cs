@@ -7,23 +7,20 @@ public class BulletMgr : Singleton<BulletMgr>
     public List<BulletTrapItemView> bulletTrapList = [];
     public List<BulletPlayerItemView> bulletPlayerList = [];
 
-    public void Init()
-    {
-        Send.RegisterMsg(SendType.RestartGame, OnRestartGame);
-        Send.RegisterMsg(SendType.TryCreateBullet, OnTryCreateBullet);
-        Send.RegisterMsg(SendType.TryCreatePlayerBullet, OnTryCreatePlayerBullet);
-        Send.RegisterMsg(SendType.CreateTrapCannonBullet, OnCreateTrapCannonBullet);
-    }
+    (SendType, BroadcastCallBack)[] Heard =>
+    [
+        (SendType.RestartGame, OnRestartGame), (SendType.TryCreateBullet, OnTryCreateBullet),
+        (SendType.TryCreatePlayerBullet, OnTryCreatePlayerBullet), (SendType.CreateTrapCannonBullet, OnCreateTrapCannonBullet),
+    ];
+
+    public void Init() => Send.RegisterMsg(Heard);
 
     public void Clear()
     {
         bulletList.Clear();
         bulletTrapList.Clear();
         bulletPlayerList.Clear();
-        Send.UnregisterMsg(SendType.RestartGame, OnRestartGame);
-        Send.UnregisterMsg(SendType.TryCreateBullet, OnTryCreateBullet);
-        Send.UnregisterMsg(SendType.TryCreatePlayerBullet, OnTryCreatePlayerBullet);
-        Send.UnregisterMsg(SendType.CreateTrapCannonBullet, OnCreateTrapCannonBullet);
+        Send.UnregisterMsg(Heard);
     }
 
     void Each(Action<BulletView> call)

@@ -2,18 +2,18 @@ namespace VelkorEnter;
 
 public class Main_Quenlar : MainPanel
 {
+    (SendType, BroadcastCallBack)[] Heard => [(SendType.QuenlarUpgradeMsg, QuenlarUpgradeMsg), (SendType.GoldChange, GoldChange)];
+
     public override void InitMsg()
     {
         base.InitMsg();
-        Send.RegisterMsg(SendType.QuenlarUpgradeMsg, QuenlarUpgradeMsg);
-        Send.RegisterMsg(SendType.GoldChange, GoldChange);
+        Send.RegisterMsg(Heard);
     }
 
     public override void ClearMsg()
     {
         base.ClearMsg();
-        Send.UnregisterMsg(SendType.QuenlarUpgradeMsg, QuenlarUpgradeMsg);
-        Send.UnregisterMsg(SendType.GoldChange, GoldChange);
+        Send.UnregisterMsg(Heard);
     }
 
     void QuenlarUpgradeMsg(object[] _objs) { }

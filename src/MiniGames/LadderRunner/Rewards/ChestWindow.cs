@@ -52,20 +52,21 @@ public class ChestWindow : BaseWindowWrapper<ChestWindow>
         if (TopWindow.Instance is { Alive: true } bar) bar.RefreshBtn(true, false, null);
     }
 
+    (SendType, BroadcastCallBack)[] Heard =>
+    [
+        (SendType.OpenChest, OnOpenChest), (SendType.NewChestKey, OnNewChestKey), (SendType.ShowChestClose, OnShowChestClose),
+    ];
+
     public override void InitMsg()
     {
         if (btnClose is { Alive: true } button) button.OnClick.Add(OnBtnAdCloseClick);
-        Send.RegisterMsg(SendType.OpenChest, OnOpenChest);
-        Send.RegisterMsg(SendType.NewChestKey, OnNewChestKey);
-        Send.RegisterMsg(SendType.ShowChestClose, OnShowChestClose);
+        Send.RegisterMsg(Heard);
     }
 
     public override void ClearMsg()
     {
         if (btnClose is { Alive: true } button) button.OnClick.Remove(OnBtnAdCloseClick);
-        Send.UnregisterMsg(SendType.OpenChest, OnOpenChest);
-        Send.UnregisterMsg(SendType.NewChestKey, OnNewChestKey);
-        Send.UnregisterMsg(SendType.ShowChestClose, OnShowChestClose);
+        Send.UnregisterMsg(Heard);
     }
 
     protected override void OnUpdate()

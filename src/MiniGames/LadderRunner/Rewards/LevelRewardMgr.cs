@@ -61,27 +61,15 @@ public class LevelRewardMgr : Singleton<LevelRewardMgr>
         InitMsg();
     }
 
-    public void InitMsg()
-    {
-        Send.RegisterMsg(SendType.CheatCompleteChest, OnCheatCompleteChest);
-        Send.RegisterMsg(SendType.AddLevelRewardGold, OnAddLevelRewardGold);
-        Send.RegisterMsg(SendType.CollectLevelReward, OnCollectLevelReward);
-        Send.RegisterMsg(SendType.LevelComplete, OnLevelComplete);
-        Send.RegisterMsg(SendType.TryOpenChest, OnTryOpenChest);
-        Send.RegisterMsg(SendType.AddChestKey, OnAddChestKey);
-        Send.RegisterMsg(SendType.CloseChest, OnCloseChest);
-    }
+    (SendType, BroadcastCallBack)[] Heard =>
+    [
+        (SendType.CheatCompleteChest, OnCheatCompleteChest), (SendType.AddLevelRewardGold, OnAddLevelRewardGold),
+        (SendType.CollectLevelReward, OnCollectLevelReward), (SendType.LevelComplete, OnLevelComplete),
+        (SendType.TryOpenChest, OnTryOpenChest), (SendType.AddChestKey, OnAddChestKey), (SendType.CloseChest, OnCloseChest),
+    ];
 
-    public void ClearMsg()
-    {
-        Send.UnregisterMsg(SendType.CheatCompleteChest, OnCheatCompleteChest);
-        Send.UnregisterMsg(SendType.AddLevelRewardGold, OnAddLevelRewardGold);
-        Send.UnregisterMsg(SendType.CollectLevelReward, OnCollectLevelReward);
-        Send.UnregisterMsg(SendType.LevelComplete, OnLevelComplete);
-        Send.UnregisterMsg(SendType.TryOpenChest, OnTryOpenChest);
-        Send.UnregisterMsg(SendType.AddChestKey, OnAddChestKey);
-        Send.UnregisterMsg(SendType.CloseChest, OnCloseChest);
-    }
+    public void InitMsg() => Send.RegisterMsg(Heard);
+    public void ClearMsg() => Send.UnregisterMsg(Heard);
 
     public void Clear() => ClearMsg();
 

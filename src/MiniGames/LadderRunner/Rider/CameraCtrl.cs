@@ -23,24 +23,21 @@ public class CameraCtrl : SingletonComponent<CameraCtrl>
         Init();
     }
 
+    (SendType, BroadcastCallBack)[] Heard =>
+    [
+        (SendType.TotalReset, Reset), (SendType.SelectGame, Reset), (SendType.SetCameraPos, SetCameraPos),
+        (SendType.SetRotCamera, SetRotCamera),
+    ];
+
     public void Init()
     {
         mainCamera = Util.GetChildControl<Camera>(SceneObject, "Main Camera");
         defaultPosDic[GameType.Quenlar] = new(new(6.7f, 13.15f, -11.18f), new(9.744f, -7.678f, 0));
         Reset();
-        Send.RegisterMsg(SendType.TotalReset, Reset);
-        Send.RegisterMsg(SendType.SelectGame, Reset);
-        Send.RegisterMsg(SendType.SetCameraPos, SetCameraPos);
-        Send.RegisterMsg(SendType.SetRotCamera, SetRotCamera);
+        Send.RegisterMsg(Heard);
     }
 
-    protected override void OnDestroyed()
-    {
-        Send.UnregisterMsg(SendType.TotalReset, Reset);
-        Send.UnregisterMsg(SendType.SelectGame, Reset);
-        Send.UnregisterMsg(SendType.SetCameraPos, SetCameraPos);
-        Send.UnregisterMsg(SendType.SetRotCamera, SetRotCamera);
-    }
+    protected override void OnDestroyed() => Send.UnregisterMsg(Heard);
 
     PointData Default => defaultPosDic.GetValueOrDefault(curType) ?? new();
 

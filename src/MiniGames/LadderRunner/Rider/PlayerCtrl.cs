@@ -24,27 +24,15 @@ public class PlayerCtrl : Singleton<PlayerCtrl>
         ClearMsg();
     }
 
-    public void InitMsg()
-    {
-        Send.RegisterMsg(SendType.TotalReset, TotalReset);
-        Send.RegisterMsg(SendType.StartBattle, StartBattle);
-        Send.RegisterMsg(SendType.CtrlDown, CtrlDown);
-        Send.RegisterMsg(SendType.CtrlDrag, CtrlDrag);
-        Send.RegisterMsg(SendType.CtrlUp, CtrlUp);
-        Send.RegisterMsg(SendType.UseSkinChange, UseSkinChange);
-        Send.RegisterMsg(SendType.QuenlarUpgradeMsg, QuenlarUpgradeMsg);
-    }
+    (SendType, BroadcastCallBack)[] Heard =>
+    [
+        (SendType.TotalReset, TotalReset), (SendType.StartBattle, StartBattle), (SendType.CtrlDown, CtrlDown),
+        (SendType.CtrlDrag, CtrlDrag), (SendType.CtrlUp, CtrlUp), (SendType.UseSkinChange, UseSkinChange),
+        (SendType.QuenlarUpgradeMsg, QuenlarUpgradeMsg),
+    ];
 
-    public void ClearMsg()
-    {
-        Send.UnregisterMsg(SendType.TotalReset, TotalReset);
-        Send.UnregisterMsg(SendType.StartBattle, StartBattle);
-        Send.UnregisterMsg(SendType.CtrlDown, CtrlDown);
-        Send.UnregisterMsg(SendType.CtrlDrag, CtrlDrag);
-        Send.UnregisterMsg(SendType.CtrlUp, CtrlUp);
-        Send.UnregisterMsg(SendType.UseSkinChange, UseSkinChange);
-        Send.UnregisterMsg(SendType.QuenlarUpgradeMsg, QuenlarUpgradeMsg);
-    }
+    public void InitMsg() => Send.RegisterMsg(Heard);
+    public void ClearMsg() => Send.UnregisterMsg(Heard);
 
     /// <summary>Puts the rider of the game in play at the beginning of its road.</summary>
     public void InitPlayer()

@@ -29,17 +29,10 @@ public class BossItemView : IFighter
         InitMsg();
     }
 
-    public void InitMsg()
-    {
-        Send.RegisterMsg(SendType.HitBoss, OnHitBoss);
-        Send.RegisterMsg(SendType.CreateFinalSoldierOver, OnCreateFinalSoldierOver);
-    }
+    (SendType, BroadcastCallBack)[] Heard => [(SendType.HitBoss, OnHitBoss), (SendType.CreateFinalSoldierOver, OnCreateFinalSoldierOver)];
 
-    public void ClearMsg()
-    {
-        Send.UnregisterMsg(SendType.HitBoss, OnHitBoss);
-        Send.UnregisterMsg(SendType.CreateFinalSoldierOver, OnCreateFinalSoldierOver);
-    }
+    public void InitMsg() => Send.RegisterMsg(Heard);
+    public void ClearMsg() => Send.UnregisterMsg(Heard);
 
     public void Clear()
     {

@@ -15,17 +15,10 @@ public class DoorItemView
         InitMsg();
     }
 
-    public void InitMsg()
-    {
-        Send.RegisterMsg(SendType.HitDoor, OnHitDoor);
-        Send.RegisterMsg(SendType.ShowAttackDoorFX, OnShowAttackDoorFX);
-    }
+    (SendType, BroadcastCallBack)[] Heard => [(SendType.HitDoor, OnHitDoor), (SendType.ShowAttackDoorFX, OnShowAttackDoorFX)];
 
-    public void ClearMsg()
-    {
-        Send.UnregisterMsg(SendType.HitDoor, OnHitDoor);
-        Send.UnregisterMsg(SendType.ShowAttackDoorFX, OnShowAttackDoorFX);
-    }
+    public void InitMsg() => Send.RegisterMsg(Heard);
+    public void ClearMsg() => Send.UnregisterMsg(Heard);
 
     public void Clear()
     {

@@ -39,31 +39,15 @@ public class EnemyMgr : Singleton<EnemyMgr>
         SetData();
     }
 
-    public void InitMsg()
-    {
-        Send.RegisterMsg(SendType.CreateEnemy, OnCreateEnemy);
-        Send.RegisterMsg(SendType.EnemyDown, OnEnemyDown);
-        Send.RegisterMsg(SendType.EnemyBeatBack, OnEnemyBeatBack);
-        Send.RegisterMsg(SendType.DoorExplored, OnDoorExplored);
-        Send.RegisterMsg(SendType.ClearEnemy, OnClearEnemy);
-        Send.RegisterMsg(SendType.ToNextPhase, OnToNextPhase);
-        Send.RegisterMsg(SendType.CreateBoss, OnCreateBoss);
-        Send.RegisterMsg(SendType.CreatePlusBoss, OnCreatePlusBoss);
-        Send.RegisterMsg(SendType.BossDown, OnBossDown);
-    }
+    (SendType, BroadcastCallBack)[] Heard =>
+    [
+        (SendType.CreateEnemy, OnCreateEnemy), (SendType.EnemyDown, OnEnemyDown), (SendType.EnemyBeatBack, OnEnemyBeatBack),
+        (SendType.DoorExplored, OnDoorExplored), (SendType.ClearEnemy, OnClearEnemy), (SendType.ToNextPhase, OnToNextPhase),
+        (SendType.CreateBoss, OnCreateBoss), (SendType.CreatePlusBoss, OnCreatePlusBoss), (SendType.BossDown, OnBossDown),
+    ];
 
-    public void ClearMsg()
-    {
-        Send.UnregisterMsg(SendType.CreateEnemy, OnCreateEnemy);
-        Send.UnregisterMsg(SendType.EnemyDown, OnEnemyDown);
-        Send.UnregisterMsg(SendType.EnemyBeatBack, OnEnemyBeatBack);
-        Send.UnregisterMsg(SendType.DoorExplored, OnDoorExplored);
-        Send.UnregisterMsg(SendType.ClearEnemy, OnClearEnemy);
-        Send.UnregisterMsg(SendType.ToNextPhase, OnToNextPhase);
-        Send.UnregisterMsg(SendType.CreateBoss, OnCreateBoss);
-        Send.UnregisterMsg(SendType.CreatePlusBoss, OnCreatePlusBoss);
-        Send.UnregisterMsg(SendType.BossDown, OnBossDown);
-    }
+    public void InitMsg() => Send.RegisterMsg(Heard);
+    public void ClearMsg() => Send.UnregisterMsg(Heard);
 
     public void Clear()
     {

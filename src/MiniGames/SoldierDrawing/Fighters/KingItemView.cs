@@ -24,17 +24,10 @@ public class KingItemView
 
     static Vector3 Place() => LevelMgr.Instance.CurLevelInfo!.PlaceOf("KingPos" + SoldierMgr.Instance.curPhase);
 
-    public void InitMsg()
-    {
-        Send.RegisterMsg(SendType.BeHarmed, OnBeHarmed);
-        Send.RegisterMsg(SendType.ToNextPhase, OnToNextPhase);
-    }
+    (SendType, BroadcastCallBack)[] Heard => [(SendType.BeHarmed, OnBeHarmed), (SendType.ToNextPhase, OnToNextPhase)];
 
-    public void ClearMsg()
-    {
-        Send.UnregisterMsg(SendType.BeHarmed, OnBeHarmed);
-        Send.UnregisterMsg(SendType.ToNextPhase, OnToNextPhase);
-    }
+    public void InitMsg() => Send.RegisterMsg(Heard);
+    public void ClearMsg() => Send.UnregisterMsg(Heard);
 
     public void Clear() => ClearMsg();
 

@@ -39,19 +39,20 @@ public class SodierView : FighterView
         if (this.isCopy) SwitchState(SoldierState.SearchEnemy);
     }
 
+    (SendType, BroadcastCallBack)[] Heard =>
+    [
+        (SendType.CreateOver, OnCreateOver), (SendType.DoorBroke, OnDoorBroke), (SendType.CreateFinalSoldierOver, OnCreateFinalSoldierOver),
+        (SendType.SoldierSearchDoor, OnSoldierSearchDoor), (SendType.ChangeSoldierState, OnChangeSoldierState),
+        (SendType.ToNextPhase, OnToNextPhase), (SendType.SmashFloor, OnSmashFloor),
+    ];
+
     public void InitMsg()
     {
         triggerProxy.triggerEnter += OnTriggerEnter;
         triggerProxy.triggerStay += OnTriggerStay;
         triggerProxy.triggerExit += OnTriggerExit;
         colliderProxy.colliderEnter += OnColliderEnter;
-        Send.RegisterMsg(SendType.CreateOver, OnCreateOver);
-        Send.RegisterMsg(SendType.DoorBroke, OnDoorBroke);
-        Send.RegisterMsg(SendType.CreateFinalSoldierOver, OnCreateFinalSoldierOver);
-        Send.RegisterMsg(SendType.SoldierSearchDoor, OnSoldierSearchDoor);
-        Send.RegisterMsg(SendType.ChangeSoldierState, OnChangeSoldierState);
-        Send.RegisterMsg(SendType.ToNextPhase, OnToNextPhase);
-        Send.RegisterMsg(SendType.SmashFloor, OnSmashFloor);
+        Send.RegisterMsg(Heard);
     }
 
     public void ClearMsg()
@@ -60,13 +61,7 @@ public class SodierView : FighterView
         triggerProxy.triggerStay -= OnTriggerStay;
         triggerProxy.triggerExit -= OnTriggerExit;
         colliderProxy.colliderEnter -= OnColliderEnter;
-        Send.UnregisterMsg(SendType.CreateOver, OnCreateOver);
-        Send.UnregisterMsg(SendType.DoorBroke, OnDoorBroke);
-        Send.UnregisterMsg(SendType.CreateFinalSoldierOver, OnCreateFinalSoldierOver);
-        Send.UnregisterMsg(SendType.SoldierSearchDoor, OnSoldierSearchDoor);
-        Send.UnregisterMsg(SendType.ChangeSoldierState, OnChangeSoldierState);
-        Send.UnregisterMsg(SendType.ToNextPhase, OnToNextPhase);
-        Send.UnregisterMsg(SendType.SmashFloor, OnSmashFloor);
+        Send.UnregisterMsg(Heard);
     }
 
     /// <summary>Leaves the game; his object waits for the next soldier.</summary>

@@ -46,39 +46,17 @@ public class SoldierMgr : Singleton<SoldierMgr>
         InitMsg();
     }
 
-    public void InitMsg()
-    {
-        Send.RegisterMsg(SendType.AddSoldierCreatePos, OnAddSoldierCreatePos);
-        Send.RegisterMsg(SendType.CreateSoldier, OnCreateSoldier);
-        Send.RegisterMsg(SendType.ClearCreatePos, OnClearCreatePos);
-        Send.RegisterMsg(SendType.SoldierDown, OnSoldierDown);
-        Send.RegisterMsg(SendType.CreateTruncation, OnCreateTruncation);
-        Send.RegisterMsg(SendType.ClearSoldier, OnClearSoldier);
-        Send.RegisterMsg(SendType.KingExplored, OnKingExplored);
-        Send.RegisterMsg(SendType.ToDouble, OnToDouble);
-        Send.RegisterMsg(SendType.ToHalve, OnToHalve);
-        Send.RegisterMsg(SendType.Plus, OnPlus);
-        Send.RegisterMsg(SendType.NextPhase, OnNextPhase);
-        Send.RegisterMsg(SendType.Subtract, OnSubtract);
-        Send.RegisterMsg(SendType.ClearOneSoldier, OnClearOneSoldier);
-    }
+    (SendType, BroadcastCallBack)[] Heard =>
+    [
+        (SendType.AddSoldierCreatePos, OnAddSoldierCreatePos), (SendType.CreateSoldier, OnCreateSoldier),
+        (SendType.ClearCreatePos, OnClearCreatePos), (SendType.SoldierDown, OnSoldierDown), (SendType.CreateTruncation, OnCreateTruncation),
+        (SendType.ClearSoldier, OnClearSoldier), (SendType.KingExplored, OnKingExplored), (SendType.ToDouble, OnToDouble),
+        (SendType.ToHalve, OnToHalve), (SendType.Plus, OnPlus), (SendType.NextPhase, OnNextPhase), (SendType.Subtract, OnSubtract),
+        (SendType.ClearOneSoldier, OnClearOneSoldier),
+    ];
 
-    public void ClearMsg()
-    {
-        Send.UnregisterMsg(SendType.AddSoldierCreatePos, OnAddSoldierCreatePos);
-        Send.UnregisterMsg(SendType.CreateSoldier, OnCreateSoldier);
-        Send.UnregisterMsg(SendType.ClearCreatePos, OnClearCreatePos);
-        Send.UnregisterMsg(SendType.SoldierDown, OnSoldierDown);
-        Send.UnregisterMsg(SendType.CreateTruncation, OnCreateTruncation);
-        Send.UnregisterMsg(SendType.ClearSoldier, OnClearSoldier);
-        Send.UnregisterMsg(SendType.KingExplored, OnKingExplored);
-        Send.UnregisterMsg(SendType.ToDouble, OnToDouble);
-        Send.UnregisterMsg(SendType.ToHalve, OnToHalve);
-        Send.UnregisterMsg(SendType.Plus, OnPlus);
-        Send.UnregisterMsg(SendType.NextPhase, OnNextPhase);
-        Send.UnregisterMsg(SendType.Subtract, OnSubtract);
-        Send.UnregisterMsg(SendType.ClearOneSoldier, OnClearOneSoldier);
-    }
+    public void InitMsg() => Send.RegisterMsg(Heard);
+    public void ClearMsg() => Send.UnregisterMsg(Heard);
 
     /// <summary>A level has been loaded.</summary>
     public void Refresh()

@@ -17,19 +17,13 @@ public class CameraCtrl : Singleton<CameraCtrl>
         cameraMovePos = level.PlaceOf("CameraMovePos");
     }
 
-    public void InitMsg()
-    {
-        Send.RegisterMsg(SendType.CameraMove, OnCameraMove);
-        Send.RegisterMsg(SendType.ToNextPhase, OnToNextPhase);
-        Send.RegisterMsg(SendType.SmashFloor, OnSmashFloor);
-    }
+    (SendType, BroadcastCallBack)[] Heard =>
+    [
+        (SendType.CameraMove, OnCameraMove), (SendType.ToNextPhase, OnToNextPhase), (SendType.SmashFloor, OnSmashFloor),
+    ];
 
-    public void ClearMsg()
-    {
-        Send.UnregisterMsg(SendType.CameraMove, OnCameraMove);
-        Send.UnregisterMsg(SendType.ToNextPhase, OnToNextPhase);
-        Send.UnregisterMsg(SendType.SmashFloor, OnSmashFloor);
-    }
+    public void InitMsg() => Send.RegisterMsg(Heard);
+    public void ClearMsg() => Send.UnregisterMsg(Heard);
 
     public void Clear() => ClearMsg();
 

@@ -59,21 +59,13 @@ public class LevelMgr : Singleton<LevelMgr>
         LoadLevel();
     }
 
-    public void InitMsg()
-    {
-        Send.RegisterMsg(SendType.LevelUp, OnLevelUp);
-        Send.RegisterMsg(SendType.Replay, OnReplay);
-        Send.RegisterMsg(SendType.LevelOver, OnLevelOver);
-        Send.RegisterMsg(SendType.DoorBroke, OnDoorBroke);
-    }
+    (SendType, BroadcastCallBack)[] Heard =>
+    [
+        (SendType.LevelUp, OnLevelUp), (SendType.Replay, OnReplay), (SendType.LevelOver, OnLevelOver), (SendType.DoorBroke, OnDoorBroke),
+    ];
 
-    public void ClearMsg()
-    {
-        Send.UnregisterMsg(SendType.LevelUp, OnLevelUp);
-        Send.UnregisterMsg(SendType.Replay, OnReplay);
-        Send.UnregisterMsg(SendType.LevelOver, OnLevelOver);
-        Send.UnregisterMsg(SendType.DoorBroke, OnDoorBroke);
-    }
+    public void InitMsg() => Send.RegisterMsg(Heard);
+    public void ClearMsg() => Send.UnregisterMsg(Heard);
 
     public void Clear()
     {

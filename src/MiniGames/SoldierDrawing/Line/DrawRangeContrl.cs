@@ -27,17 +27,10 @@ public class DrawRangeContrl : Singleton<DrawRangeContrl>
         InitMsg();
     }
 
-    public void InitMsg()
-    {
-        Send.RegisterMsg(SendType.EnemyClear, OnEnemyClear);
-        Send.RegisterMsg(SendType.ToNextPhase, OnToNextPhase);
-    }
+    (SendType, BroadcastCallBack)[] Heard => [(SendType.EnemyClear, OnEnemyClear), (SendType.ToNextPhase, OnToNextPhase)];
 
-    public void ClearMsg()
-    {
-        Send.UnregisterMsg(SendType.EnemyClear, OnEnemyClear);
-        Send.UnregisterMsg(SendType.ToNextPhase, OnToNextPhase);
-    }
+    public void InitMsg() => Send.RegisterMsg(Heard);
+    public void ClearMsg() => Send.UnregisterMsg(Heard);
 
     public void Clear() => ClearMsg();
 

@@ -12,21 +12,14 @@ public class GuideMgr : Singleton<GuideMgr>
         InitMsg();
     }
 
-    public void InitMsg()
-    {
-        Send.RegisterMsg(SendType.GuideOver, OnGuideOver);
-        Send.RegisterMsg(SendType.FirstGuide, OnFirstGuide);
-        Send.RegisterMsg(SendType.SecondGuide, OnSecondGuide);
-        Send.RegisterMsg(SendType.GuideReplay, OnGuideReplay);
-    }
+    (SendType, BroadcastCallBack)[] Heard =>
+    [
+        (SendType.GuideOver, OnGuideOver), (SendType.FirstGuide, OnFirstGuide), (SendType.SecondGuide, OnSecondGuide),
+        (SendType.GuideReplay, OnGuideReplay),
+    ];
 
-    public void ClearMsg()
-    {
-        Send.UnregisterMsg(SendType.GuideOver, OnGuideOver);
-        Send.UnregisterMsg(SendType.FirstGuide, OnFirstGuide);
-        Send.UnregisterMsg(SendType.SecondGuide, OnSecondGuide);
-        Send.UnregisterMsg(SendType.GuideReplay, OnGuideReplay);
-    }
+    public void InitMsg() => Send.RegisterMsg(Heard);
+    public void ClearMsg() => Send.UnregisterMsg(Heard);
 
     public void Clear() => ClearMsg();
 

@@ -40,21 +40,14 @@ public class PointMgr : Singleton<PointMgr>
         for (int i = 0; i < kinds.Length; i++) templates[i] = LocalAssetMgr.Instance.Load_Prefab(kinds[i].Template);
     }
 
-    public void InitMsg()
-    {
-        Send.RegisterMsg(SendType.CreatePoint, OnCreatePoint);
-        Send.RegisterMsg(SendType.SetOnPoint, OnSetOnPoint);
-        Send.RegisterMsg(SendType.RefreshPoint, OnRefreshPoint);
-        Send.RegisterMsg(SendType.ClearPoint, OnClearPoint);
-    }
+    (SendType, BroadcastCallBack)[] Heard =>
+    [
+        (SendType.CreatePoint, OnCreatePoint), (SendType.SetOnPoint, OnSetOnPoint), (SendType.RefreshPoint, OnRefreshPoint),
+        (SendType.ClearPoint, OnClearPoint),
+    ];
 
-    public void ClearMsg()
-    {
-        Send.UnregisterMsg(SendType.CreatePoint, OnCreatePoint);
-        Send.UnregisterMsg(SendType.SetOnPoint, OnSetOnPoint);
-        Send.UnregisterMsg(SendType.RefreshPoint, OnRefreshPoint);
-        Send.UnregisterMsg(SendType.ClearPoint, OnClearPoint);
-    }
+    public void InitMsg() => Send.RegisterMsg(Heard);
+    public void ClearMsg() => Send.UnregisterMsg(Heard);
 
     public void Clear()
     {

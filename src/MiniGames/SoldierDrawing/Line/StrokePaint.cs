@@ -35,23 +35,14 @@ public class StrokePaint : Singleton<StrokePaint>
         InitMsg();
     }
 
-    public void InitMsg()
-    {
-        Send.RegisterMsg(SendType.ClearLine, OnClearLine);
-        Send.RegisterMsg(SendType.ReDrawLine, OnReDrawLine);
-        Send.RegisterMsg(SendType.ClearLineImmediately, OnClearLineImmediately);
-        Send.RegisterMsg(SendType.AddLinePoint, OnAddLinePoint);
-        Send.RegisterMsg(SendType.ClearLittleLine, OnClearLittleLine);
-    }
+    (SendType, BroadcastCallBack)[] Heard =>
+    [
+        (SendType.ClearLine, OnClearLine), (SendType.ReDrawLine, OnReDrawLine), (SendType.ClearLineImmediately, OnClearLineImmediately),
+        (SendType.AddLinePoint, OnAddLinePoint), (SendType.ClearLittleLine, OnClearLittleLine),
+    ];
 
-    public void ClearMsg()
-    {
-        Send.UnregisterMsg(SendType.ClearLine, OnClearLine);
-        Send.UnregisterMsg(SendType.ReDrawLine, OnReDrawLine);
-        Send.UnregisterMsg(SendType.ClearLineImmediately, OnClearLineImmediately);
-        Send.UnregisterMsg(SendType.AddLinePoint, OnAddLinePoint);
-        Send.UnregisterMsg(SendType.ClearLittleLine, OnClearLittleLine);
-    }
+    public void InitMsg() => Send.RegisterMsg(Heard);
+    public void ClearMsg() => Send.UnregisterMsg(Heard);
 
     public void Clear()
     {

@@ -98,11 +98,12 @@ public class ShopMgr : Singleton<ShopMgr>
         }
     }
 
+    (SendType, BroadcastCallBack)[] Heard => [(SendType.TryUnLockItem, OnUnLockItem), (SendType.TaskComplete, OnTaskComplete)];
+
     public void Init()
     {
         InitList();
-        Send.RegisterMsg(SendType.TryUnLockItem, OnUnLockItem);
-        Send.RegisterMsg(SendType.TaskComplete, OnTaskComplete);
+        Send.RegisterMsg(Heard);
     }
 
     public void InitList()
@@ -111,11 +112,7 @@ public class ShopMgr : Singleton<ShopMgr>
         foreach (RefShop record in RefShop.cacheMap.Values) itemInfoList.Add(new(record));
     }
 
-    public void Clear()
-    {
-        Send.UnregisterMsg(SendType.TryUnLockItem, OnUnLockItem);
-        Send.UnregisterMsg(SendType.TaskComplete, OnTaskComplete);
-    }
+    public void Clear() => Send.UnregisterMsg(Heard);
 
     void OnUnLockItem(object[] _objs) => TryUnLockItem(Convert.ToInt32(_objs[0]));
 

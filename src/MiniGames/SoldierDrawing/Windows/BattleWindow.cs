@@ -23,33 +23,23 @@ public class BattleWindow : BaseWindowWrapper<BattleWindow>
         SceneObject? Part(string path) => Transform.Find(path) is { Alive: true } part ? part.SceneObject : null;
     }
 
+    (SendType, BroadcastCallBack)[] Heard =>
+    [
+        (SendType.EnemyCountChange, OnEnemyCountChange), (SendType.SoldierCountChange, OnSoldierCountChange),
+        (SendType.KingHPChange, OnKingHPChange), (SendType.HideUI, OnHideUI), (SendType.GoldChange, OnGoldChange),
+        (SendType.HandMove, OnHandMove), (SendType.ClearHand, OnClearHand), (SendType.ToNextPhase, OnToNextPhase),
+        (SendType.MoveOver, OnMoveOver), (SendType.ShowKingHP, OnShowKingHP),
+    ];
+
     public override void InitMsg()
     {
         if (btnClose is { Alive: true } close) close.OnClick.Add(OnBtnCloseClick);
-        Send.RegisterMsg(SendType.EnemyCountChange, OnEnemyCountChange);
-        Send.RegisterMsg(SendType.SoldierCountChange, OnSoldierCountChange);
-        Send.RegisterMsg(SendType.KingHPChange, OnKingHPChange);
-        Send.RegisterMsg(SendType.HideUI, OnHideUI);
-        Send.RegisterMsg(SendType.GoldChange, OnGoldChange);
-        Send.RegisterMsg(SendType.HandMove, OnHandMove);
-        Send.RegisterMsg(SendType.ClearHand, OnClearHand);
-        Send.RegisterMsg(SendType.ToNextPhase, OnToNextPhase);
-        Send.RegisterMsg(SendType.MoveOver, OnMoveOver);
-        Send.RegisterMsg(SendType.ShowKingHP, OnShowKingHP);
+        Send.RegisterMsg(Heard);
     }
 
     public override void ClearMsg()
     {
-        Send.UnregisterMsg(SendType.EnemyCountChange, OnEnemyCountChange);
-        Send.UnregisterMsg(SendType.SoldierCountChange, OnSoldierCountChange);
-        Send.UnregisterMsg(SendType.KingHPChange, OnKingHPChange);
-        Send.UnregisterMsg(SendType.HideUI, OnHideUI);
-        Send.UnregisterMsg(SendType.GoldChange, OnGoldChange);
-        Send.UnregisterMsg(SendType.HandMove, OnHandMove);
-        Send.UnregisterMsg(SendType.ClearHand, OnClearHand);
-        Send.UnregisterMsg(SendType.ToNextPhase, OnToNextPhase);
-        Send.UnregisterMsg(SendType.MoveOver, OnMoveOver);
-        Send.UnregisterMsg(SendType.ShowKingHP, OnShowKingHP);
+        Send.UnregisterMsg(Heard);
         if (btnClose is { Alive: true } close) close.OnClick.Remove(OnBtnCloseClick);
         OnClearHand([]);
     }
