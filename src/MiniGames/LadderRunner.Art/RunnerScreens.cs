@@ -7,11 +7,6 @@ sealed class RunnerScreens : Generator
 
     public override void Run(GeneratorOutput output)
     {
-        Icon("flag", 128, 6, c =>
-        {
-            Solid(c, wood, "M30 14 L42 14 L42 116 L30 116 Z", 3);
-            Solid(c, SKColors.White, "M42 20 C62 8 78 32 108 18 L108 70 C78 84 62 60 42 72 Z", 5);
-        });
         Icon("shirt", 160, 7, c =>
         {
             Solid(c, Palette.Red, "M56 22 C66 36 94 36 104 22 L146 46 L130 80 L114 72 L114 140 L46 140 L46 72 L30 80 L14 46 Z", 7);
