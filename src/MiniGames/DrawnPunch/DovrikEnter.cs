@@ -17,8 +17,18 @@ public class DovrikEnter : TemplateEntry<Launch>, ICopy
 
     public override void Suspend() => state = GAME_STATE.SUSPEND;
 
+    protected override void TellDecided()
+    {
+        if (BattleMgr.Instance.isWon) Finish();
+    }
+
     public void Finish() => Report("Finish", true, true, 0);
-    public override void Fail() => Report("Fail", false, false, 51);
+
+    public override void Fail()
+    {
+        TellDecided(); // who gives up while the game cheers has won
+        Report("Fail", false, false, 51);
+    }
 
     static IAssets ICopy.Assets => LocalAssetMgr.Instance;
     static IWindows ICopy.Windows => WindowMgr.Instance;

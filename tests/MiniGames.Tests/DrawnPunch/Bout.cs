@@ -5,10 +5,13 @@ using Entry = DovrikEnter.DovrikEnter;
 
 namespace MiniGames.Tests.DrawnPunch;
 
-/// <summary>The drawn punch with the content that the program comes with, played by a finger.</summary>
+/// <summary>
+/// The drawn punch with the content that the program comes with, played by a finger. It tells its way sixty times a second, in pixels of a
+/// picture that is 1920 high, however large the window is and however many pictures a second there are.
+/// </summary>
 sealed class Bout : IDisposable
 {
-    const double Frame = 1 / 60.0;
+    const double Beat = 1 / 60.0;
 
     static readonly string program = Path.GetDirectoryName(typeof(Bout).Assembly.GetCustomAttributes<AssemblyMetadataAttribute>()
         .Single(a => a.Key == "Player").Value)!;
@@ -16,16 +19,19 @@ sealed class Bout : IDisposable
 
     readonly string resources = Resources.Folder;
     readonly SceneObject root;
-    Vector2 finger;
+    readonly double frame;
+    readonly float scale;
+    double owed;
 
     public Host Host { get; }
     public Entry Game { get; } = Entry.Instance;
 
-    public Bout(int level = 0)
+    public Bout(int level = 0, int width = 1080, int height = 1920, int rate = 60)
     {
         Resources.Folder = Path.Combine(program, "resources"); // layers and physics
         Host = new();
-        Host.World.Drawing.ScreenSize = new(1080, 1920);
+        Host.World.Drawing.ScreenSize = new(width, height);
+        (frame, scale) = (1.0 / rate, height / 1920f);
         foreach (string bundle in (string[])["resources", "casualgame/ulvane/shared", "casualgame/dovrik/shared"])
             Bundle.Open(Path.Combine(bundles, bundle));
         root = (SceneObject)Bundle.Open(Path.Combine(bundles, "casualgame/dovrik/prefab/levelcomponents/minigame.prefab"))!.LoadAll()[0];
@@ -59,14 +65,20 @@ sealed class Bout : IDisposable
         Assert.Equal(BattleState.Game, State);
     }
 
+    /// <summary>One sixtieth of a second, with as many pictures as are due.</summary>
+    void Pass()
+    {
+        for (owed += Beat; owed > frame - 1e-6; owed -= frame) Host.World.Step(frame);
+    }
+
     public void Run(double seconds)
     {
-        for (double time = 0; time < seconds; time += Frame) Host.World.Step(Frame);
+        for (double time = 0; time < seconds; time += Beat) Pass();
     }
 
     public bool Until(Func<bool> reached, double seconds = 10)
     {
-        for (double time = 0; time < seconds && !reached(); time += Frame) Host.World.Step(Frame);
+        for (double time = 0; time < seconds && !reached(); time += Beat) Pass();
         return reached();
     }
 
@@ -84,16 +96,15 @@ sealed class Bout : IDisposable
     void Touch(InputEvent e)
     {
         Input.Post(e);
-        Host.World.Step(Frame);
+        Pass();
     }
 
-    /// <summary>Draws through points, one in each frame.</summary>
+    /// <summary>Draws through points, each a sixtieth of a second after the last.</summary>
     public void Draw(params ReadOnlySpan<Vector2> points)
     {
-        finger = points[0];
-        Touch(InputEvent.Press(finger));
-        foreach (Vector2 point in points[1..]) Touch(InputEvent.Move(finger = point));
-        Touch(InputEvent.Release(finger));
+        Touch(InputEvent.Press(points[0] * scale));
+        foreach (Vector2 point in points[1..]) Touch(InputEvent.Move(point * scale));
+        Touch(InputEvent.Release(points[^1] * scale));
     }
 
     /// <summary>A straight stroke, as the world lies on the screen: x to the right, z upwards.</summary>

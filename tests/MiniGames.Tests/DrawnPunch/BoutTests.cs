@@ -61,11 +61,11 @@ public sealed class BoutTests(ITestOutputHelper output)
         bout.Run(0.5);
         Assert.Equal((made, BattleState.Wait), (Bout.Enemies.Count, Bout.State));
 
-        // the last enemy falls, and the hero behind him while time is slow
+        // the hero falls, and the last enemy behind him
         bout.Press("btnStart");
-        foreach (EnemyItemView enemy in Bout.Standing) enemy.BeAtk(1000);
-        Assert.True(bout.Until(() => Clock.Scale < 0.2f, 1));
         Bout.Hero.BeAtk(1000);
+        foreach (EnemyItemView enemy in Bout.Standing) enemy.BeAtk(1000);
+        bout.Run(0.2);
         Assert.Equal((1f, RoleState.Die), (Clock.Scale, Bout.Hero.State));
         bout.Dash(Vector3.UnitZ, 6); // the dead don't rise for a stroke
         Assert.Equal(RoleState.Die, Bout.Hero.State);
@@ -99,6 +99,35 @@ public sealed class BoutTests(ITestOutputHelper output)
         bout.Open(asked);
         Assert.Equal((played, played), (LevelMgr.Instance.Level, LocalSave.GetInt(LevelMgr.LEVEL)));
         Assert.Equal(LevelMgr.Instance.EnemyPointList.Count, Bout.Enemies.Count);
+    }
+
+    /// <summary>Won is won, whatever the player does before he has been told, and whatever becomes of the hero.</summary>
+    [Theory]
+    [InlineData(0.5)] // while the last one falls slowly
+    [InlineData(3)] // K.O.
+    public void Whoever_goes_on_during_the_cheers_has_won(double seconds)
+    {
+        using Bout bout = new();
+        (string What, Action Do, string[] Heard)[] ways =
+        [
+            ("Back", bout.Game.Close, ["Finish True True 0", "Close"]), ("Again", bout.Game.Reset, ["Finish True True 0"]),
+            ("the game's own button", bout.Game.Fail, ["Finish True True 0"]),
+            ("nothing", () => bout.Run(4), ["Finish True True 0"]),
+        ];
+        foreach ((string what, Action way, string[] heard) in ways)
+        {
+            bout.Begin(2);
+            foreach (EnemyItemView enemy in Bout.Standing) enemy.BeAtk(1000);
+            bout.Run(seconds);
+            Assert.Empty(bout.Host.Messages);
+            Bout.Hero.BodyTR.Position = new(0, -3, 0); // he slides off the ring
+            bout.Run(0.1);
+            way();
+            Assert.True(heard.SequenceEqual(bout.Host.Messages), $"{what}: {string.Join(", ", bout.Host.Messages)}");
+            if (what != "Again") continue;
+            bout.Run(0.5);
+            Assert.Equal((2, 2, BattleState.Wait), (LevelMgr.Instance.Level, LevelMgr.Instance.LogLevel, Bout.State));
+        }
     }
 
     [Fact]

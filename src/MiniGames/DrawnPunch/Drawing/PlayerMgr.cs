@@ -16,7 +16,7 @@ public partial class PlayerMgr : Singleton<PlayerMgr>
     /// <summary>False while a skill plays.</summary>
     public bool CanMove = true;
 
-    (SendType Type, BroadcastCallBack Call)[] Heard =>
+    (SendType, BroadcastCallBack)[] Heard =>
     [
         (SendType.CtrlDown, OnCtrlDown), (SendType.CtrlDrag, OnCtrlDrag), (SendType.CtrlUp, OnCtrlUp), (SendType.HideLine, OnHideLine),
         (SendType.EnemyATK, OnEnemyATK), (SendType.SkillStart, OnSkillStart), (SendType.SkillComplete, OnSkillComplete),
@@ -32,15 +32,8 @@ public partial class PlayerMgr : Singleton<PlayerMgr>
         InitMsg();
     }
 
-    public void InitMsg()
-    {
-        foreach ((SendType type, BroadcastCallBack call) in Heard) Send.RegisterMsg(type, call);
-    }
-
-    public void ClearMsg()
-    {
-        foreach ((SendType type, BroadcastCallBack call) in Heard) Send.UnregisterMsg(type, call);
-    }
+    public void InitMsg() => Send.RegisterMsg(Heard);
+    public void ClearMsg() => Send.UnregisterMsg(Heard);
 
     /// <summary>The next opening begins as the first one did.</summary>
     public void Clear()
@@ -99,7 +92,12 @@ public partial class PlayerMgr : Singleton<PlayerMgr>
     void OnEnemyATK(object[] _objs) => itemView?.BeAtk((int)_objs[0]);
     void OnSkillStart(object[] _objs) => CanMove = false;
     void OnSkillComplete(object[] _objs) => CanMove = true;
-    void OnPlayerDeath(object[] _objs) => Send.SendMsg(SendType.GameLoss);
+
+    void OnPlayerDeath(object[] _objs)
+    {
+        if (!BattleMgr.Instance.isWon) Send.SendMsg(SendType.GameLoss);
+    }
+
     void OnLevelCreateComplete(object[] _objs) => CreateView();
 
     void OnBeforeBattleBonus(object[] _objs)

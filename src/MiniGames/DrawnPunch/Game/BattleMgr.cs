@@ -6,29 +6,28 @@ public enum BattleState { Wait, Game, Pause, GameOver }
 public class BattleMgr : Singleton<BattleMgr>
 {
     public BattleState state;
+    /// <summary>The last enemy fell while the hero stood. Nothing changes that any more; it is told after the cheers.</summary>
+    public bool isWon;
     /// <summary>Waits to tell the result, while what happened can still be seen.</summary>
     public Routine? coWait;
 
-    public void Init()
-    {
-        Send.RegisterMsg(SendType.GameWin, OnGameWin);
-        Send.RegisterMsg(SendType.GameLoss, OnGameLoss);
-        Send.RegisterMsg(SendType.GameStart, OnGameStart);
-        Send.RegisterMsg(SendType.RestartGame, OnRestartGame);
-    }
+    (SendType, BroadcastCallBack)[] Heard =>
+    [
+        (SendType.GameWin, OnGameWin), (SendType.GameLoss, OnGameLoss), (SendType.GameStart, OnGameStart),
+        (SendType.RestartGame, OnRestartGame),
+    ];
+
+    public void Init() => Send.RegisterMsg(Heard);
 
     public void Clear()
     {
         Stop();
-        Send.UnregisterMsg(SendType.GameWin, OnGameWin);
-        Send.UnregisterMsg(SendType.GameLoss, OnGameLoss);
-        Send.UnregisterMsg(SendType.GameStart, OnGameStart);
-        Send.UnregisterMsg(SendType.RestartGame, OnRestartGame);
+        Send.UnregisterMsg(Heard);
     }
 
     void Stop()
     {
-        state = BattleState.Wait;
+        (state, isWon) = (BattleState.Wait, false);
         coWait?.Stop();
         coWait = null;
     }
@@ -47,7 +46,6 @@ public class BattleMgr : Singleton<BattleMgr>
     {
         if (state == BattleState.GameOver) return;
         state = BattleState.GameOver;
-        Send.SendMsg(SendType.AddLevel);
         coWait = CoDelegator.Coroutine(End(true, 2));
     }
 
@@ -63,7 +61,11 @@ public class BattleMgr : Singleton<BattleMgr>
         yield return Wait.Seconds(seconds);
         GameStateMgr.Instance.SwitchState(GameState.GameOver);
         if (GameOverWindow.Instance is { Alive: true } window) window.SetData(won);
-        if (won) DovrikEnter.Instance.Finish();
+        if (won)
+        {
+            Send.SendMsg(SendType.AddLevel); // only now: who begins again during the cheers wants the same level
+            DovrikEnter.Instance.Finish();
+        }
         else DovrikEnter.Instance.Fail();
     }
 

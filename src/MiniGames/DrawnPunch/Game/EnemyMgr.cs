@@ -17,6 +17,13 @@ public class EnemyMgr : Singleton<EnemyMgr>
 
     public List<EnemyItemView> EnemyItemViewList { get; } = [];
 
+    (SendType, BroadcastCallBack)[] Heard =>
+    [
+        (SendType.PlayerATK, OnPlayerATK), (SendType.EnemyDeath, OnEnemyDeath), (SendType.RestartGame, OnRestartGame),
+        (SendType.PlayerTrapATK, OnPlayerTrapATK), (SendType.LevelCreateComplete, OnLevelCreateComplete),
+        (SendType.CreatePlayerComplete, OnCreatePlayerComplete),
+    ];
+
     public void Init()
     {
         SpawnPointList.Clear();
@@ -25,13 +32,7 @@ public class EnemyMgr : Singleton<EnemyMgr>
         if (ObjectPool.Instance.Get("Env", "SpawnRoot", false) is { Alive: true } points) spawnRoot = points.Transform;
         GetSpawnPoint();
         InitEnmey();
-        Send.RegisterMsg(SendType.PlayerATK, OnPlayerATK);
-        Send.RegisterMsg(SendType.EnemyDeath, OnEnemyDeath);
-        Send.RegisterMsg(SendType.RestartGame, OnRestartGame);
-        Send.RegisterMsg(SendType.PlayerTrapATK, OnPlayerTrapATK);
-        Send.RegisterMsg(SendType.LevelCreateComplete, OnLevelCreateComplete);
-        Send.RegisterMsg(SendType.CreatePlayerComplete, OnCreatePlayerComplete);
-        Send.RegisterMsg(SendType.GameLoss, OnGameLoss);
+        Send.RegisterMsg(Heard);
     }
 
     public void Clear()
@@ -42,13 +43,7 @@ public class EnemyMgr : Singleton<EnemyMgr>
         CreateCount = DeathCount = 0;
         SpawnPointList.Clear();
         EnemyItemViewList.Clear();
-        Send.UnregisterMsg(SendType.PlayerATK, OnPlayerATK);
-        Send.UnregisterMsg(SendType.EnemyDeath, OnEnemyDeath);
-        Send.UnregisterMsg(SendType.RestartGame, OnRestartGame);
-        Send.UnregisterMsg(SendType.PlayerTrapATK, OnPlayerTrapATK);
-        Send.UnregisterMsg(SendType.LevelCreateComplete, OnLevelCreateComplete);
-        Send.UnregisterMsg(SendType.CreatePlayerComplete, OnCreatePlayerComplete);
-        Send.UnregisterMsg(SendType.GameLoss, OnGameLoss);
+        Send.UnregisterMsg(Heard);
     }
 
     void RestoreTime() => (isShowBulletTime, isRecoverTime, curTime, Clock.Scale) = (false, false, 0, 1);
@@ -170,13 +165,10 @@ public class EnemyMgr : Singleton<EnemyMgr>
 
     void OnEnemyDeath(object[] _objs)
     {
-        if (++DeathCount == CreateCount) (isShowBulletTime, isRecoverTime, curTime) = (true, false, 0);
-    }
-
-    /// <summary>The hero fell while the last enemy did: nothing ends the slow motion any more.</summary>
-    void OnGameLoss(object[] _objs)
-    {
-        if (isShowBulletTime || isRecoverTime) RestoreTime();
+        if (++DeathCount != CreateCount || BattleMgr.Instance.state != BattleState.Game) return;
+        BattleMgr.Instance.isWon = true;
+        (isShowBulletTime, isRecoverTime, curTime) = (true, false, 0);
+        Send.SendMsg(SendType.HideNearEnemy);
     }
 
     void OnRestartGame(object[] _objs)

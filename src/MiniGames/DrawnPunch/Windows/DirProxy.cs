@@ -18,23 +18,16 @@ public class DirProxy : Component
         itemPrefab.Active = false;
     }
 
-    protected override void OnEnabled()
-    {
-        Send.RegisterMsg(SendType.GameWin, OnGameEnd);
-        Send.RegisterMsg(SendType.GameLoss, OnGameEnd);
-        Send.RegisterMsg(SendType.ShowNearEnemy, OnShowNearEnemy);
-        Send.RegisterMsg(SendType.HideNearEnemy, OnHideNearEnemy);
-    }
+    (SendType, BroadcastCallBack)[] Heard =>
+    [
+        (SendType.GameWin, OnGameEnd), (SendType.GameLoss, OnGameEnd), (SendType.ShowNearEnemy, OnShowNearEnemy),
+        (SendType.HideNearEnemy, OnHideNearEnemy),
+    ];
 
-    protected override void OnDisabled()
-    {
-        Send.UnregisterMsg(SendType.GameWin, OnGameEnd);
-        Send.UnregisterMsg(SendType.GameLoss, OnGameEnd);
-        Send.UnregisterMsg(SendType.ShowNearEnemy, OnShowNearEnemy);
-        Send.UnregisterMsg(SendType.HideNearEnemy, OnHideNearEnemy);
-    }
+    protected override void OnEnabled() => Send.RegisterMsg(Heard);
+    protected override void OnDisabled() => Send.UnregisterMsg(Heard);
 
-    void OnGameEnd(object[] _objs) { }
+    void OnGameEnd(object[] _objs) => ClearData();
     void OnHideNearEnemy(object[] _objs) => ClearData();
 
     void OnShowNearEnemy(object[] _objs)
