@@ -11,11 +11,19 @@ public class VelkorEnter : TemplateEntry<Launch>, ICopy
 
     protected override string Game => "velkor";
 
-    protected override void Replay() => BattleCtrl.Instance.Restart();
+    /// <summary>The level that the host opened, even if its run has been won.</summary>
+    protected override void Replay()
+    {
+        GradeMgr.Instance.Init();
+        BattleCtrl.Instance.Restart();
+    }
+
+    protected override void TellDecided() => BattleCtrl.Instance.TellEnd();
 
     public void Finish() => Report("Finish", true, true, 100);
     public override void Fail()
     {
+        if (BattleCtrl.Instance.TellEnd()) return;
         BattleCtrl.Instance.GiveUp();
         Report("Fail", false, false, 0);
     }

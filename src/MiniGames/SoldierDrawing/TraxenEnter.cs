@@ -23,8 +23,17 @@ public class TraxenEnter : TemplateEntry<Launch>, ICopy
 
     protected override void Replay() => Send.SendMsg(SendType.Replay);
 
+    protected override void TellDecided()
+    {
+        if (LevelMgr.Instance.IsWon) Finish();
+    }
+
     public void Finish() => Report("Finish", true, 100);
-    public override void Fail() => Report("Fail", false, 0);
+    public override void Fail()
+    {
+        if (LevelMgr.Instance.IsWon) Finish();
+        else Report("Fail", false, 0);
+    }
 
     static IAssets ICopy.Assets => LocalAssetMgr.Instance;
     static IWindows ICopy.Windows => WindowMgr.Instance;

@@ -7,13 +7,15 @@ namespace MiniGames.Tests.SoldierDrawing;
 /// <summary>A level of the game with the content that the program comes with, and a finger that draws in it.</summary>
 sealed class Battlefield : IDisposable
 {
-    const double Frame = 1 / 60.0;
-    const float Stride = 0.25f; // units that the finger moves in a frame
+    const double Moment = 1 / 60.0; // between two reports of the finger
+    const float Stride = 0.25f; // units that it moves meanwhile
 
     static readonly string program = Path.GetDirectoryName(typeof(Battlefield).Assembly.GetCustomAttributes<AssemblyMetadataAttribute>()
         .Single(a => a.Key == "Player").Value)!;
 
     readonly string resources = Resources.Folder;
+    readonly double frame;
+    double finger; // time that it is ahead of the pictures
 
     public Host Host { get; }
     public double Now { get; private set; }
@@ -21,11 +23,15 @@ sealed class Battlefield : IDisposable
     /// <summary>What the host was told of the level's end.</summary>
     public string? End => Host.Messages.Find(message => message.StartsWith("Finish"));
 
-    public Battlefield(int level, uint seed = 1, int gameData = 0)
+    /// <param name="size">Of the window, in pixels.</param>
+    /// <param name="rate">Pictures a second.</param>
+    public Battlefield(int level, uint seed = 1, int gameData = 0, (int X, int Y)? size = null, double rate = 60)
     {
+        frame = 1 / rate;
         Resources.Folder = Path.Combine(program, "resources"); // layers and physics
         Host = new();
-        Host.World.Drawing.ScreenSize = new(1080, 1920);
+        (int width, int height) = size ?? (1080, 1920);
+        Host.World.Drawing.ScreenSize = new(width, height);
         RandomSource.Shared.Seed(seed);
         Game.Instance.InitGameData(gameData);
         string bundles = Path.Combine(program, "package", "AssetBundles", "Android");
@@ -46,8 +52,8 @@ sealed class Battlefield : IDisposable
 
     public void Step()
     {
-        Host.World.Step(Frame);
-        Now += Frame;
+        Host.World.Step(frame);
+        Now += frame;
     }
 
     public void Run(double seconds)
@@ -76,22 +82,23 @@ sealed class Battlefield : IDisposable
 
     public void Start()
     {
-        Tap(new(540, 700));
+        Tap(Screen.Size * new Vector2(0.5f, 0.36f));
         Run(0.1);
+    }
+
+    void Move(InputEvent e)
+    {
+        Input.Post(e);
+        for (finger += Moment; finger > frame - 1e-9; finger -= frame) Step();
     }
 
     public void Draw(IReadOnlyList<Vector3> way)
     {
-        Input.Post(InputEvent.Press(Pointer(way[0])));
-        Step();
+        Move(InputEvent.Press(Pointer(way[0])));
         for (int i = 1; i < way.Count; i++)
         {
             int steps = Math.Max(1, (int)(Vector3.Distance(way[i - 1], way[i]) / Stride));
-            for (int k = 1; k <= steps; k++)
-            {
-                Input.Post(InputEvent.Move(Pointer(Vector3.Lerp(way[i - 1], way[i], (float)k / steps))));
-                Step();
-            }
+            for (int k = 1; k <= steps; k++) Move(InputEvent.Move(Pointer(Vector3.Lerp(way[i - 1], way[i], (float)k / steps))));
         }
         Input.Post(InputEvent.Release(Pointer(way[^1])));
         Step();

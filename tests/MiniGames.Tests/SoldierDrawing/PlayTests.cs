@@ -16,6 +16,49 @@ public sealed class PlayTests
     }
 
     [Fact]
+    public void Who_goes_on_when_the_boss_has_fallen_has_won()
+    {
+        using Battlefield field = new(2);
+        foreach (Action leave in (Action[])[Game.Instance.Reset, Game.Instance.Fail, Game.Instance.Close])
+        {
+            Game.Instance.Reset();
+            field.Host.Messages.Clear();
+            field.SkipToBoss();
+            field.Draw(Battlefield.LongWay(Battlefield.Points!));
+            Assert.True(field.Until(() => EnemyMgr.Instance.BossItem is null, 20));
+            Assert.Null(field.End);
+            leave();
+            Assert.Equal("Finish True 100", field.End);
+        }
+    }
+
+    [Fact]
+    public void A_line_loses_only_what_lies_behind_an_enemy_and_nothing_stays_of_one_that_left_the_field()
+    {
+        using Battlefield field = new(2);
+        field.Start();
+        Vector3[] points = Battlefield.Points!;
+        field.Draw([.. Battlefield.LongWay(points).SkipLast(1), points[1] with { X = 9 }]);
+        Assert.Empty(StrokePaint.Instance.LinePointList);
+
+        int most = 0;
+        foreach (float kept in (float[])[1, 0.5f])
+        {
+            Game.Instance.Reset();
+            field.Start();
+            field.Draw(Battlefield.Points!);
+            int drawn = StrokePaint.Instance.LinePointList.Count, last = (int)(drawn * kept);
+            field.Run(0.1);
+            Send.SendMsg(SendType.ReDrawLine, last);
+            Assert.True(StrokePaint.Instance.LinePointList.TrueForAll(marker => marker.Index <= last));
+            Assert.True(field.Until(() => !SoldierMgr.Instance.IsCreating, 5));
+            Assert.InRange(SoldierMgr.Instance.ItemList.Count, last, 99);
+            most = drawn;
+        }
+        Assert.InRange(most, 3, 99);
+    }
+
+    [Fact]
     public void A_king_who_is_left_alone_falls()
     {
         using Battlefield field = new(2);

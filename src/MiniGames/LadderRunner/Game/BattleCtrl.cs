@@ -93,17 +93,26 @@ public class BattleCtrl : Singleton<BattleCtrl>
             if (GradeMgr.Instance.GetLv(curGameType) % 5 == 0) Send.SendMsg(SendType.AddChestKey, false);
             LevelUp();
         }
-        CoDelay = CoDelegator.Coroutine(DelayEnd(success));
+        CoDelay = CoDelegator.Coroutine(DelayEnd());
     }
 
     public void LevelUp() => GradeMgr.Instance.AddLv(curGameType, 1);
 
-    static IEnumerator DelayEnd(bool isSuccess)
+    IEnumerator DelayEnd()
     {
         yield return Wait.Seconds(1);
+        TellEnd();
+    }
+
+    /// <summary>Tells the host how the run ended, if it has and the host doesn't know yet.</summary>
+    public bool TellEnd()
+    {
+        if (CoDelay is not { Running: true }) return false;
+        StopDelay();
         GameStateMgr.Instance.SwitchState(GameState.GameOver);
-        if (isSuccess) VelkorEnter.Instance.Finish();
+        if (battleSuccess) VelkorEnter.Instance.Finish();
         else VelkorEnter.Instance.Fail();
+        return true;
     }
 
     /// <summary>The player gave up: the rider stops, and nothing that he would still touch counts.</summary>

@@ -36,9 +36,13 @@ public class BattlePanel : SingletonComponent<BattlePanel>, IGamePanel
 
     protected override void OnUpdate()
     {
-        if (Input.ButtonPressed(0)) Tell(SendType.CtrlDown, Input.MousePosition);
-        if (Input.ButtonHeld(0)) Tell(SendType.CtrlDrag, Input.MousePosition);
-        if (Input.ButtonReleased(0)) Tell(SendType.CtrlUp, Input.MousePosition);
+        foreach (Touch touch in Input.Touches) // not the mouse's state: the first and the last piece of the way count, too
+        {
+            if (touch.Id != 0) continue;
+            if (touch.Phase == TouchPhase.Began) Tell(SendType.CtrlDown, touch.Position);
+            Tell(SendType.CtrlDrag, touch.Position);
+            if (touch.Phase == TouchPhase.Ended) Tell(SendType.CtrlUp, touch.Position);
+        }
     }
 
     public void PointerDown(PointerEvent e) => Tell(SendType.CtrlDown, e.Position);

@@ -1,7 +1,7 @@
 namespace VelkorEnter;
 
-/// <summary>Nine chests, and keys for some of them.</summary>
-public class ChestWindow : BaseWindowWrapper<ChestWindow>
+/// <summary>Nine chests, and keys for some of them. Who leaves some over finds them before the next run.</summary>
+public class ChestWindow : BaseWindowWrapper<ChestWindow>, IBackKey
 {
     const int Keys = 3;
 
@@ -132,6 +132,12 @@ public class ChestWindow : BaseWindowWrapper<ChestWindow>
         CloseWindow();
         Send.SendMsg(SendType.CloseChest);
         ClickCount = 0;
+    }
+
+    public bool OnBackKey()
+    {
+        OnBtnCloseClick();
+        return true;
     }
 
     public void OnBtnAdClick()

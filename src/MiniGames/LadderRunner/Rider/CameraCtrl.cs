@@ -2,9 +2,12 @@ namespace VelkorEnter;
 
 public enum CameraMoveType { Follow, Rot }
 
-/// <summary>Follows the rider; after a win it goes round him.</summary>
+/// <summary>Follows the rider, from further away the longer his legs are; after a win it goes round him.</summary>
 public class CameraCtrl : SingletonComponent<CameraCtrl>
 {
+    const float HEAD = 2, // above the seat
+        EDGE = 0.85f; // how far up in the picture the head may be, 1 for its upper edge
+
     [Runtime] public Camera? mainCamera;
     [Runtime] public Dictionary<GameType, PointData> defaultPosDic = [];
     [Runtime] public GameType curType;
@@ -75,6 +78,17 @@ public class CameraCtrl : SingletonComponent<CameraCtrl>
         Stand();
         if (mainCamera is not { Alive: true } camera) return;
         Transform eye = camera.Transform;
-        eye.LocalPosition = Damping.Follow(eye.LocalPosition, cameraTargetPos, ref velocity, smoothTime, Clock.Delta);
+        eye.LocalPosition = Damping.Follow(eye.LocalPosition, cameraTargetPos - Step(camera), ref velocity, smoothTime, Clock.Delta);
+    }
+
+    /// <summary>How far back the camera has to go to see the rider's head.</summary>
+    Vector3 Step(Camera camera)
+    {
+        if (PlayerCtrl.Instance.Current is not { human.Alive: true } rider) return default;
+        Transform eye = camera.Transform;
+        Vector3 head = Vector3.Transform(rider.human.Position + new Vector3(0, HEAD, 0) - Transform.TransformPoint(cameraTargetPos),
+            Quaternion.Inverse(eye.Rotation));
+        float away = head.Y / (EDGE * MathF.Tan(camera.FieldOfView / 2 * Angles.ToRadians)) - head.Z;
+        return Vector3.Transform(new(0, 0, MathF.Max(away, 0)), eye.LocalRotation);
     }
 }

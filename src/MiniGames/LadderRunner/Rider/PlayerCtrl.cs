@@ -8,7 +8,7 @@ public class PlayerCtrl : Singleton<PlayerCtrl>
     public Vector2 firstPos;
     public Transform? playerCtrlTR;
 
-    PlayerProxy? Current => playerDic.GetValueOrDefault(curGameType) is { Alive: true } player ? player : null;
+    public PlayerProxy? Current => playerDic.GetValueOrDefault(curGameType) is { Alive: true } player ? player : null;
 
     public void Init()
     {

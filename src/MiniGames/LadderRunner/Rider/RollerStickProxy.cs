@@ -35,6 +35,8 @@ public class RollerStickProxy : Component
     public float reduceSpeed = 4;
     [Runtime] public string curRayGround = "";
     [Runtime] public bool inGround = true;
+    Turning[] discs = [];
+    Vector3 lastPlace;
 
     public void Init()
     {
@@ -49,6 +51,7 @@ public class RollerStickProxy : Component
         fxAdd.Add(fxAddR);
         fxAdd.SetActive(false, 0);
         SceneObject wheels = wheelL.Parent!.SceneObject;
+        discs = wheels.GetAllInChildren<Turning>(true);
         wheelTriggrer = wheels.GetOrAdd<TriggerProxy>();
         wheelTriggrer.triggerAction ??= TriggerAction;
         (centerRig, wheelRig) = (center.SceneObject.Get<Body3D>(), wheels.Get<Body3D>());
@@ -251,6 +254,8 @@ public class RollerStickProxy : Component
 
     protected override void OnFixedUpdate()
     {
+        foreach (Turning disc in discs) disc.Enabled = Transform.Position != lastPlace; // wheels turn while they roll
+        lastPlace = Transform.Position;
         if (moveState == StickMoveState.Dead) return;
         float dt = Clock.FixedStep;
         if (curRot != targetRot) SetStickRot(Damping.Follow(curRot, targetRot, ref velocity, smoothTime, dt));

@@ -36,7 +36,6 @@ public class EnemyMgr : Singleton<EnemyMgr>
         mtrDead = LocalAssetMgr.Instance.Load_Material("mtrDead");
         mtrEnemy = LocalAssetMgr.Instance.Load_Material("Enemy");
         InitMsg();
-        SetData();
     }
 
     (SendType, BroadcastCallBack)[] Heard =>
@@ -64,7 +63,6 @@ public class EnemyMgr : Singleton<EnemyMgr>
         enemyCount = Math.Min(BASE_COUNT + UP_COUNT * (LevelMgr.Instance.LogLevel - 1), MAX_COUNT);
         CurEnemyCount = enemyCount;
         DoorItem = new(level.Child("Door").SceneObject);
-        LevelTime.After(0.1f, SetData);
         OnBossDown([]);
     }
 
@@ -92,14 +90,11 @@ public class EnemyMgr : Singleton<EnemyMgr>
 
     public void OnCreateEnemy(object[] _objs)
     {
+        SetData();
         for (int i = 0; i < enemyCount; i++) CreateOneEnemy();
     }
 
-    public void OnToNextPhase(object[] _objs)
-    {
-        SetData();
-        OnCreateEnemy(_objs);
-    }
+    public void OnToNextPhase(object[] _objs) => OnCreateEnemy(_objs);
 
     public void OnEnemyDown(object[] _objs)
     {

@@ -3,7 +3,7 @@ namespace TraxenEnter;
 /// <summary>Soldiers and enemies walk straight to a target, strike once a second, and go limp when they fall.</summary>
 public abstract class FighterView : IFighter
 {
-    protected const float STRIKE_TIME = 1, ROTATE_SPEED = 0.1f;
+    protected const float STRIKE_TIME = 1, ROTATE_SPEED = 0.1f; // the share of a turn in a sixtieth of a second
     const float PUSH = 5000;
 
     protected readonly TriggerProxy triggerProxy;
@@ -26,7 +26,7 @@ public abstract class FighterView : IFighter
         anim = itemGO.Get<Animator>()!;
         triggerProxy = itemGO.GetOrAdd<TriggerProxy>();
         rb = itemGO.GetOrAdd<Body3D>();
-        (rb.FreezePosition, rb.FreezeRotation, rb.GravityScale) = (Axes.Y, Axes.All, 0);
+        (rb.FreezePosition, rb.FreezeRotation, rb.GravityScale, rb.Kind) = (Axes.Y, Axes.All, 0, BodyKind.Dynamic);
         Collider[] colliders = itemGO.GetAll<Collider>();
         (colliders[0].Trigger, colliders[1].Trigger) = (true, false);
         SetDoll(false, null);
@@ -44,6 +44,14 @@ public abstract class FighterView : IFighter
             skin.SharedMaterial = material;
     }
 
+    /// <summary>The level is over: he stays where he is.</summary>
+    public void Rest()
+    {
+        anim.SetBool("Move", false);
+        anim.SetBool("Attack", false);
+        if (rb is { Alive: true } body) body.Kind = BodyKind.Kinematic;
+    }
+
     protected static bool IsThere(SceneObject? target) => target is { Alive: true, ActiveInHierarchy: true };
 
     /// <summary>Whether someone still stands who can be struck.</summary>
@@ -56,8 +64,8 @@ public abstract class FighterView : IFighter
         if (rb is { Alive: true } body && body.Velocity != Vector3.Zero) body.Velocity = default;
     }
 
-    protected void Face(SceneObject target) =>
-        TransformHelper.LookAtTarget(target.Transform.Position, ItemGO.Transform, ROTATE_SPEED);
+    protected void Face(SceneObject target) => TransformHelper.LookAtTarget(target.Transform.Position, ItemGO.Transform,
+        1 - MathF.Pow(1 - ROTATE_SPEED, 60 * Clock.Delta));
 
     protected void Walk(SceneObject target, float speed)
     {

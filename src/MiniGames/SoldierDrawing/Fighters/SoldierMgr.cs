@@ -4,6 +4,7 @@ namespace TraxenEnter;
 public class SoldierMgr : Singleton<SoldierMgr>
 {
     public const float CREATE_TIME = 0.06f;
+    const float LEAVE_TIME = 1 / 60f; // between two who leave together
     const float APART = 0.7f; // two places on the line
     const float RING = 0.05f; // between copies made at one place: out of one point they would walk in single file
     const int MOST_BY_GATES = 200; // doubled again and again they would bring the game to a halt
@@ -123,8 +124,7 @@ public class SoldierMgr : Singleton<SoldierMgr>
     public void OnCreateTruncation(object[] _objs)
     {
         int kept = (int)_objs[0], count = soldierCreatePosList.Count;
-        if (kept >= count) kept = 0;
-        soldierCreatePosList.RemoveRange(kept, count - kept);
+        if (kept < count) soldierCreatePosList.RemoveRange(kept, count - kept);
     }
 
     // ---- coming ----
@@ -151,15 +151,17 @@ public class SoldierMgr : Singleton<SoldierMgr>
         bool isFinal = DrawRangeContrl.Instance.IsFinal;
         IsCreating = true;
         isFinalDrawn = isFinal;
-        for (int i = 0; i < soldierCreatePosList.Count; i++)
+        float due = 0; // in seconds: pictures may be further apart than soldiers
+        for (int i = 0; i < soldierCreatePosList.Count && !LevelMgr.Instance.IsOver; i++)
         {
             Make(soldierCreatePosList[i], false);
             int ordinal = i + 1;
             LevelTime.After(EATEN_AFTER, () => Send.SendMsg(SendType.ClearLittleLine, GetLineIndex(ordinal)));
             CurSoldierCount = _itemList.Count;
-            yield return Wait.Seconds(CREATE_TIME);
+            for (due += CREATE_TIME; due > 0; due -= Clock.Delta) yield return null;
         }
         IsCreating = false;
+        if (LevelMgr.Instance.IsOver) yield break;
         soldierCreatePosList.Clear();
         Send.SendMsg(SendType.ClearLine);
         if (isFinal)
@@ -197,14 +199,15 @@ public class SoldierMgr : Singleton<SoldierMgr>
     public void OnToHalve(object[] _objs) => LevelTime.Run(Remove(_itemList.Count / 2));
     public void OnSubtract(object[] _objs) => LevelTime.Run(Remove((int)_objs[0]));
 
-    /// <summary>One in each frame, the oldest first.</summary>
+    /// <summary>One after the other, the oldest first.</summary>
     IEnumerator Remove(int count)
     {
+        float due = 0;
         for (int place = 0; count > 0; count--)
         {
             if (place < _itemList.Count && !_itemList[place].IsDown) TakeOut(_itemList[place]);
             else place++;
-            yield return null;
+            for (due += LEAVE_TIME; due > 0; due -= Clock.Delta) yield return null;
         }
     }
 
@@ -272,7 +275,7 @@ public class SoldierMgr : Singleton<SoldierMgr>
         Send.SendMsg(SendType.LevelOver);
     });
 
-    /// <summary>All leave, one in each frame; then the boss comes, if it is time for him.</summary>
+    /// <summary>All leave, one after the other; then the boss comes, if it is time for him.</summary>
     public void OnClearSoldier(object[] _objs)
     {
         if (clearing is not { Running: true }) clearing = LevelTime.Run(ClearSoldiers());
@@ -282,13 +285,14 @@ public class SoldierMgr : Singleton<SoldierMgr>
     {
         KingItem?.Clear();
         KingItem = null;
+        float due = 0;
         for (int i = 0; i < _itemList.Count; i++)
         {
             PlayFxProxy.Instance.PlayFx("SmokeClouds", _itemList[i].ItemGO.Transform.Position, 0.3f);
             _itemList[i].IsDown = true;
             Leave(_itemList[i]);
             CurSoldierCount = _itemList.Count;
-            yield return null;
+            for (due += LEAVE_TIME; due > 0; due -= Clock.Delta) yield return null;
         }
         _itemList.Clear();
         CurSoldierCount = 0;

@@ -43,6 +43,10 @@ public class LevelMgr : Singleton<LevelMgr>
     /// <summary>Whether hits still count.</summary>
     public bool IsOver => curLevelInfo is not { IsOver: false };
 
+    /// <summary>The boss has fallen, and nobody is left who could stop the soldiers on their way through the door.</summary>
+    public bool IsWon => !IsOver && DrawRangeContrl.Instance is { IsFinal: true, IsBoss: false } && EnemyMgr.Instance.BossItem is null
+        && (SoldierMgr.Instance.ItemList.Count > 0 || EnemyMgr.Instance.DoorItem is null || TraxenEnter.Instance.gameData == 112);
+
     public void Init()
     {
         InitMsg();
@@ -114,6 +118,7 @@ public class LevelMgr : Singleton<LevelMgr>
     public void OnLevelOver(object[] _objs)
     {
         LevelInfo? over = curLevelInfo;
+        foreach (FighterView fighter in EnemyMgr.Instance.ItemList.Concat<FighterView>(SoldierMgr.Instance.ItemList)) fighter.Rest();
         if (over is { IsSucceed: true }) TraxenEnter.Instance.Finish();
         else TraxenEnter.Instance.Fail();
         // the host may have begun again or closed the game inside the result

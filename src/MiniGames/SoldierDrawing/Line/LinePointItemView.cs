@@ -4,14 +4,16 @@ namespace TraxenEnter;
 public class LinePointItemView
 {
     readonly TriggerProxy triggerProxy;
-    readonly int index; // from 1 on
     bool isUsed;
 
     public SceneObject ItemGO { get; }
 
+    /// <summary>From 1 on.</summary>
+    public int Index { get; }
+
     public LinePointItemView(SceneObject itemGO, int ordinal)
     {
-        (ItemGO, index) = (itemGO, ordinal);
+        (ItemGO, Index) = (itemGO, ordinal);
         triggerProxy = itemGO.GetOrAdd<TriggerProxy>();
         triggerProxy.triggerEnter += OnTriggerEnter;
     }
@@ -19,7 +21,7 @@ public class LinePointItemView
     void OnTriggerEnter(Collider other)
     {
         if (isUsed || other.SceneObject.Tag != "Enemy" || StrokePaint.Instance.isPressed) return;
-        Send.SendMsg(SendType.ReDrawLine, index);
+        Send.SendMsg(SendType.ReDrawLine, Index);
         isUsed = true;
     }
 

@@ -9,6 +9,7 @@ public class StrokePaint : Singleton<StrokePaint>
     public const float DRAW_DIS = 0.05f, CREATE_DIS = 1;
     const int SAMPLES_BETWEEN = 20; // soldiers: CREATE_DIS / DRAW_DIS
     const int ERASED_AT_ONCE = 4;
+    const float ERASE_TIME = 1 / 60f; // between two of these
     const float REACH = 100;
     const float LIFT = 0.1f; // of what is seen of the line: it lies on the ground
 
@@ -64,54 +65,52 @@ public class StrokePaint : Singleton<StrokePaint>
     public void m_Update()
     {
         if (GameStateMgr.Instance.curState != GameState.Battle || LevelMgr.Instance.camera is not { Alive: true }) return;
-        if (Input.ButtonPressed(0) && IsCanUsePoint()) Begin();
-        if (isPressed && !Draw()) return;
-        if (Input.ButtonReleased(0) && isPressed) End();
+        foreach (ref readonly InputEvent e in Input.Events) // where the finger went between two pictures counts, too
+        {
+            if (e.Finger != 0 || e.Button != 0) continue;
+            if (e.Kind == InputKind.Press && !isPressed && TakePoint(e.Position)) Begin(e.Position);
+            else if (e.Kind is InputKind.Move or InputKind.Release && isPressed) Draw(e.Position);
+            if (e.Kind == InputKind.Release && isPressed) End(e.Position);
+        }
+        if (!isPressed) return;
+        Draw(Input.MousePosition); // also below a finger that rests while the camera moves
+        ShowLine();
     }
 
-    void Begin()
+    void Begin(Vector2 finger)
     {
         CreateLine();
-        lastPos = GetMousePosition();
+        lastPos = OnSurface(finger);
         paintPos.Add(lastPos);
         isPressed = true;
-        ShowLine();
     }
 
-    bool Draw()
+    void Draw(Vector2 finger)
     {
-        Vector3 finger = GetMousePosition();
-        if (finger == Vector3.Zero)
+        Vector3 place = OnSurface(finger);
+        if (place == Vector3.Zero)
         {
             Reset();
-            return false;
-        }
-        float way = Vector3.Distance(lastPos, finger);
-        if (way >= DRAW_DIS)
-        {
-            Vector3 from = lastPos, step = (finger - from) / way * DRAW_DIS;
-            for (int k = 1; ; k++)
-            {
-                lastPos = from + step * k;
-                paintPos.Add(lastPos);
-                if (paintPos.Count % SAMPLES_BETWEEN == 0) Send.SendMsg(SendType.AddSoldierCreatePos, lastPos, paintPos.Count);
-                if (k >= way / DRAW_DIS) break;
-            }
-        }
-        ShowLine();
-        return true;
-    }
-
-    void End()
-    {
-        isPressed = false;
-        if (IsCanUsePoint())
-        {
-            Send.SendMsg(SendType.CreateSoldier);
             return;
         }
-        Reset();
-        ClearLinePoint(0);
+        float way = Vector3.Distance(lastPos, place);
+        if (way < DRAW_DIS) return;
+        Vector3 from = lastPos, step = (place - from) / way * DRAW_DIS;
+        for (int k = 1; ; k++)
+        {
+            lastPos = from + step * k;
+            paintPos.Add(lastPos);
+            if (paintPos.Count % SAMPLES_BETWEEN == 0) Send.SendMsg(SendType.AddSoldierCreatePos, lastPos, paintPos.Count);
+            if (k >= way / DRAW_DIS) break;
+        }
+    }
+
+    void End(Vector2 finger)
+    {
+        isPressed = false;
+        ShowLine();
+        if (TakePoint(finger)) Send.SendMsg(SendType.CreateSoldier);
+        else Reset();
     }
 
     void Reset()
@@ -119,6 +118,7 @@ public class StrokePaint : Singleton<StrokePaint>
         isPressed = false;
         paintPos.Clear();
         ShowLine();
+        ClearLinePoint(0);
         Send.SendMsg(SendType.RefreshPoint);
         Send.SendMsg(SendType.ClearCreatePos);
     }
@@ -129,17 +129,21 @@ public class StrokePaint : Singleton<StrokePaint>
     }
 
     /// <summary>Where the finger is on the drawing surface; zero beside it.</summary>
-    public Vector3 GetMousePosition()
+    public Vector3 GetMousePosition() => OnSurface(Input.MousePosition);
+
+    Vector3 OnSurface(Vector2 finger)
     {
-        Ray ray = LevelMgr.Instance.camera!.ScreenToRay(Input.MousePosition);
+        Ray ray = LevelMgr.Instance.camera!.ScreenToRay(finger);
         return World.Current.Physics3D.RayCast(ray.Origin, ray.Direction, out Hit3D hit, REACH, mask)
             ? hit.Point with { Z = hit.Point.Z - 0.01f } : default;
     }
 
     /// <summary>Takes the draw point below the finger, if it is free.</summary>
-    public bool IsCanUsePoint()
+    public bool IsCanUsePoint() => TakePoint(Input.MousePosition);
+
+    bool TakePoint(Vector2 finger)
     {
-        Ray ray = LevelMgr.Instance.camera!.ScreenToRay(Input.MousePosition);
+        Ray ray = LevelMgr.Instance.camera!.ScreenToRay(finger);
         World.Current.Physics3D.RayCastAll(ray.Origin, ray.Direction, hits, REACH, World.Current.Drawing.Layers.Mask("Default"));
         foreach (Hit3D hit in hits)
         {
@@ -208,11 +212,11 @@ public class StrokePaint : Singleton<StrokePaint>
     IEnumerator Erase()
     {
         IsErasing = true;
-        while (paintPos.Count > 0 && !DrawRangeContrl.Instance.IsFinal)
+        for (float due = 0; paintPos.Count > 0 && !DrawRangeContrl.Instance.IsFinal;)
         {
             paintPos.RemoveRange(0, Math.Min(ERASED_AT_ONCE, paintPos.Count));
             ShowLine();
-            yield return null;
+            for (due += ERASE_TIME; due > 0; due -= Clock.Delta) yield return null;
         }
         paintPos.Clear();
         ShowLine();
@@ -227,11 +231,12 @@ public class StrokePaint : Singleton<StrokePaint>
     {
         int ordinal = (int)_objs[0];
         if (linePointList.Count == 0 || paintPos.Count == 0) return;
-        int from = SoldierMgr.Instance.GetLineIndex(ordinal);
+        int from = Math.Max(SoldierMgr.Instance.GetLineIndex(ordinal) - prePointIndex, 0); // soldiers have eaten the beginning
         if (paintPos.Count >= from) paintPos.RemoveRange(from, paintPos.Count - from);
         ShowLine();
         Send.SendMsg(SendType.CreateTruncation, ordinal);
-        ClearLinePoint(ordinal);
+        int behind = linePointList.FindIndex(marker => marker.Index > ordinal);
+        if (behind >= 0) ClearLinePoint(behind);
     }
 
     public void OnClearLineImmediately(object[] _objs)

@@ -1,4 +1,4 @@
-namespace SnarvelMiniGame;
+namespace ryx.MiniGameBase;
 
 /// <summary>Lets its camera see more above and below on narrow screens, so that nothing is cut off at the sides.</summary>
 public sealed class WidthKeeper : Component
