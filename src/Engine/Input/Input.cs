@@ -16,7 +16,8 @@ public static class Input
     static readonly List<Touch> touches = [];
     static bool shaking;
 
-    public static Vector2 MousePosition { get; private set; }
+    /// <summary>While pointers are told what happened in a frame, it is where that happened.</summary>
+    public static Vector2 MousePosition { get; internal set; }
     /// <summary>How far the mouse moved since the last frame.</summary>
     public static Vector2 MouseDelta { get; private set; }
     /// <summary>Hides the mouse's pointer and holds it where it is: only the movement counts, and no edge stops it.</summary>

@@ -12,7 +12,9 @@ public interface IColliderOver { void OnColliderOver(); }
 
 public interface IColliderPress { void OnColliderPress(); }
 
-/// <summary>In every later frame while the button stays down, wherever the pointer is.</summary>
+/// <summary>
+/// In every later frame while the button stays down, wherever the pointer is, and before the release if it has moved since.
+/// </summary>
 public interface IColliderHold { void OnColliderHold(); }
 
 /// <summary>Goes to the object that was pressed.</summary>
@@ -31,6 +33,7 @@ sealed class ColliderPointer
     readonly List<RayHit> hits = [];
     SceneObject? over, pressed;
     bool fresh; // pressed in this frame
+    Vector2 place, told; // where the pointer is, and where whoever is pressed knows it to be
 
     internal static void Cast(Camera camera, Vector2 position, int layers, List<RayHit> hits)
     {
@@ -43,6 +46,7 @@ sealed class ColliderPointer
     /// <param name="covered">Whether something of an interface lies under the pointer.</param>
     public void Follow(Vector2 position, bool covered)
     {
+        place = position;
         SceneObject? now = covered ? null : Find(position);
         if (ReferenceEquals(now, over)) return;
         Pointers.Call<IColliderExit>(over, null!, static (h, _) => h.OnColliderExit());
@@ -68,12 +72,19 @@ sealed class ColliderPointer
 
     public void Press()
     {
-        (pressed, fresh) = (over, true);
+        (pressed, fresh, told) = (over, true, place);
         Pointers.Call<IColliderPress>(pressed, null!, static (h, _) => h.OnColliderPress());
+    }
+
+    void Hold()
+    {
+        told = place;
+        Pointers.Call<IColliderHold>(pressed, null!, static (h, _) => h.OnColliderHold());
     }
 
     public void Release()
     {
+        if (place != told) Hold();
         SceneObject? was = pressed;
         pressed = null;
         Pointers.Call<IColliderRelease>(was, null!, static (h, _) => h.OnColliderRelease());
@@ -82,13 +93,14 @@ sealed class ColliderPointer
     /// <summary>Pointers were switched off.</summary>
     public void LetGo()
     {
+        told = place; // the rest of the way doesn't count
         if (pressed != null) Release();
         Follow(default, covered: true);
     }
 
     public void EndFrame()
     {
-        if (!fresh) Pointers.Call<IColliderHold>(pressed, null!, static (h, _) => h.OnColliderHold());
+        if (!fresh) Hold();
         fresh = false;
         Pointers.Call<IColliderOver>(over, null!, static (h, _) => h.OnColliderOver());
     }

@@ -174,6 +174,8 @@ public sealed class Pointers
         }
         Vector2 wheel = default;
         foreach (InputEvent e in Input.Events)
+        {
+            if (e.Kind is InputKind.Move or InputKind.Press or InputKind.Release && e.Finger == 0) Input.MousePosition = e.Position;
             switch (e.Kind)
             {
                 case InputKind.Move:
@@ -204,6 +206,7 @@ public sealed class Pointers
                     Call(Selected, selecting, PointerCalls.Submit);
                     break;
             }
+        }
 
         for (int i = 0; i < fingers.Count; i++) Follow(fingers[i]);
         colliders.EndFrame();

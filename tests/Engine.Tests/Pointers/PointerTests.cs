@@ -173,6 +173,29 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
+    public void A_collider_learns_the_whole_way_however_few_pictures_show_it()
+    {
+        Camera camera = new SceneObject("camera").Add<Camera>();
+        (camera.Orthographic, camera.OrthographicSize) = (true, world.Drawing.ScreenSize.Y / 2);
+        world.Pointers.Spaces.Add(new Discs());
+        SceneObject disc = new("disc");
+        disc.Add<Touched>().log = [];
+        disc.Add<Way>().log = log;
+        void Do(params InputEvent[] all)
+        {
+            foreach (InputEvent e in all) Input.Post(e);
+            world.Step(0.1);
+        }
+
+        Do(InputEvent.Press(At(5)), InputEvent.Move(At(20)));
+        Do(InputEvent.Move(At(30)), InputEvent.Release(At(40)), InputEvent.Move(At(90)));
+        Assert.Equal(["press 5", "hold 40", "release 40"], log);
+        Assert.Equal(At(90), Input.MousePosition);
+
+        Vector2 At(float x) => world.Drawing.ScreenSize / 2 + new Vector2(x, 0);
+    }
+
+    [Fact]
     public void Of_pieces_at_one_depth_the_one_drawn_in_front_is_touched()
     {
         Camera camera = new SceneObject("camera").Add<Camera>();
@@ -229,6 +252,16 @@ public sealed class PointerTests : IDisposable
         public void OnColliderPress() => Say("press");
         public void OnColliderHold() => Say("hold");
         public void OnColliderRelease() => Say("release");
+    }
+
+    /// <summary>Notes where the pointer is, from the middle.</summary>
+    sealed class Way : Component, IColliderPress, IColliderHold, IColliderRelease
+    {
+        [Runtime] public List<string> log = [];
+        void Note(string what) => log.Add($"{what} {Input.MousePosition.X - Screen.Size.X / 2}");
+        public void OnColliderPress() => Note("press");
+        public void OnColliderHold() => Note("hold");
+        public void OnColliderRelease() => Note("release");
     }
 
     sealed class Boxes : RayCaster

@@ -9,7 +9,18 @@ public sealed class RiddlePlayTests : RiddleTable
     public static TheoryData<int> Levels => [.. Enumerable.Range(1, LevelMgr.maxLevel)];
 
     [Theory, MemberData(nameof(Levels))]
-    public void The_first_idea_is_wrong_and_the_right_one_wins(int level)
+    public void The_first_idea_is_wrong_and_the_right_one_wins(int level) => Play(level);
+
+    /// <summary>Of each gesture one.</summary>
+    [Theory, InlineData(17), InlineData(21), InlineData(39), InlineData(51), InlineData(62)]
+    public void So_it_is_in_a_small_window_that_is_slow(int level)
+    {
+        World.Current.Drawing.ScreenSize = new(270, 480);
+        rate = 20;
+        Play(level);
+    }
+
+    void Play(int level)
     {
         Open(level);
         string title = GameMgr.Instance!.Title is { Alive: true } text ? text.text : "";

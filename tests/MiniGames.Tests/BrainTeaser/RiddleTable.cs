@@ -27,6 +27,7 @@ public abstract class RiddleTable : IDisposable
     readonly Random random = new(4);
     private protected readonly Host host;
     protected Manner manner;
+    internal int rate = 30; // pictures a second
 
     protected RiddleTable()
     {
@@ -79,21 +80,21 @@ public abstract class RiddleTable : IDisposable
             answers = answers[..now];
         }
         foreach (Action answer in answers) answer();
-        host.World.Step(1 / 30.0);
+        host.World.Step(1.0 / rate);
     }
 
     internal void Until(Func<bool> there, float atMost = 20)
     {
         for (int i = 0; !there(); i++)
         {
-            Assert.True(i < atMost * 30, $"nothing after {atMost} s; the host heard: {string.Join("; ", host.Messages)}");
+            Assert.True(i < atMost * rate, $"nothing after {atMost} s; the host heard: {string.Join("; ", host.Messages)}");
             Step();
         }
     }
 
     internal void Run(float seconds)
     {
-        for (int i = 0; i < seconds * 30; i++) Step();
+        for (int i = 0; i < seconds * rate; i++) Step();
     }
 
     internal void Open(int level)
@@ -107,7 +108,10 @@ public abstract class RiddleTable : IDisposable
 
     internal static Vector2 OnScreen(Vector3 place) => GameMgr.Instance!.MainCamera!.WorldToScreen(place).AsVector2();
 
-    internal void Touch(Component thing) => Touch(OnScreen(thing.Transform.Position) + new Vector2(0, 8));
+    /// <summary>The places of a window that is 540 wide, in this one.</summary>
+    internal static float Scale => World.Current.Drawing.ScreenSize.X / 540;
+
+    internal void Touch(Component thing) => Touch(OnScreen(thing.Transform.Position) + new Vector2(0, 8) * Scale);
 
     internal void Touch(Vector2 place)
     {
@@ -117,21 +121,20 @@ public abstract class RiddleTable : IDisposable
         Step();
     }
 
-    /// <summary>Takes what lies at a place of the world, moves it along, and lets it go at the last one.</summary>
+    /// <summary>Takes what lies at a place of the world, moves it along, and lets it go at the last one, while it still moves.</summary>
     internal void Drag(params ReadOnlySpan<Vector3> way)
     {
-        const int steps = 12; // of each stretch
+        int steps = rate * 2 / 5; // of each stretch
         Vector2 at = OnScreen(way[0]);
         Input.Post(InputEvent.Press(at));
-        Step();
         foreach (Vector3 next in way[1..])
         {
             Vector2 from = at, to = OnScreen(next);
             for (int i = 1; i <= steps; i++)
             {
+                Step();
                 at = Vector2.Lerp(from, to, i / (float)steps);
                 Input.Post(InputEvent.Move(at));
-                Step();
             }
         }
         Input.Post(InputEvent.Release(at));

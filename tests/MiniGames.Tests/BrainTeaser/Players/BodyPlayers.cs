@@ -46,12 +46,13 @@ sealed class Catcher : RiddlePlayer<ItemMoveLevelBehavior>
         Vector3 before = goal.Transform.Position;
         table.Until(() =>
         {
-            Vector3 place = goal.Transform.Position, speed = (place - before) * 30, way = place + rules.offset2 - item.Transform.Position;
+            Vector3 place = goal.Transform.Position, speed = (place - before) * table.rate;
+            Vector3 way = place + rules.offset2 - item.Transform.Position;
             before = place;
             float time = MathF.Sqrt(2 * MathF.Abs(way.Y) / (9.81f * item.DownScale));
             return now(MathF.Abs(rules.vertical ? way.X + speed.X * time : way.Y));
         });
-        table.Touch(new Vector2(270, 40));
+        table.Touch(new Vector2(270, 40) * RiddleTable.Scale);
     }
 }
 
@@ -119,16 +120,16 @@ static class Fingers
     /// <summary>One finger rests, the other one moves away from it.</summary>
     public static void Spread(RiddleTable table, Component thing)
     {
-        Vector2 at = RiddleTable.OnScreen(thing.Transform.Position);
+        Vector2 at = RiddleTable.OnScreen(thing.Transform.Position), way = new Vector2(0, -280) * RiddleTable.Scale;
         Input.Post(InputEvent.Press(at, finger: 1));
         Input.Post(InputEvent.Press(at));
         table.Step();
         for (int i = 1; i <= 20; i++)
         {
-            Input.Post(InputEvent.Move(at + new Vector2(0, -14 * i)));
+            Input.Post(InputEvent.Move(at + way * (i / 20f)));
             table.Step();
         }
-        Input.Post(InputEvent.Release(at + new Vector2(0, -280)));
+        Input.Post(InputEvent.Release(at + way));
         Input.Post(InputEvent.Release(at, finger: 1));
         table.Step();
     }

@@ -40,7 +40,7 @@ sealed class Thinker : Clicker<IdeaLevelBehavior>
     {
         Button bulb = UIManager.Instance.GetPanel<GamePanel>(UIDefine.GamePanel)!.GetUIComponent<Button>("Btn_Hint")!;
         Vector2 corner = UIManager.Instance.UICamera!.WorldToScreen(bulb.Transform.Position).AsVector2();
-        table.Touch(corner + new Vector2(-30, 30));
+        table.Touch(corner + new Vector2(-30, 30) * RiddleTable.Scale);
     }
 }
 

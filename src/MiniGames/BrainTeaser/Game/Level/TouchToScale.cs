@@ -7,10 +7,12 @@ public class TouchToScale : Component, IColliderPress, IColliderHold, IColliderE
 {
     /// <summary>Their x and y limit its own scale.</summary>
     public Vector3 MinScale = Vector3.One, MaxScale = Vector3.One;
-    /// <summary>Between the fingers, in pixels; -1 when there are none. It ends with a release of the thing, or outside of it.</summary>
+    /// <summary>
+    /// Between the fingers, in the design's pixels; -1 when there are none. It ends with a release of the thing, or outside of it.
+    /// </summary>
     [Runtime] public float distance = -1;
     [Runtime] public bool isTouched;
-    /// <summary>For 100 pixels.</summary>
+    /// <summary>For 100 of these pixels.</summary>
     public float ScaleFactor = 0.5f;
     /// <summary>Hears of each step of either.</summary>
     [Runtime] public Action? ScaleBack;
@@ -19,10 +21,18 @@ public class TouchToScale : Component, IColliderPress, IColliderHold, IColliderE
     [Runtime] public Vector3 lastMousePos, lastPos;
     [Runtime] public bool onDrag;
 
+    bool left; // in this frame
+
     protected override void OnUpdate()
     {
+        if (!left) Pinch();
+        left = false;
+    }
+
+    void Pinch()
+    {
         if (Input.Touches is not [Touch first, Touch second, ..]) return;
-        float spread = Vector2.Distance(first.Position, second.Position);
+        float spread = Vector2.Distance(first.Position, second.Position) * Utilities.PerPixel;
         if (distance == -1) (distance, isTouched) = (spread, true);
         if (!isTouched) return;
         Vector3 scale = Transform.LocalScale;
@@ -62,7 +72,11 @@ public class TouchToScale : Component, IColliderPress, IColliderHold, IColliderE
 
     public void OnColliderRelease()
     {
+        if (Enabled)
+        {
+            Pinch(); // the last piece of the way
+            (distance, onDrag, left) = (-1, false, true);
+        }
         isTouched = false;
-        if (Enabled) (distance, onDrag) = (-1, false);
     }
 }

@@ -1,10 +1,10 @@
 namespace ryxTessolin.RovoveRidor02.Scripts.Activity;
 
+using ryxTessolin.RovoveRidor02.Scripts.Utils;
+
 /// <summary>A drag anywhere on its collider turns a target, like a wheel that is held at the screen's middle.</summary>
 public class DragToRotation : Component, IColliderPress, IColliderHold, IColliderRelease
 {
-    const float DesignWidth = 750;
-
     /// <summary>Half of it is the degrees for each pixel of a screen as wide as the design.</summary>
     public float speed = 1;
     public Transform? target;
@@ -16,7 +16,7 @@ public class DragToRotation : Component, IColliderPress, IColliderHold, ICollide
     public void OnColliderHold()
     {
         Vector2 now = Input.MousePosition, middle = Screen.Size / 2;
-        Vector2 way = (now - lastMousePosition) * (speed * 0.5f * DesignWidth / Screen.Width);
+        Vector2 way = (now - lastMousePosition) * (speed * 0.5f * Utilities.PerPixel);
         lastMousePosition = now;
         if (way == default || target is not { Alive: true } wheel) return;
         float turn = (now.Y > middle.Y ? -way.X : way.X) + (now.X < middle.X ? -way.Y : way.Y);

@@ -26,6 +26,9 @@ public static class Utilities
         }
     }
 
+    /// <summary>How many pixels of a screen as wide as the design are one of this screen's.</summary>
+    internal static float PerPixel => 750f / Screen.Width;
+
     public static Vector3 GetWorldMousePos(Camera? camera = null) => ScreenToWorldPos(camera, Pointer);
 
     /// <summary>The way with a length of 1, or nothing if there is none.</summary>
