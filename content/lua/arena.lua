@@ -3,13 +3,16 @@ local async = require "async"
 local language = require "language"
 local progress = require "progress"
 local E, AssetLoader, Bundles = native.Engine, native.Ostra.Base.AssetLoader, native.Ostra.Base.AssetBundleManager
-local EngineObject, Screen, Text, Tween, Orientation = E.EngineObject, E.Screen, E.Text, E.Tween, E.ScreenOrientation
+local EngineObject, Screen, Text, Tween, Orientation, Log = E.EngineObject, E.Screen, E.Text, E.Tween, E.ScreenOrientation, E.Log
 local StateButton, Vector2 = native.Ostra.UI.StateButton, native.System.Numerics.Vector2
 
 local GOLD, PAPER = E.Color(1, 0.78, 0.29), E.Color(1, 0.96, 0.88)      -- of the button that most people want next, and of others
+local PATIENCE, STUCK = 2, 0.5   -- seconds: after so long a load is spoken of; so long a game may wait without a load that could still come
 
 local arena = {}
 local frame, game, level, loaded, leaving
+local coming                     -- loads on their way
+local shown, waited, stuck       -- something is seen of the game; else how long that takes, and how long the game waits for nothing
 local left                       -- the game has been closed
 local quiet                      -- the game is being closed or begun again: of what it says only a win counts
 local ending                     -- waits to show the result
@@ -19,8 +22,10 @@ local function write(path, text) part(path):Get(Text).text = text end
 
 -- The screen before this one is seen until there is something to see of the game: the last thing that it loads lets it begin.
 local function appear()
-    if not frame or frame.Active then return end
-    frame.Active = true
+    if not frame or shown then return end
+    shown, frame.Active = true, true
+    part("waiting").Active = false
+    if game.own then part("bar/back").Active, part("bar/level").Active = false, false end
     if game.wide then Screen.Orientation = Orientation.LandscapeLeft end
 end
 
@@ -30,30 +35,45 @@ local function exists(path)
     return not here and not there or here and here:Contains(path) or there and there:Contains(path)
 end
 
+-- Calls the game. If something fails in it, the log tells that, and the player can go on.
+local function try(call, ...)
+    local fine, problem = pcall(call, ...)
+    if not fine then Log.Error(string.format("mini-game %s, level %d: %s", game.id, level, problem)) end
+    return fine
+end
+
+-- The player goes on, perhaps before the game has told that he won.
+local function quietly(call)
+    quiet = true
+    try(call, game.entry)
+    quiet = false
+end
+
+-- Closes the game and goes home, with a word for the player if there is one. Not every game answers its closing, and some ask for it
+-- themselves.
+local function leave(word)
+    if left then return end
+    left = true
+    quietly(game.entry.Close)
+    Open("home", word)
+end
+
+local function give_up() leave(language.text("home.failed", language.text(game.id .. ".name"))) end
+
+local function is_loading() return game.entry:State() == native.ryx.GAME_STATE.LOADING end
+
 -- Nobody else tells the game that something doesn't exist.
 local function load(path, done)
     if not exists(path) then return done(nil) end
-    loaded[#loaded + 1] = path
+    local mine = loaded
+    mine[#mine + 1] = path
+    coming = coming + 1
     AssetLoader.LoadAssetAsync(path, "", function(asset)
-        done(asset)
-        if game.entry:State() ~= native.ryx.GAME_STATE.LOADING then appear() end
+        if mine ~= loaded then return end      -- the next game's by now
+        coming = coming - 1
+        if not try(done, asset) and not shown then return give_up() end
+        if not is_loading() then appear() end
     end)
-end
-
--- The player went on before the game had told that he won.
-local function quietly(call)
-    quiet = true
-    local well, problem = pcall(call)
-    quiet = false
-    if not well then error(problem, 0) end
-end
-
--- Closes the game and goes home. Not every game answers its closing, and some ask for it themselves.
-local function leave()
-    if left then return end
-    left = true
-    quietly(function() game.entry:Close() end)
-    Open("home")
 end
 
 local function show_result(won)
@@ -96,24 +116,31 @@ end
 
 -- Also before the next level: a game is closed before it is opened.
 local function begin(which)
-    if level then quietly(function() game.entry:Close() end) end
+    if level then quietly(game.entry.Close) end
     level = which
     hide_result()
     write("bar/level", (game.levels or 1) > 1 and language.text("arena.level", level) or language.text(game.id .. ".name"))
-    game.entry:Open(level, load, hear)
+    coming, waited, stuck = 0, 0, 0
+    if not try(game.entry.Open, game.entry, level, load, hear) then give_up() end
+end
+
+-- The level begins anew, and whatever it had come to is past.
+local function again()
+    hide_result()
+    quietly(game.entry.Reset)
 end
 
 -- `asked` has a game of games.lua and the number of a level.
 function arena.open(asked)
-    game, level, loaded, leaving, left = asked.game, nil, {}, false, false
+    game, level, loaded, leaving, left, shown = asked.game, nil, {}, false, false, false
     local template = async.load("arena")
     if leaving then return Open("home") end
     frame = EngineObject.Copy(template)
     frame.Active = false
-    part("bar/back").Active, part("bar/level").Active = not game.own, not game.own
+    write("waiting/text", language.text("arena.waiting"))
     if not game.wide then frame:Get(E.CanvasScaler).ReferenceSize = Vector2(1080, 1920) end
     for path, button in pairs {
-        ["bar/back"] = {"arena.back", arena.back}, ["bar/again"] = {"arena.again", function() quietly(function() game.entry:Reset() end) end},
+        ["bar/back"] = {"arena.back", arena.back}, ["bar/again"] = {"arena.again", again},
         ["result/panel/buttons/home"] = {"arena.home", arena.back}, ["result/panel/buttons/again"] = {"arena.again", function() begin(level) end},
         ["result/panel/buttons/next"] = {"arena.next", function() begin(level + 1) end},
     } do
@@ -122,6 +149,15 @@ function arena.open(asked)
     end
     begin(asked.level)
     if #loaded == 0 then appear() end
+end
+
+-- Who waits long is told, and can go back. A game that still loads when nothing is on its way to it will never begin.
+function arena.update(seconds)
+    if not frame or left then return end
+    waited = waited + seconds
+    if waited > PATIENCE and not shown then frame.Active = true end
+    stuck = coming == 0 and is_loading() and stuck + seconds or 0
+    if stuck > STUCK then give_up() end
 end
 
 function arena.close()
@@ -135,5 +171,10 @@ end
 function arena.back()
     if frame then leave() else leaving = true end
 end
+
+-- The program ends: a win that the game still cheers over is told.
+pcall(function() native.Engine.World.Current:add_Ending(function()
+    if frame and not left then quietly(game.entry.Close) end
+end) end)
 
 return arena

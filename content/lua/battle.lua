@@ -183,6 +183,7 @@ local fight                      -- what battles.lua says of it
 local heroes, won                -- of the battle that is shown, as they are at its end
 local ready                      -- it is loaded
 local skipped                    -- all but the story after it
+local told                       -- its end
 local visits = 0                 -- whoever leaves at once is gone before there is a screen
 
 local function part(path) return screen.Transform:Find("screen/" .. path).SceneObject end
@@ -234,17 +235,31 @@ local function skip()
     settle()
 end
 
+local function tell()
+    told = true
+    hear("Finish", array(native.System.Boolean, {won}))
+end
+
+-- A battle is won when the last of the others has fallen, whatever is still shown of it.
+local function tell_decided()
+    if told or not ready or not won then return end
+    for _, hero in ipairs(heroes) do
+        if not hero.ours and not player:GetRole(hero.id, false):IsDead() then return end
+    end
+    tell()
+end
+
 local function ended(event)
     local begins = event == "BattleBegin"
     part("skip").Active, part("round").Active = begins, begins
     if begins then
-        skipped = false
+        skipped, told = false, false
         write("round/label", "")
         return
     end
     if event == "BattleSkip" then settle() end
     if player.hub then player.hub.bubbleManager:DestroyBattleIntroductionBubble() end
-    hear("Finish", array(native.System.Boolean, {won}))
+    tell()
 end
 
 local function lean(text) spectacle.lean(player, text) end
@@ -302,12 +317,14 @@ function battle:State() return native.ryx.GAME_STATE.PLAYING end
 
 function battle:Reset()
     if not ready then return end
+    tell_decided()
     player:Replay()
 end
 
 function battle:Close()
     visits = visits + 1
     if not screen then return end
+    tell_decided()
     clear()
     for event, listen in pairs(LISTENERS) do player["UnRegister" .. event .. "Handler"](player, listen) end
     player:Close()

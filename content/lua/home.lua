@@ -12,6 +12,7 @@ local StateButton = native.Ostra.UI.StateButton
 local BUNDLES = {"home", "games"}
 local CHOSEN, OTHER = Color(1, 0.78, 0.29), Color(1, 1, 1, 0)
 local CHOSEN_TEXT, OTHER_TEXT = Color(0.23, 0.16, 0.3), Color(1, 0.96, 0.88)
+local READ = 6                    -- seconds to read a notice
 local NEXT, WON, LOCKED = Color(1, 0.78, 0.29), Color(0.72, 0.87, 0.6), Color(0.94, 0.87, 0.8)
 
 local home = {}
@@ -146,6 +147,16 @@ end
 
 -- ---- the screen ----
 
+-- Why the player is here again. He may click it away.
+local function tell(word)
+    local notice = part("notice")
+    write(notice, "text", word)
+    notice.Active = true
+    local function hide() notice.Active = false end
+    clicked(notice, hide)
+    Tween.After(READ, hide):For(notice)
+end
+
 local function speak(code)
     async.run(function()
         if code ~= language.code then language.choose(code) end
@@ -159,7 +170,7 @@ local function speak(code)
     end)
 end
 
-function home.open()
+function home.open(word)
     local template = async.load(BUNDLES[1])
     pictures = async.load(BUNDLES[2])
     E.Screen.Orientation = E.ScreenOrientation.Portrait       -- a game may have turned it
@@ -175,10 +186,13 @@ function home.open()
     clicked(part("page/scene/head/news"), function() Open("news") end)
     clicked(part("page/workshop"), function() Open("workshop") end)
     clicked(part("levels/sheet/back"), hide_levels)
-    clicked(part("levels/sheet/play"), function() sheet.play() end)
+    clicked(part("levels/sheet/play"), function()
+        if sheet then sheet.play() end
+    end)
     speak(language.code)
     clear_of_cutout(part("page/scene/head"))
     fit()
+    if word then tell(word) end
 end
 
 function home.update()

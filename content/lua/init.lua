@@ -29,9 +29,18 @@ local function turn(asked)
     until not asked
 end
 
+-- A screen that can't be opened is told, and home again is whoever wanted it.
+local function recover(problem)
+    native.Engine.Log.Error(problem)
+    pcall(screen.close)      -- what there is of it
+    screen, wanted = home, nil
+    home.open(language.text("home.broken"))
+end
+
 -- Screens open one another by name, with whatever the other one wants to know. Each is left once: of two buttons that were pressed in the
--- same frame, the first one counts.
+-- same frame, the first one counts, and who pressed one in a screen that goes isn't heard.
 function Open(...)
+    pcall(function() native.Engine.World.Current.Pointers:Leave() end)
     if turning then
         local next = beginning or coroutine.running() == turning or native.Engine.Clock.Frame ~= since
         if next then wanted = table.pack(...) end
@@ -42,6 +51,7 @@ function Open(...)
     async.run(function()
         turning = coroutine.running()
         local fine, problem = xpcall(turn, debug.traceback, asked)
+        if not fine then fine, problem = xpcall(recover, debug.traceback, problem) end
         turning, beginning, wanted = nil, false, nil
         if not fine then error(problem, 0) end
     end)

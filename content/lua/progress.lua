@@ -10,7 +10,9 @@ function progress.next(game)
 end
 
 function progress.won(game, level)
-    if level >= progress.next(game) then Preferences.SetInt(game.id .. ".level", level + 1) end
+    if level < progress.next(game) then return end
+    Preferences.SetInt(game.id .. ".level", level + 1)
+    Preferences.Save()
 end
 
 -- The game to go on with.

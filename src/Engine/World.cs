@@ -66,6 +66,9 @@ public sealed class World : IDisposable
     public bool QuitRequested { get; private set; }
     public void Quit() => QuitRequested = true;
 
+    /// <summary>The program ends, and everything still stands: the last chance to tell what is decided.</summary>
+    public event Action? Ending;
+
     /// <summary>After its end the program is to start anew.</summary>
     public bool RestartRequested { get; private set; }
     public void Restart() => RestartRequested = QuitRequested = true;
@@ -145,6 +148,7 @@ public sealed class World : IDisposable
     public void Dispose()
     {
         if (current != this) return;
+        Guarded(this, static w => w.Ending?.Invoke());
         Tell(Hooks.AppQuit, c => c.OnAppQuit());
         foreach (Scene scene in Scenes.All.Reverse().ToArray()) Scenes.Unload(scene); // what serves all scenes goes last
         physics3D?.Dispose();

@@ -36,13 +36,34 @@ sealed class PackedTree
     {
         (this.data, this.path) = (data, path);
         PackedReader r = new(data.Span);
-        texts = new string[r.Count()];
-        for (int i = 0; i < texts.Length; i++) texts[i] = r.Text();
+        texts = Texts(ref r);
         Assets = new (string, string)[r.Count(2)];
         for (int i = 0; i < Assets.Length; i++) Assets[i] = (Text(ref r), Text(ref r));
         shapes = new Shape[r.Count(3)];
         for (int i = 0; i < shapes.Length; i++) shapes[i] = ReadShape(ref r);
         start = r.Position;
+    }
+
+    static string[] Texts(ref PackedReader r)
+    {
+        string[] texts = new string[r.Count()];
+        for (int i = 0; i < texts.Length; i++) texts[i] = r.Text();
+        return texts;
+    }
+
+    /// <summary>What the data are made of, as <see cref="Type.GetType(string)"/> takes it. This program needn't have these types.</summary>
+    public static string[] TypesOf(ReadOnlySpan<byte> data)
+    {
+        PackedReader r = new(data);
+        string[] texts = Texts(ref r);
+        for (int i = 2 * r.Count(2); i > 0; i--) r.Int(); // assets
+        string[] types = new string[r.Count(3)];
+        for (int i = 0; i < types.Length; i++)
+        {
+            types[i] = $"{texts[r.Int()]}, {texts[r.Int()]}";
+            for (int fields = r.Count(); fields > 0; fields--) r.Int();
+        }
+        return types;
     }
 
     string Text(ref PackedReader r) => texts[r.Index(texts.Length)];

@@ -36,6 +36,8 @@ public sealed class PointerEvent
     /// <summary>The object that can be, or is being, dragged.</summary>
     public SceneObject? Dragged { get; set; }
     public bool Dragging { get; set; }
+    /// <summary>Nobody lifted the finger: pointers let go of what was pressed, and that is no click.</summary>
+    public bool Cancelled { get; internal set; }
     /// <summary>Whether a drag begins only after some pixels; a handler may switch that off when it prepares for a drag.</summary>
     public bool UseThreshold { get; set; } = true;
 

@@ -17,7 +17,7 @@ public sealed class Pointers
     readonly List<Finger> fingers = [new(0)];
     readonly PointerEvent selecting = new();
     readonly ColliderPointer colliders = new();
-    bool changingSelection;
+    bool changingSelection, left;
 
     /// <summary>The mouse, or a finger: where it is, what it is over, and what its buttons do.</summary>
     sealed class Finger(int id)
@@ -39,6 +39,12 @@ public sealed class Pointers
     /// has to switch them on again.
     /// </summary>
     public bool Enabled { get; set; } = true;
+
+    /// <summary>
+    /// What was seen goes, and something else takes its place: whatever is pressed is let go without a click, and nobody hears what else
+    /// was done in this frame, for it was meant for what is gone.
+    /// </summary>
+    public void Leave() => left = true;
 
     /// <summary>The object that keys go to.</summary>
     public SceneObject? Selected { get; private set; }
@@ -167,15 +173,12 @@ public sealed class Pointers
 
     internal void Step()
     {
-        if (!Enabled)
-        {
-            LetGo();
-            return;
-        }
+        left = false;
         Vector2 wheel = default;
         foreach (InputEvent e in Input.Events)
         {
             if (e.Kind is InputKind.Move or InputKind.Press or InputKind.Release && e.Finger == 0) Input.MousePosition = e.Position;
+            if (left || !Enabled) continue;
             switch (e.Kind)
             {
                 case InputKind.Move:
@@ -207,6 +210,11 @@ public sealed class Pointers
                     break;
             }
         }
+        if (left || !Enabled)
+        {
+            LetGo();
+            return;
+        }
 
         for (int i = 0; i < fingers.Count; i++) Follow(fingers[i]);
         colliders.EndFrame();
@@ -234,7 +242,9 @@ public sealed class Pointers
             {
                 e.Hit = default;
                 e.ClickTarget = null;
+                e.Cancelled = true;
                 Release(finger, e, dropped: false);
+                e.Cancelled = false;
             }
             Hover(finger, null);
         }

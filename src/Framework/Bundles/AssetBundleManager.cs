@@ -56,6 +56,15 @@ public partial class AssetBundleManager : Component
     static bool IsGone(LoadedAssetBundle bundle) =>
         bundle is { Error: not null, IsIdle: true } && (hashRemote == null || !IsInRemote(bundle.Name));
 
+    /// <summary>Whether the content has the bundle, and this program all types that it and those it needs are made of.</summary>
+    public static bool CanMake(string assetBundleName)
+    {
+        if (m_AssetBundleManifest is not { Alive: true } manifest || !manifest.Contains(RemapVariantName(assetBundleName))) return false;
+        string[] missing = manifest.GetMissingTypes(RemapVariantName(assetBundleName));
+        if (missing.Length > 0) Log.Warning($"This program can't make {assetBundleName}: it has no {string.Join("; ", missing)}");
+        return missing.Length == 0;
+    }
+
     /// <summary>The first asset of a bundle, if somebody has asked for it already.</summary>
     public static object? GetAssets(string assetBundleName) => GetLoadState(assetBundleName)?.First.Known;
 
@@ -124,11 +133,8 @@ public partial class AssetBundleManager : Component
     {
         if (!answer.Wanted) return true;
         if (!answer.Load(bundle, ref startsLeft)) return false;
-        if (answer.Known is not { } asset)
-        {
-            Log.Info($"{Clock.RealTime}trigger loaded error:{bundle.Name}");
-            return true;
-        }
+        object? asset = answer.Known;
+        if (asset == null) Log.Info($"{Clock.RealTime}trigger loaded error:{bundle.Name}");
 
         List<LoadConfig> callers = answer.TakeCallers();
         if (bundle.m_ReferencedCount < 1)

@@ -235,6 +235,25 @@ public sealed class PointerTests : IDisposable
         Assert.Single(log, l => l == "button.click");
     }
 
+    [Fact]
+    public void What_is_done_in_the_frame_in_which_a_screen_goes_was_meant_for_it()
+    {
+        SceneObject button = panel.Transform.Find("button")!.SceneObject;
+        button.Add<Leaving>();
+        Play("p10+p110,second r10+r110,second");
+        Assert.Equal("button.down1 item.down1 item.prepare button.up button.click item.up", string.Join(' ', log));
+
+        EngineObject.DestroyNow(button.Get<Leaving>());
+        log.Clear();
+        Play("p110 r110");
+        Assert.Contains("item.click", log);
+    }
+
+    sealed class Leaving : Component, IPointerClick
+    {
+        public void OnPointerClick(PointerEvent e) => World.Current.Pointers.Leave();
+    }
+
     sealed class Discs : IColliderSpace
     {
         public void Cast(in Ray ray, float reach, int layerMask, List<RayHit> hits)

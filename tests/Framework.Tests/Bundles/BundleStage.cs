@@ -1,4 +1,6 @@
 using System.Collections;
+using System.Reflection;
+using System.Reflection.Emit;
 using ContentBuilder;
 using Engine;
 using Ostra.Base;
@@ -20,6 +22,9 @@ public class Part : DataAsset
 /// </summary>
 sealed class BundleStage : IDisposable
 {
+    /// <summary>Types that content can be made of, and that no program finds: such content is newer than the program.</summary>
+    static readonly Assembly newer = MakeNewer();
+
     public readonly BundleHouse House = new();
     public readonly LogCapture Log = new();
     public readonly List<string> Events = [];
@@ -46,12 +51,19 @@ sealed class BundleStage : IDisposable
         foreach ((string path, string text) in files)
             House.Folder.Write("content/" + path, text);
         Builder builder = new(House.Folder["content"], House.Folder.Path, House.Folder["cache"], 1,
-            () => new TypeCatalog([typeof(Part).Assembly, typeof(MainLoop).Assembly]))
+            () => new TypeCatalog([typeof(Part).Assembly, typeof(MainLoop).Assembly, newer]))
         {
             Passphrase = BuildSettings.BundlePassphrase,
             Generators = [],
         };
         Assert.True(builder.Run(), string.Join('\n', builder.Problems.Lines()));
+    }
+
+    static Assembly MakeNewer()
+    {
+        AssemblyBuilder assembly = AssemblyBuilder.DefineDynamicAssembly(new("Newer"), AssemblyBuilderAccess.Run);
+        assembly.DefineDynamicModule("Newer").DefineType("Newer.Sword", TypeAttributes.Public, typeof(Part)).CreateType();
+        return assembly;
     }
 
     /// <summary>Bundles named after their only file, which needs the others: "hero needs art and sound".</summary>

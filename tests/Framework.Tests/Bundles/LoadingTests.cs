@@ -116,6 +116,19 @@ public class LoadingTests
     }
 
     [Fact]
+    public void What_is_made_of_types_that_the_program_lacks_is_known_beforehand_and_answered()
+    {
+        using BundleStage stage = new BundleStage(
+            [("armoury/armoury.xml", "<Sword/>"), ("squire/squire.xml", """<Part needs="armoury/armoury.xml"/>"""), ("cook/cook.xml", "<Part/>")]).Start();
+        Assert.Equal([false, false, true, false], new[] { "armoury", "squire", "cook", "nobody" }.Select(AssetBundleManager.CanMake));
+        List<string> answers = [];
+        foreach (string bundle in new[] { "armoury", "squire", "cook" })
+            AssetLoader.LoadAssetAsync(bundle, "", asset => answers.Add($"{bundle} {asset != null}"));
+        stage.Until(() => answers.Count == 3);
+        Assert.Equal(["armoury False", "cook True", "squire True"], answers.Order());
+    }
+
+    [Fact]
     public void The_scripts_are_decrypted_for_either_kind_of_request()
     {
         using BundleStage stage = new BundleStage().Start();

@@ -132,12 +132,15 @@ sealed class ProgramFolder(string folder, BundleRules rules, (string Name, strin
     /// <summary>The manifest and the hash list, which speak of all bundles.</summary>
     void WriteLists(Bundle[] bundles, int[][] needs)
     {
+        Table<string> types = new();
         Element manifest = new("BundleManifest", ("name", "AssetBundleManifest"));
         for (int i = 0; i < bundles.Length; i++)
         {
             bool variant = bundles[i].Assets.Any(a => a.File.Path != a.File.FilePath);
-            manifest.Add(new Element("bundle", ("name", bundles[i].Plan.Name), ("variant", variant), ("needs", needs[i])));
+            manifest.Add(new Element("bundle", ("name", bundles[i].Plan.Name), ("variant", variant), ("needs", needs[i]),
+                ("types", TypesOf(bundles[i], types))));
         }
+        manifest.Set("types", types.Items);
         byte[] packed = PackageFiles.Manifest(Platform, manifest);
         WriteIfChanged(Package + Platform, Hash.Of(packed) + Hash.Of(rules.Version),
             () => (packed, PackageFiles.Listed(rules.Version, packed, packed)));
@@ -148,6 +151,9 @@ sealed class ProgramFolder(string folder, BundleRules rules, (string Name, strin
         // for the host of downloads, where the program asks for this name
         WriteIfChanged(Package + "files2.txt", Hash.Of(list), () => (list, []));
     }
+
+    static int[] TypesOf(Bundle bundle, Table<string> all) =>
+        [.. bundle.Assets.Where(a => a.File.IsMarkup).SelectMany(a => PackedTree.TypesOf(a.Compiled.Data)).Select(t => all[t]).Distinct()];
 
     void WriteIfChanged(string path, long hash, Func<(byte[] Bytes, string[] Listed)> make)
     {

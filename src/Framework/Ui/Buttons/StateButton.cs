@@ -30,7 +30,7 @@ public class StateButton : Control
     {
         Transform.LocalScale = Vector3.One;
         base.OnPointerUp(e);
-        if (Enabled && !e.Dragging && !HasLeft(e)) onClick.Invoke();
+        if (Enabled && !e.Dragging && !e.Cancelled && !HasLeft(e)) onClick.Invoke();
     }
 
     /// <summary>Whether the finger that pressed it is elsewhere by now. A release that code makes up has no place.</summary>

@@ -18,6 +18,7 @@ public class LevelGManager
 
     /// <summary>Won or lost, and told or about to be.</summary>
     internal bool Ended { get; private set; }
+    bool won;
 
     /// <summary>A newcomer is being shown when to shoot: until then nobody shoots.</summary>
     internal bool Guides => panel is { Alive: true };
@@ -55,15 +56,21 @@ public class LevelGManager
     internal void End(bool won)
     {
         if (Ended) return;
-        Ended = true;
-        Tell(won);
+        (Ended, this.won) = (true, won);
+        Tell();
     }
 
     /// <summary>Whoever looks at a panel hears of it afterwards.</summary>
-    void Tell(bool won)
+    void Tell()
     {
-        if (GI.UIMgr.GetAllPanelList().Exists(static p => p is not GuidePanel)) After(0.2f, () => Tell(won));
-        else if (won) OlmethyEnter.Instance.Success();
+        if (GI.UIMgr.GetAllPanelList().Exists(static p => p is not GuidePanel)) After(0.2f, Tell);
+        else TellDecided();
+    }
+
+    internal void TellDecided()
+    {
+        if (!Ended) return;
+        if (won) OlmethyEnter.Instance.Success();
         else OlmethyEnter.Instance.Fail();
     }
 

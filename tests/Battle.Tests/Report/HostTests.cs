@@ -1,0 +1,99 @@
+using Ostra.Script;
+
+namespace Battle.Tests;
+
+/// <summary>What the home screen and the arena do with a game, whatever that does. The game is a table of the test.</summary>
+[Collection(nameof(RealGame))]
+public sealed class HostTests(RealGame game) : IDisposable
+{
+    const string Screen = "battle/screen"; // any bundle
+
+    public void Dispose()
+    {
+        game.Run("require('arena').back()");
+        game.StepUntil(RealGame.IsHome);
+        game.Run("package.loaded.stubborn = nil");
+    }
+
+    /// <summary>Opens a game whose functions are those of a script.</summary>
+    void Play(string functions)
+    {
+        game.Start();
+        game.Errors.Clear();
+        game.Run($$"""
+            PLAYING, LOADING = native.ryx.GAME_STATE.PLAYING, native.ryx.GAME_STATE.LOADING
+            entry = {}
+            function entry:State() return PLAYING end
+            function entry:Open(level, load, hear) tell = hear load("{{Screen}}", function() end) end
+            function entry:Close() end
+            function entry:Reset() end
+            {{functions}}
+            Open("arena", {game = {id = "battle", levels = 3, rest = 1, entry = entry, won = function(results) return results[1] end}, level = 1})
+            """);
+        game.Step(60);
+    }
+
+    static SceneObject? Find(string path) => SceneObject.Find(path) is { Alive: true, ActiveInHierarchy: true } found ? found : null;
+    static string? Notice => Find("/Home(Clone)/screen/notice/text")?.Get<Text>()!.text;
+
+    [Theory]
+    [InlineData("function entry:Open() error 'broken' end", 1)]
+    [InlineData("function entry:Open(level, load) load('battle/screen', function() error 'broken' end) end", 1)]
+    [InlineData("function entry:Open(level, load) load('nowhere', function() end) end function entry:State() return LOADING end", 0)]
+    [InlineData("function entry:Open() error 'broken' end function entry:Close() error 'broken, too' end", 2)]
+    public void Who_opened_a_game_that_fails_is_home_again_and_reads_why(string functions, int errors)
+    {
+        Play(functions);
+        game.StepUntil(RealGame.IsHome);
+        Assert.Contains("Battle", Notice);
+        Assert.Equal(errors, game.Errors.Count);
+    }
+
+    [Fact]
+    public void A_screen_that_fails_leads_home()
+    {
+        game.Start();
+        game.Run("package.loaded.stubborn = {open = function() error 'no way' end, close = function() error 'nor back' end} Open 'stubborn'");
+        game.Step(60);
+        Assert.NotNull(Notice);
+        game.Run("Open 'workshop'");
+        game.StepUntil(() => Find("/Workshop(Clone)") != null);
+        game.Run("Open 'home'");
+        game.StepUntil(RealGame.IsHome);
+        Assert.Null(Notice);
+    }
+
+    [Fact]
+    public void The_end_of_a_play_isn_t_shown_over_the_next_one()
+    {
+        Play("");
+        game.Run("tell('Finish', {true})");
+        game.Step(20);
+        Click("bar/again");
+        game.Step(60);
+        Assert.Null(Find("/Arena(Clone)/result"));
+        game.Run("tell('Finish', {true})");
+        game.Step(40);
+        Assert.NotNull(Find("/Arena(Clone)/result"));
+    }
+
+    [Fact]
+    public void Of_two_buttons_in_one_frame_the_first_one_counts()
+    {
+        Play("function entry:Open(level, load, hear) opened, tell = level, hear load('battle/screen', function() end) end");
+        game.Run("tell('Finish', {true})");
+        game.Step(60);
+        string[] buttons = ["home", "next"];
+        for (int finger = 0; finger < 2; finger++) Input.Post(InputEvent.Press(Middle(buttons[finger]), finger: finger));
+        game.Step(1);
+        for (int finger = 0; finger < 2; finger++) Input.Post(InputEvent.Release(Middle(buttons[finger]), finger: finger));
+        game.Step(1);
+        game.Run("assert(opened == 1)");
+        game.StepUntil(RealGame.IsHome);
+        Assert.Empty(game.Errors);
+
+        static Vector2 Middle(string name) => Find($"/Arena(Clone)/result/panel/buttons/{name}")!.Transform.Position.AsVector2();
+    }
+
+    static void Click(string path) => Find("/Arena(Clone)/" + path)!.Get<Ostra.UI.StateButton>()!.onClick.Invoke();
+}
