@@ -203,11 +203,12 @@ public sealed class PathGround : Component
 
     void Resize(Bounds to)
     {
+        bool known = to.Center == box.Center && to.Extents == box.Extents;
         (box, corner) = (to, to.Min);
         (columns, rows) = (Count(to.Size.X), Count(to.Size.Z));
         if ((long)columns * rows > MostCells)
         {
-            Log.Error($"{SceneObject.Path}: a ground of {to.Size.X:0} by {to.Size.Z:0} needs larger cells than {CellSize}");
+            if (!known) Log.Error($"{SceneObject.Path}: a ground of {to.Size.X:0} by {to.Size.Z:0} needs larger cells than {CellSize}");
             columns = rows = 0;
         }
         int cells = columns * rows;
