@@ -7,20 +7,19 @@ namespace MiniGames.Tests.ArmyDrawing;
 /// <summary>Plays the levels that the program comes with, by digging.</summary>
 public sealed class PlayTests : IDisposable
 {
-    const double Frame = 1 / 60.0;
-    const float Stride = 20; // units that the pointer moves in a frame
+    const float Pace = 1200; // units that the pointer moves in a second
 
     static readonly string program = Path.GetDirectoryName(typeof(PlayTests).Assembly.GetCustomAttributes<AssemblyMetadataAttribute>()
         .Single(a => a.Key == "Player").Value)!;
 
     readonly string resources = Resources.Folder;
     readonly Host host;
+    Bundle? shared;
 
     public PlayTests()
     {
         Resources.Folder = Path.Combine(program, "resources"); // layers and physics
         host = new();
-        host.World.Drawing.ScreenSize = new(1920, 1080);
     }
 
     public void Dispose()
@@ -44,12 +43,29 @@ public sealed class PlayTests : IDisposable
     [InlineData(5, "lost", "2: 0 -200, 0 430")]
     [InlineData(6, "won", "2: 0 -200, 0 60", "8: 600 160, 600 440", "10: -600 160, -600 440")]
     [InlineData(6, "stuck", "2: 0 -200, 0 430")] // they run to and fro above the enemies who are left
-    public void A_level_ends_or_shows_how_to_go_on(int level, string end, params string[] ways)
+    public void A_level_ends_or_shows_how_to_go_on(int level, string end, params string[] ways) => Play(level, end, ways);
+
+    [Theory]
+    [InlineData(480, 270, 60)]
+    [InlineData(960, 540, 30)]
+    [InlineData(1920, 1080, 20)]
+    [InlineData(2560, 1080, 60)]
+    public void The_same_way_leads_to_the_same_end_in_every_window_and_at_every_pace(int width, int height, int frames)
     {
+        Play(5, "won", ["2: 0 -250, -210 -150, -230 330, -230 500", "5: -230 640, -230 980", "7: -230 950, -230 1300",
+            "9: -230 1300, -230 1480"], width, height, frames);
+        KestrinEnter.Instance.Close();
+        host.Messages.Clear();
+        Play(4, "won", ["2: 0 -200, 330 -20, 480 50, 620 130, 700 260, 700 430"], width, height, frames);
+    }
+
+    void Play(int level, string end, string[] ways, int width = 1920, int height = 1080, int frames = 60)
+    {
+        host.World.Drawing.ScreenSize = new(width, height);
         string bundles = Path.Combine(program, "package", "AssetBundles", "Android");
-        Bundle.Open(Path.Combine(bundles, "casualgame/kestrin/shared"));
+        shared ??= Bundle.Open(Path.Combine(bundles, "casualgame/kestrin/shared"));
         host.Open(KestrinEnter.Instance, level);
-        (string path, Action<EngineObject?> answer) = host.Requests[0];
+        (string path, Action<EngineObject?> answer) = host.Requests[^1];
         answer(Bundle.Open(Path.Combine(bundles, path))!.LoadAll<SceneObject>()[0]);
         SceneObject root = KestrinEnter.Instance.gameObj!;
         Camera camera = root.GetInChildren<Camera>()!;
@@ -58,8 +74,8 @@ public sealed class PlayTests : IDisposable
         double now = 0;
         void Step()
         {
-            host.World.Step(Frame);
-            now += Frame;
+            host.World.Step(1.0 / frames);
+            now += 1.0 / frames;
         }
         Vector2 Pointer(Vector2 place)
         {
@@ -76,7 +92,7 @@ public sealed class PlayTests : IDisposable
             Input.Post(InputEvent.Press(Pointer(points[0])));
             for (int i = 1; i < points.Length; i++)
             {
-                int steps = (int)(Vector2.Distance(points[i - 1], points[i]) / Stride);
+                int steps = (int)(Vector2.Distance(points[i - 1], points[i]) * frames / Pace);
                 for (int k = 1; k <= steps; k++)
                 {
                     Step();
@@ -97,7 +113,7 @@ public sealed class PlayTests : IDisposable
             _ => $"nothing after {now:F0} s {string.Join("; ", host.Messages)}",
         });
         if (end != "won") return;
-        for (int i = 0; i < 180; i++) Step(); // some still fall through a gate, and become more
+        for (int i = 0; i < 3 * frames; i++) Step(); // some still fall through a gate, and become more
         Assert.All(root.Get<GrassGameController>()!.GetAllSodier(), s => Assert.True(s.animator!.GetBool("IsCheer")));
     }
 

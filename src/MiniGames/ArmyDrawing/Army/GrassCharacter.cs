@@ -37,11 +37,12 @@ public abstract class GrassCharacter : Component
         rigid.Velocity = default;
     }
 
-    protected void RunTowards(Vector3 target, float seconds)
+    /// <summary>In each step: how often the screen is drawn makes nobody slower.</summary>
+    protected void RunTowards(Vector3 target)
     {
         rigid.Kind = BodyKind.Dynamic; // or it would run through the ground
         Vector3 here = Transform.Position, way = target - here;
-        if (way != default) rigid.MoveTo((here + Vector3.Normalize(way) * (chaseSpeed * seconds)).AsVector2());
+        if (way != default) rigid.MoveTo((here + Vector3.Normalize(way) * (chaseSpeed * Clock.FixedStep)).AsVector2());
     }
 
     protected bool Sees(Vector3 target) => IsClear(Transform.Position, target);

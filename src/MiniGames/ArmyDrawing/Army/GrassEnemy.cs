@@ -43,7 +43,7 @@ public class GrassEnemy : GrassCharacter
         if (Sees(target))
         {
             rigid.GravityScale = 0;
-            RunTowards(target, Clock.FixedStep);
+            RunTowards(target);
             return;
         }
         rigid.Kind = BodyKind.Dynamic; // and comes down, wherever it was

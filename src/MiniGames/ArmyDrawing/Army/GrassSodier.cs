@@ -31,9 +31,10 @@ public class GrassSodier : GrassCharacter, IContactBegin, ITriggerBegin
         isInit = true;
     }
 
-    protected override void OnUpdate()
+    protected override void OnUpdate() => Sort();
+
+    protected override void OnFixedUpdate()
     {
-        Sort();
         if (!isInit || isDie || Controller is not { IsGameOver: false }) return;
         Chase();
         ShowMovement();
@@ -54,7 +55,7 @@ public class GrassSodier : GrassCharacter, IContactBegin, ITriggerBegin
             since = 0;
             return;
         }
-        RunTowards(target, Clock.Delta);
+        RunTowards(target);
         GetOn();
     }
 
@@ -62,7 +63,7 @@ public class GrassSodier : GrassCharacter, IContactBegin, ITriggerBegin
     void GetOn()
     {
         Vector3 here = Transform.Position;
-        since += Clock.Delta;
+        since += Clock.FixedStep;
         if (Vector3.Distance(here, mark) > Progress) (mark, since) = (here, 0);
         if (since < Patience) return;
         since = 0;

@@ -8,7 +8,7 @@ namespace Kestrin;
 /// </summary>
 public class GrassEntity : Component
 {
-    const int CornersBetweenTufts = 6, FarFromTuft = 40;
+    const int CornersBetweenTufts = 6, FarFromTuft = 40, MostCircles = 300; // in a frame
 
     /// <summary>0 by 0 makes it a mere object.</summary>
     public Vector2 Size;
@@ -22,7 +22,7 @@ public class GrassEntity : Component
     public SceneObject? GrassPrefab, BrushPrefab;
     /// <summary>Circles drawn into the mask in a frame; more wait.</summary>
     public int famerCirclePixelCount = 10;
-    /// <summary>Pixels of the screen between two circles along a drag.</summary>
+    /// <summary>Between two circles along a drag.</summary>
     public float radius = 20;
     public Color color = Color.White;
 
@@ -37,9 +37,8 @@ public class GrassEntity : Component
     Paths64 _shapeData = [];
     Texture? tex;
 
-    Vector2 firstDrawPoint, secondDrawPoint;
-    float crept; // pixels, by moves that were too small to dig
-    bool isTwoPoints, pressedElsewhere = true;
+    Vector2 lastDrawPoint; // on the screen: up to there the drag has dug
+    bool pressedElsewhere = true;
 
     bool Inert => Size.LengthSquared() < 1e-10f;
 
@@ -77,51 +76,28 @@ public class GrassEntity : Component
             pressedElsewhere = IsOverUI();
             if (pressedElsewhere) return;
             Controller.fristSlide = true;
-            StartDrag(Input.MousePosition);
+            lastDrawPoint = Input.MousePosition;
+            Show(DigAt(lastDrawPoint));
         }
-        else if (Input.ButtonHeld(0))
-        {
-            if (!pressedElsewhere) ContinueDrag(Input.MousePosition);
-        }
-        else if (Input.ButtonReleased(0) && IsOverUI()) return;
+        if (!pressedElsewhere && (Input.ButtonHeld(0) || Input.ButtonReleased(0))) ContinueDrag(Input.MousePosition);
         for (int i = Math.Min(CirclePixelQueue.Count, famerCirclePixelCount); i > 0; i--) Clear(CirclePixelQueue.Dequeue());
     }
 
     static bool IsOverUI() => Input.Touches.Count > 0 && World.Current.Pointers.IsOver(Input.Touches[0].Id);
 
-    void StartDrag(Vector2 pointer)
-    {
-        (firstDrawPoint, isTwoPoints, crept) = (pointer, false, 0);
-        Show(DigAt(pointer));
-    }
-
-    /// <summary>
-    /// Digs along a curve that goes on from the last points. The first move after a press, and very small ones, only take its start;
-    /// but small ones add up.
-    /// </summary>
+    /// <summary>Digs along the way since the last circle, as densely in every window and however seldom it is asked.</summary>
     void ContinueDrag(Vector2 pointer)
     {
-        float way = Vector2.Distance(pointer, secondDrawPoint);
-        if (!isTwoPoints || way <= 2)
+        Vector2 way = pointer - lastDrawPoint;
+        float units = way.Length() * 2 * MainCamera!.OrthographicSize / Screen.Height;
+        float step = Math.Max(radius, 1);
+        int parts = (int)Math.Min(units / step, MostCircles);
+        bool dug = false;
+        for (int i = 0; i < parts; i++)
         {
-            if (isTwoPoints) crept += way;
-            (isTwoPoints, secondDrawPoint) = (true, pointer);
-            if (crept <= radius) return;
-            crept = 0;
-            Show(DigAt(pointer));
-            return;
+            lastDrawPoint += way * (step / units);
+            dug |= DigAt(lastDrawPoint);
         }
-        int parts = Math.Clamp((int)(Vector2.Distance(pointer, firstDrawPoint) / radius), 1, 5);
-        Vector2 last = secondDrawPoint;
-        bool dug = DigAt(last);
-        for (int k = 1; k < parts; k++)
-        {
-            float t = (float)k / parts;
-            last = (1 - t) * (1 - t) * secondDrawPoint + 2 * t * (1 - t) * firstDrawPoint + t * t * pointer;
-            dug |= DigAt(last);
-        }
-        dug |= DigAt(pointer);
-        (firstDrawPoint, secondDrawPoint, crept) = (last, pointer, 0);
         Show(dug);
     }
 

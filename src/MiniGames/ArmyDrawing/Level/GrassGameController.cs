@@ -121,7 +121,7 @@ public class GrassGameController : Component
     /// <summary>Whether a place of the world lies in ground that nobody has dug away.</summary>
     public bool IsInGround(Vector3 place) => Array.Exists(grounds, g => g.Alive && g.Holds(place));
 
-    /// <summary>Makes soldiers at a place of the world, one in each frame. They have been through the trigger already.</summary>
+    /// <summary>Makes soldiers at a place of the world, one in each step. They have been through the trigger already.</summary>
     public void CloneSodier(SceneObject trigger, int count, Vector3 position)
     {
         if (count > 0) StartRoutine(Clone(trigger, count, position));
@@ -140,7 +140,7 @@ public class GrassGameController : Component
                 AddSodier(soldier);
                 if (IsGameOver) soldier.Cheer(); // with the others
             }
-            yield return Wait.EndOfFrame;
+            yield return Wait.PhysicsStep;
         }
     }
 

@@ -15,7 +15,7 @@ public class ZelmCameraFollow : Component
     public float chaseSpeed = 50;
     /// <summary>Units a second at which it looks less far ahead again.</summary>
     public float closeToSlowlySpeed = 30;
-    /// <summary>Who moves further than that in a frame is fast.</summary>
+    /// <summary>Who moves further than that in a 60th of a second is fast.</summary>
     public float shouldChaseDistance = 20;
     public float m_offsetZ;
 
@@ -39,7 +39,7 @@ public class ZelmCameraFollow : Component
         if (target == null) return;
         Vector3 place = target!.Transform.Position;
         moveDelta = (place - m_lastTargetPosition).AsVector2();
-        shouldChase = moveDelta.Length() > shouldChaseDistance;
+        shouldChase = moveDelta.Length() > shouldChaseDistance * 60 * Clock.Delta;
         m_lookAheadPos = shouldChase ? new(Vector2.Normalize(moveDelta) * chaseSpeed, 0)
             : Nearer(m_lookAheadPos, Clock.Delta * closeToSlowlySpeed);
         aheadTargetPos = place + m_lookAheadPos + Vector3.UnitZ * m_offsetZ;

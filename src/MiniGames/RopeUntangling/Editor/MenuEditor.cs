@@ -100,16 +100,25 @@ public sealed class MenuEditor : MenuAbs<MenuEditor>, IBackKey
         if (panel != null) panel.Open();
     }
 
+    /// <summary>Takes away the rope whose plug is in the hand, or else what is tapped next.</summary>
     public void OnMinusBtnClick()
     {
+        if (SnarvelGame.instance is { Alive: true, _activeRopePlugger: { Alive: true } held } game)
+        {
+            game._activeRopePlugger = null;
+            RopeManager.instance!.RemoveRope(held.rodHost.ID);
+            return;
+        }
         isCut = true;
         RopeManager.instance!.DeleteRopeStatus();
+        Note("Tap what is to go", "点要删除的东西");
     }
 
     void Disarm()
     {
         if (!isCut) return;
         isCut = false;
+        Note("", "");
         if (RopeManager.instance is { Alive: true } ropes) ropes.RestDeleteRopeStatus();
     }
 
