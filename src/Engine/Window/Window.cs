@@ -18,6 +18,7 @@ public sealed unsafe class Window : IDisposable
     SDL_Window* window;
     SDL_GLContextState* context;
     bool shown;
+    ((int, int, int, int) Before, (int, int, int, int) After)? turn; // where the window was around its last one
     readonly float slimness; // of the picture, at least: the long side by the short one
     readonly DesktopInput input;
     readonly FramePacer pacer = new();
@@ -202,35 +203,45 @@ public sealed unsafe class Window : IDisposable
     }
 
     /// <summary>
-    /// A game asked for the other orientation: the window swaps its sides about its middle, as far as the screen has room. One that
-    /// is wide already, or fills the screen, stays as it is.
+    /// A game asked for the other orientation: the window swaps its sides about its middle, as far as the screen has room, and turns back
+    /// to where it was unless the player moved it meanwhile. One that is wide already, or fills the screen, stays as it is.
     /// </summary>
     void Turn()
     {
         Screen.TurnRequested = false;
-        int left, top, width, height, titleBar;
-        SDL_GetWindowPosition(window, &left, &top);
-        SDL_GetWindowSize(window, &width, &height);
+        (int Left, int Top, int Width, int Height) now = Place();
         const SDL_WindowFlags full = SDL_WindowFlags.SDL_WINDOW_MAXIMIZED | SDL_WindowFlags.SDL_WINDOW_FULLSCREEN;
-        if ((SDL_GetWindowFlags(window) & full) == 0 && width > height != Screen.Wide)
+        if ((SDL_GetWindowFlags(window) & full) == 0 && now.Width > now.Height != Screen.Wide)
         {
-            SDL_Rect free;
-            (int x, int y) = (left + width / 2, top + height / 2);
-            (width, height) = (height, width);
-            if (!Offscreen && SDL_GetDisplayUsableBounds(SDL_GetDisplayForWindow(window), &free))
-            {
-                float fit = Math.Min(1, Math.Min(free.w / (float)width, free.h / (float)height));
-                (width, height) = ((int)(width * fit), (int)(height * fit));
-                SDL_GetWindowBordersSize(window, &titleBar, null, null, null);
-                left = Math.Max(free.x, Math.Min(x - width / 2, free.x + free.w - width));
-                top = Math.Max(free.y + titleBar, Math.Min(y - height / 2, free.y + free.h - height));
-                SDL_SetWindowPosition(window, left, top);
-            }
+            (int left, int top, int width, int height) = turn is { } last && last.After == now ? last.Before : Turned(now);
+            if (!Offscreen) SDL_SetWindowPosition(window, left, top);
             SDL_SetWindowSize(window, width, height);
             SDL_SyncWindow(window);
+            turn = (now, Place());
             if (shown) Fill(Graphics.Sides); // what the system shows there until the next picture may be anything
         }
         ReadSize();
+    }
+
+    (int Left, int Top, int Width, int Height) Place()
+    {
+        int left, top, width, height;
+        SDL_GetWindowPosition(window, &left, &top);
+        SDL_GetWindowSize(window, &width, &height);
+        return (left, top, width, height);
+    }
+
+    (int Left, int Top, int Width, int Height) Turned((int Left, int Top, int Width, int Height) now)
+    {
+        SDL_Rect free;
+        (int width, int height) = (now.Height, now.Width);
+        if (Offscreen || !SDL_GetDisplayUsableBounds(SDL_GetDisplayForWindow(window), &free)) return (now.Left, now.Top, width, height);
+        float fit = Math.Min(1, Math.Min(free.w / (float)width, free.h / (float)height));
+        (width, height) = ((int)(width * fit), (int)(height * fit));
+        int titleBar;
+        SDL_GetWindowBordersSize(window, &titleBar, null, null, null);
+        return (Math.Max(free.x, Math.Min(now.Left + now.Width / 2 - width / 2, free.x + free.w - width)),
+            Math.Max(free.y + titleBar, Math.Min(now.Top + now.Height / 2 - height / 2, free.y + free.h - height)), width, height);
     }
 
     void ReadSize()

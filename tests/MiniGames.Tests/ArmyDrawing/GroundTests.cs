@@ -101,12 +101,13 @@ public sealed class GroundTests : IDisposable
         Drag(new Vector2(479, 0));
         Assert.True(Outlines[0].Points.Length > 5);
 
-        // The first move only takes the drag's start, and so does one of two pixels.
-        Drag(new Vector2(-100, 0), new(0, 0), new(0, 2));
-        Assert.False(Pictured(new(-100, 0)));
-        Assert.True(Pictured(new(0, 0)));
-        Drag(new Vector2(-100, 0), new(0, 0), new(0, 3));
-        Assert.False(Pictured(new(0, 0)));
+        // Quickly: all of the way, to where it is let go.
+        Input.Post(InputEvent.Press(OnScreen(new(-150, 0))));
+        host.Step();
+        Input.Post(InputEvent.Move(OnScreen(new(0, 0))));
+        Input.Post(InputEvent.Release(OnScreen(new(50, 0))));
+        host.Step(10);
+        for (int x = -150; x <= 50; x += 10) Assert.False(Pictured(new(x, 60)), $"at {x}");
 
         // Slowly, a pixel a frame.
         Assert.True(Pictured(new(200, 100)));

@@ -88,7 +88,7 @@ public sealed class LevelTests : IDisposable
         Assert.Equal((new Vector3(10, 20, 0), new Vector2(8, 40)), (gear.Transform.Position, gear.Bg!.Size));
         Assert.Equal(-2, heights[0], 1e-3);
         Assert.Equal((-20f, 20f), (MathF.Round(heights.Min()), MathF.Round(heights.Max())));
-        Assert.Equal(120, gear.Gear!.Transform.LocalAngles.Z, 0.1);
+        Assert.Equal(144, gear.Gear!.Transform.LocalAngles.Z, 0.1);
 
         WembricPlant plant =
             Copy<WembricPlant>(

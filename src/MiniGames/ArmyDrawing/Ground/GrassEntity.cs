@@ -79,14 +79,15 @@ public class GrassEntity : Component
             lastDrawPoint = Input.MousePosition;
             Show(DigAt(lastDrawPoint));
         }
-        if (!pressedElsewhere && (Input.ButtonHeld(0) || Input.ButtonReleased(0))) ContinueDrag(Input.MousePosition);
+        if (!pressedElsewhere && (Input.ButtonHeld(0) || Input.ButtonReleased(0)))
+            ContinueDrag(Input.MousePosition, ends: Input.ButtonReleased(0));
         for (int i = Math.Min(CirclePixelQueue.Count, famerCirclePixelCount); i > 0; i--) Clear(CirclePixelQueue.Dequeue());
     }
 
     static bool IsOverUI() => Input.Touches.Count > 0 && World.Current.Pointers.IsOver(Input.Touches[0].Id);
 
     /// <summary>Digs along the way since the last circle, as densely in every window and however seldom it is asked.</summary>
-    void ContinueDrag(Vector2 pointer)
+    void ContinueDrag(Vector2 pointer, bool ends)
     {
         Vector2 way = pointer - lastDrawPoint;
         float units = way.Length() * 2 * MainCamera!.OrthographicSize / Screen.Height;
@@ -98,6 +99,7 @@ public class GrassEntity : Component
             lastDrawPoint += way * (step / units);
             dug |= DigAt(lastDrawPoint);
         }
+        if (ends && units - parts * step > 1) dug |= DigAt(pointer);
         Show(dug);
     }
 
