@@ -17,6 +17,8 @@ sealed class ArmyPictures : Generator
         Tile("soil", 512, c => Earth(c, Palette.Earth, 1), unit: 512); // one unit, which the ground stretches
         Tile("cave", 512, c => Earth(c, Palette.Cave, 0.4f));
         Tile("floor", 80, Floor);
+        output.Picture(Folder + "cliff.png", 96, 512, Cliff);
+        output.Text(Folder + "cliff.png.xml", """<Texture wrap="Repeat"><sprite pixelsPerUnit="1"/></Texture>""");
         output.Picture(Folder + "sky.png", 960, 200, Sky);
         output.Picture(Folder + "tuft.png", 64, 64, Tuft);
         output.Picture(Folder + "blood.png", 96, 96, Blood);
@@ -155,6 +157,22 @@ sealed class ArmyPictures : Generator
         for (int i = 0; i < 50; i++)
             c.DrawCircle(random.NextSingle() * 512, 20 + random.NextSingle() * 56, 1 + random.NextSingle() * 2.5f,
                 Fill(SKColors.Black.WithAlpha(44)));
+    }
+
+    /// <summary>The rough edge of the cave's rock, clear to the left.</summary>
+    static void Cliff(SKCanvas c)
+    {
+        IEnumerable<string> edge = Enumerable.Range(-5, 140).Select(static i =>
+        {
+            float turn = i * 4 * MathF.Tau / 512;
+            return FormattableString.Invariant($"L{16 + 6 * MathF.Sin(turn * 3) + 4 * MathF.Sin(turn * 7 + 1) + 2 * MathF.Sin(turn * 17):0.0} {i * 4}");
+        });
+        using SKPath rock = SKPath.ParseSvgPathData($"M200 -20 {string.Join(' ', edge)} L200 536 Z");
+        c.Save();
+        c.ClipPath(rock, antialias: true);
+        Earth(c, Palette.Cave, 0.4f);
+        c.Restore();
+        c.DrawPath(rock, Line(ink, 9));
     }
 
     static void Sky(SKCanvas c)
