@@ -124,8 +124,8 @@ public sealed class LineTests : IDisposable
     [InlineData(56, "53% 47%", true)]
     [InlineData(55, "53% 47%", true)]
     [InlineData(44, "46% 54%", false)]
-    [InlineData(57, "53% 46%", false)]
-    [InlineData(40, "45% 57%", false)]
+    [InlineData(57, "54% 46%", false)]
+    [InlineData(40, "43% 57%", false)]
     public void A_cut_is_fair_by_the_shares_that_are_shown(int area, string shown, bool fair)
     {
         DivideLevelBehavior0 rules = Make<DivideLevelBehavior0>("""

@@ -1,5 +1,6 @@
 using MiniGames.Tests.BrainTeaser.Players;
 using ryxTessolin.Scripts.Common;
+using ryxTessolin.Scripts.Level;
 
 namespace MiniGames.Tests.BrainTeaser;
 
@@ -30,5 +31,18 @@ public sealed class RiddlePlayTests : RiddleTable
         RiddlePlayer.Solve(this);
         Until(static () => Result is { ActiveAndEnabled: true });
         Assert.Equal(level, GameDataMgr.Instance.PassedIndex);
+    }
+
+    [Theory]
+    [InlineData(13, "five", "Cinco", "5个", "五个孩子", "５")]
+    [InlineData(33, "One pancake", "一张", "sólo una", "Solo 1", "UMA")]
+    [InlineData(58, "two", "两个", "2 manzanas", "duas maçãs", "Duas macas")]
+    [InlineData(80, "Day 29", "twenty-nine", "on the 29th", "第二十九天", "El día 29", "dia 29", "the day before")]
+    public void What_people_write_is_right(int level, params string[] answers)
+    {
+        Open(level);
+        InputLevelBehavior rules = SceneObject.FindFirst<InputLevelBehavior>()!;
+        Assert.All(answers, answer => Assert.Contains(answer, rules.Answer!));
+        Assert.InRange(rules.Answer!.Max(static answer => answer.Length), 1, rules.inputField!.Limit);
     }
 }

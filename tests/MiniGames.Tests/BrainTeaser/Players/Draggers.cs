@@ -6,7 +6,7 @@ namespace MiniGames.Tests.BrainTeaser.Players;
 /// <summary>Brings what belongs nowhere to where something belongs, and then the right piece.</summary>
 public abstract class Dragger<T> : RiddlePlayer<T> where T : Component
 {
-    static SceneObject Riddle => LevelMgr.Instance.curLevel!;
+    protected static SceneObject Riddle => LevelMgr.Instance.curLevel!;
 
     /// <summary>Takes a thing at the middle of what can be touched of it.</summary>
     protected static void Bring(RiddleTable table, Component thing, Vector3 to)
@@ -23,7 +23,7 @@ public abstract class Dragger<T> : RiddlePlayer<T> where T : Component
             if (decoy.Get<TargetController>() == null) TryInVain(table, decoy, at);
     }
 
-    static void TryInVain(RiddleTable table, Component thing, Vector3 at)
+    protected static void TryInVain(RiddleTable table, Component thing, Vector3 at)
     {
         Vector3 home = thing.Transform.Position;
         Bring(table, thing, at);
@@ -42,7 +42,8 @@ public abstract class Dragger<T> : RiddlePlayer<T> where T : Component
     protected override void Solve(RiddleTable table, T rules)
     {
         TargetController piece = Riddle.GetInChildren<TargetController>()!;
-        Bring(table, piece, piece.targetPoses[0].Position + new Vector3(0.2f, -0.1f, 0));
+        Bring(table, piece, piece is StuckController // that goes anywhere
+            ? piece.Transform.Position + new Vector3(0, piece.size.Y, 0) : piece.targetPoses[0].Position + new Vector3(0.2f, -0.1f, 0));
     }
 }
 
@@ -58,16 +59,26 @@ sealed class Dragger4 : Dragger<DragLevelBehavior4>
         int count = rules.TargetPoses.Count;
         for (int i = 0; i < count - 1; i++) Place(table, rules, i);
         TryDecoys(table, rules.TargetPoses[^1].Position);
+        if (Guest is { } guest) TryInVain(table, rules.DragBehaviors[count - 1], guest.Transform.Position);
     }
 
-    protected override void Solve(RiddleTable table, DragLevelBehavior4 rules) => Place(table, rules, rules.TargetPoses.Count - 1);
+    /// <summary>Who is where the last piece belongs.</summary>
+    static StuckController? Guest => Riddle.GetInChildren<StuckController>();
+
+    protected override void Solve(RiddleTable table, DragLevelBehavior4 rules)
+    {
+        if (Guest is { } guest) Bring(table, guest, guest.Transform.Position + new Vector3(guest.size.X, 0, 0));
+        table.Run(1);
+        Place(table, rules, rules.TargetPoses.Count - 1);
+    }
 
     static void Place(RiddleTable table, DragLevelBehavior4 rules, int id)
     {
         int before = rules.matchCount;
         for (int i = 0; i < 2 && rules.matchCount == before; i++) // what sits on it comes first
         {
-            Bring(table, rules.DragBehaviors[id], rules.TargetPoses[id].Position);
+            if (rules.DragBehaviors[id].Get<PointerEvents>() is not null) table.Touch(rules.DragBehaviors[id]);
+            else Bring(table, rules.DragBehaviors[id], rules.TargetPoses[id].Position);
             table.Run(1);
         }
         Assert.Equal(before + 1, rules.matchCount);

@@ -140,8 +140,10 @@ sealed class Weigher : RiddlePlayer<EquationLevelBehavior1>
 
     protected override void Solve(RiddleTable table, EquationLevelBehavior1 rules)
     {
-        int solution = Solution(rules);
+        int solution = Solution(rules), wrong = Enumerable.Range(0, rules.Items.Count).First(i => (solution >> i & 1) == 0);
+        table.Take(rules.Items[wrong], rules.Targets[0].Transform.Position);
         for (int i = 0; i < rules.Items.Count; i++)
             if ((solution >> i & 1) == 1) table.Take(rules.Items[i], rules.Targets[0].Transform.Position);
+        table.Take(rules.Items[wrong], rules.tempPoses[wrong].Transform.Position); // and then all is right
     }
 }

@@ -6,8 +6,8 @@ static class Finale
     const string Pictures = "casualgame/tessolin/riddles/finale/";
 
     public static readonly Riddle Riddle = new(90, "finale",
-        new("到现在，你解开了几道谜题？", "How many riddles have you solved by now?", "¿Cuántos acertijos has resuelto hasta ahora?",
-            "Quantos enigmas você resolveu até agora?"),
+        new("解开了几道谜题，才来到这一道？", "How many riddles did you solve to get to this one?", "¿Cuántos acertijos resolviste para llegar a este?",
+            "Quantos enigmas você resolveu para chegar a este?"),
         new("这一道解开了吗？", "Is this one solved yet?", "¿Este ya está resuelto?", "Este já está resolvido?"),
         new("现在，才是90道！恭喜通关！", "Now it's 90! Congratulations!", "¡Ahora sí son 90! ¡Felicidades!", "Agora sim são 90! Parabéns!"),
         "PS_Emotion01",

@@ -16,9 +16,9 @@ static class CornerMouse
           {Stage.Backdrop("bedroom", "#fff0d8")}
           <object name="hole" position="-2.35 -2.75 0"><ClickBehavior/><TouchSound/><BoxCollider2D size="1.5 1.4"/><SpriteRenderer sprite="{Pictures}hole.png" sortingOrder="2"/></object>
           {Stage.Standing("cat", 2.1f, -3.5f, 2.8f, 3.3f, Stage.Thing("cat-asleep"), 3, size: 0.84f)}
-          <object name="pot" position="-0.3 -3.6 -1"><TouchSound/><BoxCollider2D size="1.6 2.9" offset="0 1.4"/><MoveToTarget enabled="false" Target="#before" Speed="8"/>
+          <object name="pot" position="-0.3 -3.6 -1"><TouchSound/><BoxCollider2D size="1.6 2.9" offset="0 1.4"/><DragBehavior/><MoveToTarget enabled="false" Target="#before" Speed="8"/>
             {Stage.Figure(Pictures + "pot.png", 5)}
-            <PointerEvents><entry kind="Click" calls="#pot MoveToTarget.StartMove; #free SceneObject.SetActive false; #caught SceneObject.SetActive true"/></PointerEvents></object>
+            <PointerEvents><entry kind="Up" calls="#pot MoveToTarget.StartMove; #free SceneObject.SetActive false; #caught SceneObject.SetActive true"/></PointerEvents></object>
           <object name="before" position="-2.35 -3.6 -1"/>
           {Stage.Still("cheese", "1.1 -5.35 0", Pictures + "cheese.png", 6)}
           <object name="free" position="0 -5.6 -2"><TouchSound/><BoxCollider2D size="1.7 1.7" offset="0 0.8"/>

@@ -12,7 +12,7 @@ static class DarkRoom
         "PS_Emotion01",
         $"""
         <object>
-          <ClickLevelBehavior0 MainItem="#lit/dog" OtherItems="#lit/pig; #lit/cat; #lit/bear; #dark/one; #dark/two; #dark/three; #dark/four"/>
+          <ClickLevelBehavior0 MainItem="#lit/dog" OtherItems="#lit/pig; #lit/cat; #lit/bear"/>
           {Stage.Backdrop("kitchen")}
           <object name="lit">
             {Stage.Still("shelf", "0 0.1 0", Stage.Thing("long-shelf"), 2)}
@@ -73,7 +73,7 @@ static class DarkRoom
         Stage.Standing(name, x, y, 2.4f, 3, Stage.Thing(name), 5, more, 0.72f);
 
     static string Eyes(string name, string place) => $"""
-        <object name="{name}" position="{place}"><ClickBehavior/><TouchSound/><BoxCollider2D size="2.2 1.6"/>
+        <object name="{name}" position="{place}"><TouchSound/><BoxCollider2D size="2.2 1.6"/>
           <object name="figure"><Animator controller="casualgame/tessolin/moves/blinking.xml"/><SpriteRenderer sprite="{Pictures}eyes.png" sortingOrder="11"/></object></object>
         """;
 }

@@ -18,10 +18,10 @@ static class FlatTyre
           {Stage.Backdrop("street")}
           {Stage.Still("bridge", "1.9 -2.85 0", Pictures + "bridge.png", 7)}
           <object name="lorry" position="-2 -4.7 0"><TouchSound/><BoxCollider2D size="3.2 2.4" offset="0 1.7"/>
-            <object name="tyre" position="-0.9 0.42 0"/>
+            <object name="tyre" position="-0.9 0.42 0"/><object name="front" position="0.93 0.42 0"/>
             {Stage.Figure(Pictures + "lorry.png", 5)}</object>
           {Stage.Place("through", "0.7 -5.05 0")}
-          {Drags.Fitting("pin", "3.35 0.45 0", Pictures + "pin.png", 9, "1 1.2", "#lorry/tyre", rules: """target="#lorry" """)}
+          {Drags.Fitting("pin", "3.35 0.45 0", Pictures + "pin.png", 9, "1 1.2", "#lorry/tyre; #lorry/front", rules: """target="#lorry" """)}
           {Drags.Decoy("saw", "0.8 0.2 0", Pictures + "saw.png", 9, "2.2 1")}
           {Drags.Decoy("hammer", "2.1 0.4 0", Pictures + "hammer.png", 9, "1.3 1.6")}
         </object>

@@ -7,12 +7,13 @@ static class Fridge
     const string Place = "-2 -2.3 0", Open = "0.8 -2.3 0";
 
     /// <summary>
-    /// The open inside, and the door, with which the place "inside" moves: that lies in the refrigerator when the door stands open, and
-    /// until then beyond the picture's left edge.
+    /// The open inside, and the door, which is pulled open or touched: it has to be the first piece. With it moves the place "inside",
+    /// which lies in the refrigerator when the door stands open, and until then beyond the picture's left edge.
     /// </summary>
     public static string Body(string pictures) => $"""
         {Stage.Still("fridge", Place, pictures + "fridge.png", 3)}
         <object name="door" position="{Place}"><DragBehavior/><TouchSound/><BoxCollider2D size="2.5 5"/><SpriteRenderer sprite="{pictures}door.png" sortingOrder="6"/>
+          <PointerEvents><entry kind="Click" calls="#/ DragLevelBehavior4.Place 0"/></PointerEvents>
           <object name="inside" position="-2.8 -2.2 0"/></object>
         {Stage.Place("open", Open)}
         """;
@@ -29,7 +30,7 @@ static class Fridge
         {
             Outlined(c, 5, static c => Solid(c, Palette.Steel, "M20 8 H250 Q262 8 262 20 V510 H236 V532 H206 V510 H64 V532 H34 V510 H8 V20 Q8 8 20 8 Z", 9));
             Down(c, new(26, 28, 244, 490), 28, 490, new(0xe8, 0xf8, 0xff), new(0xa8, 0xcc, 0xe0));
-            Glow(c, 135, 60, 90, Palette.Cream);
+            Glow(c, 135, 100, 90, Palette.Cream);
             Stroke(c, SKColors.White, 7, "M26 130 H244");
         });
         painter.Save("door", 270, 540, Door);

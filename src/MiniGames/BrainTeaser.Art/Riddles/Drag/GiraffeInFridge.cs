@@ -12,10 +12,10 @@ static class GiraffeInFridge
         "PS_Emotion03",
         $"""
         <object>
-          <DragLevelBehavior4 matchTotalNum="3" MergeSpeed="9" Precision="1.5" useNewPoses="false" IsReturn="true; true; true"
-            DragBehaviors="#Before/door; #elephant; #Before/giraffe" TargetPoses="#Before/open; #out; #elephant/inside"/>
+          <DragLevelBehavior4 matchTotalNum="2" MergeSpeed="9" Precision="1.5" useNewPoses="false" IsReturn="true; true"
+            DragBehaviors="#Before/door; #Before/giraffe" TargetPoses="#Before/open; #elephant/inside"/>
           {Stage.Backdrop("room", "#e4f4c8")}
-          {Drags.Loose("elephant", "-2 -4.5 0", Stage.Thing("elephant"), 4, "2 2.2", """<object name="inside" position="-4.6 0.3 0"/>""", 0.58f, offset: "0 1.2")}
+          {Drags.Stuck("elephant", "-2 -4.5 0", Stage.Thing("elephant"), 4, "2 2.2", "#out", """<object name="inside" position="-4.6 0.3 0"/>""", 0.58f, offset: "0 1.2")}
           {Stage.Place("out", "2.6 -4.8 0")}
           <object name="Before">
             {Fridge.Body(Pictures)}

@@ -26,11 +26,8 @@ static class LoudRadio
           </object>
           <object name="Done" active="false">{Stage.Living("grandfather", "-2.2 -5.2 0", Pictures + "asleep.png", 7, size: 0.8f)}</object>
           {Stage.Still("socket", "2.95 -2.9 0", Pictures + "socket.png", 3)}
-          {Drags.Fitting("plug", "2.95 -2.9 0", Pictures + "plug.png", 8, "1 1", "#floor; #there; #up; #far", rules: """target="#floor" firmTarget="true" """)}
+          {Drags.Stuck("plug", "2.95 -2.9 0", Pictures + "plug.png", 8, "1 1", "#floor")}
           {Stage.Place("floor", "1.4 -4.9 0")}
-          {Stage.Place("there", "0.2 -3.2 0")}
-          {Stage.Place("up", "2.6 -0.4 0")}
-          {Stage.Place("far", "-1.4 -4.6 0")}
           {Drags.Decoy("pillow", "0.2 -5.6 0", Stage.Thing("pillow"), 9, "1.7 1.2")}
           {Drags.Decoy("cork", "-0.4 -4.2 0", Pictures + "cork.png", 9, "1 1.1")}
         </object>

@@ -16,7 +16,7 @@ static class MoonRise
           {Stage.Backdrop("meadow")}
           <object name="sun" position="-1.7 1.7 0"><TouchSound/><CircleCollider2D radius="0.9"/>{Stage.Figure(Pictures + "sun.png", 2)}</object>
           {Stage.Place("down", "-1.7 -1.2 0")}
-          {Drags.Fitting("moon", "2.3 -0.35 0", Pictures + "moon.png", 3, "1.5 1.5", "#high")}
+          {Drags.Stuck("moon", "2.3 -0.35 0", Pictures + "moon.png", 3, "1.5 1.5", "#high")}
           {Stage.Place("high", "1.9 2.6 0")}
           {Stage.Still("hill", "0 0.1 0", Pictures + "hill.png", 4)}
           <object name="Before">{Stage.Living("cat", "0 -4.9 0", Stage.Thing("cat"), 6, size: 0.8f)}</object>

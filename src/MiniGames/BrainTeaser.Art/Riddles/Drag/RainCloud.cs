@@ -26,7 +26,8 @@ static class RainCloud
             {Stage.Living("relieved", "-2.3 -2.9 0", Stage.Thing("girl"), 5, size: 0.62f)}
           </object>
           {Stage.Place("over", "0 0.4 0")}
-          {Drags.Fitting("cloud", "2.1 3.2 0", Pictures + "cloud.png", 9, "2.6 1.5", "#over", moves: "hovering")}
+          {Drags.Fitting("cloud", "2.1 3.2 0", Pictures + "cloud.png", 9, "2.6 1.5", "#over; #fire", moves: "hovering", rules: """target="#over" firmTarget="true" """)}
+          {Stage.Place("fire", "0 -2.6 0")}
           {Drags.Decoy("bucket", "2.5 -4.1 0", Pictures + "bucket.png", 8, "1.5 1.4")}
           {Drags.Decoy("fan", "-2.4 -4.9 0", Pictures + "fan.png", 8, "1.6 1.5")}
         </object>

@@ -20,12 +20,8 @@ static class Thorn
             <object name="right" position="2.2 -1.6 0" scale="0.8 0.8 1"><SpriteRenderer sprite="{Pictures}roar.png" sortingOrder="3"/></object>
           </object>
           <object name="Done" active="false">{Stage.Living("lion", "0 -4.6 0", Stage.Thing("lion"), 4, size: 1.1f)}</object>
-          {Drags.Fitting("thorn", "-0.55 -4.3 0", Pictures + "thorn.png", 9, "0.8 0.8", "#off; #up; #left; #right; #low", rules: """target="#off" firmTarget="true" """)}
+          {Drags.Stuck("thorn", "-0.55 -4.3 0", Pictures + "thorn.png", 9, "0.8 0.8", "#off")}
           {Stage.Place("off", "-2.7 -5.4 0")}
-          {Stage.Place("up", "-0.55 -1.9 0")}
-          {Stage.Place("left", "-2.9 -3.4 0")}
-          {Stage.Place("right", "1.8 -4.2 0")}
-          {Stage.Place("low", "-0.5 -6.4 0")}
           {Drags.Decoy("meat", "2.4 -4.7 0", Pictures + "meat.png", 8, "1.7 1.3")}
           {Drags.Decoy("wool", "-2.6 0.9 0", Pictures + "wool.png", 8, "1.3 1.3")}
         </object>

@@ -7,8 +7,7 @@ static class WeightlessElephant
 
     public static readonly Riddle Riddle = new(45, "weight",
         new("让大象一点重量也没有！", "Make the elephant weigh nothing!", "¡Que el elefante no pese nada!", "Faça o elefante não pesar nada!"),
-        new("什么能往上拉？秤只认刚放上去的东西。", "What pulls upwards? The scales only notice what is laid on them.",
-            "¿Qué tira hacia arriba? La balanza solo nota lo que le pones.", "O que puxa para cima? A balança só nota o que se põe nela."),
+        new("什么能往上拉？", "What pulls upwards?", "¿Qué tira hacia arriba?", "O que puxa para cima?"),
         new("气球把大象提起来了！", "Up, up and away!", "¡Arriba, arriba!", "Para o alto e avante!"),
         "PS_Emotion01",
         $"""

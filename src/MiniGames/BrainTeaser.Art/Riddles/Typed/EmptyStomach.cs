@@ -12,7 +12,7 @@ static class EmptyStomach
         "PS_Emotion01",
         $"""
         <object>
-          {TypedAnswer.Rules(1)}
+          {TypedAnswer.Rules(1, new("(只能吃|只|就|)#(张煎饼|张|个|块|)", "(only |just |)#( pancake|)", "(sólo |)#( tortita| panqueque|)", "(só |apenas |)#( panqueca|)"))}
           {Stage.Backdrop("kitchen")}
           {Stage.Living("bear", "-1.5 -1.4 0", Stage.Thing("bear"), 4, "<TouchSound/><BoxCollider2D size=\"2.4 3.4\" offset=\"0 1.7\"/>")}
           {Stage.Living("pancakes", "1.7 -1.5 0", Pictures + "pancakes.png", 5, "<TouchSound/><BoxCollider2D size=\"2.8 2\" offset=\"0 1\"/>")}

@@ -16,7 +16,9 @@ static class LilyPond
         "PS_Emotion01",
         $"""
         <object>
-          {TypedAnswer.Rules(29)}
+          {TypedAnswer.Rules(29, new("(第|)#(天|日|号|)", "(on |)(the |)(day |)#", "(en |)(el |al |)(día |)#", "(no |)(dia |)#"),
+              "(on |)(the |)(29th|twenty-ninth|twenty ninth)( day|)", "(no |o |)(29º|29o)( dia|)", "(a |one |1 |the )day (before|earlier)",
+              "(un |1 |el )día (antes|anterior)", "(um |1 |o |no )dia (antes|anterior)", "(前|提前|早)一天")}
           {Stage.Backdrop("meadow")}
           {Stage.Still("pond", "0 0.6 0", Pictures + "pond.png", 2)}
           {string.Concat(lilies.Select(static (lily, i) =>

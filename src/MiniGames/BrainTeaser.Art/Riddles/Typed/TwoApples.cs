@@ -14,7 +14,7 @@ static class TwoApples
         "PS_Emotion01",
         $"""
         <object>
-          {TypedAnswer.Rules(2)}
+          {TypedAnswer.Rules(2, new("(我有|有|)#(个苹果|个|個|颗|)", "(I have |)#( apples|)", "(tengo |)#( manzanas|)", "(tenho |)#( maçãs|)"))}
           {Stage.Backdrop("table")}
           {Stage.Still("basket-back", "0 0.9 0", Pictures + "inside.png", 2)}
           {string.Concat(places.Select(static (place, i) => $"""

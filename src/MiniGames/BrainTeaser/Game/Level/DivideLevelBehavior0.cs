@@ -118,6 +118,7 @@ public class DivideLevelBehavior0 : LevelBehavior, IColliderPress, IColliderHold
             yield return Wait.Seconds(0.05f);
         }
         if (left + right <= 99) right++;
+        left = 100 - right;
         Write(left, right);
         if (Math.Abs(left - right) < Fair)
         {

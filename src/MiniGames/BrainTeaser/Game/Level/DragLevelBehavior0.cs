@@ -42,6 +42,6 @@ public class DragLevelBehavior0 : LevelBehavior
         }
         slides.Position = goal.Position;
         moveBlank = false;
-        Finish();
+        Win();
     }
 }

@@ -40,6 +40,6 @@ public class DragLevelBehavior1 : LevelBehavior
         piece.Keep();
         sc?.Stop();
         sc2?.Stop();
-        Finish();
+        Win();
     }
 }

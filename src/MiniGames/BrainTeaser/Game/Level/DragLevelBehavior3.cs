@@ -25,7 +25,7 @@ public class DragLevelBehavior3 : LevelBehavior
                 room.Sprite = new(lit, room.Sprite is { Alive: true } dark ? dark.Area : new(default, lit.Size), new(0.5f));
             if (On is { Alive: true } on) on.Active = true;
             if (Off is { Alive: true } off) off.Active = false;
-            Finish();
+            Win();
         });
     }
 }

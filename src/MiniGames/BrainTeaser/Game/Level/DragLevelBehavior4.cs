@@ -60,6 +60,14 @@ public class DragLevelBehavior4 : LevelBehavior
             if (IsReturn[id]) flight.Return();
             return;
         }
+        Place(id);
+    }
+
+    /// <summary>Sends a piece to its slot, wherever it is.</summary>
+    public void Place(int id)
+    {
+        DragBehavior piece = DragBehaviors[id];
+        if (!piece.Enabled || piece.Get<MoveToTarget>() is not { Alive: true } flight) return;
         flight.Speed = MergeSpeed;
         flight.StartMove();
         piece.Enabled = false;
@@ -81,6 +89,6 @@ public class DragLevelBehavior4 : LevelBehavior
         if (TotalMove && CompletePoses.Count > 0 && DragBehaviors[0].Transform.Parent is { Alive: true } whole)
             Tween.Move(whole, CompletePoses[0], PassedTime);
         if (ResultObject is { Alive: true } result) result.Active = true;
-        Finish();
+        Win();
     }
 }

@@ -42,6 +42,6 @@ public class DragToStrech : LevelBehavior, IBeginDrag, IDrag
         if (boxCollider is { Alive: true } touched) touched.Offset = touched.Offset with { Y = initCldY + half };
         if (half < maxStrech / 2) return;
         Enabled = false;
-        Finish();
+        Win();
     }
 }

@@ -61,7 +61,7 @@ public class DropLevelBehavior0 : LevelBehavior
             shown.Sprite = new(picture);
             main.Transform.Rotation = Quaternion.Identity;
         }
-        Finish();
+        Win();
     }
 
     /// <summary>The burst has ended.</summary>

@@ -14,5 +14,5 @@ public class EatLevelBehavior0 : LevelBehavior
         base.OnDestroyed();
     }
 
-    public void OnEatEnd() => Finish();
+    public void OnEatEnd() => Win();
 }

@@ -1,7 +1,7 @@
 namespace ryxTessolin.Scripts.Level;
 
 /// <summary>
-/// Scales. After each weight that lands they show which side is heavier. They have to show nothing at all: both sides weigh 0.
+/// Scales. After each weight that lands they show which side is heavier. What lies on them has to weigh nothing at all, on either side.
 /// </summary>
 public class EquationLevelBehavior1 : ItemLevelBehavior
 {
@@ -24,18 +24,17 @@ public class EquationLevelBehavior1 : ItemLevelBehavior
             });
             return;
         }
+        // It may have been all that was wrong.
+        if (Enumerable.Range(0, Items.Count).Any(i => Lies(i, 0) || Lies(i, 1)) && Weight(0) == 0 && Weight(1) == 0) Check();
     }
 
     bool Lies(int item, int pan) => Items[item].Bounds.Intersects(Targets[pan].Bounds);
 
+    int Weight(int pan) => Enumerable.Range(0, Items.Count).Where(i => Lies(i, pan)).Sum(i => ItemWeight[i]);
+
     public void Check()
     {
-        int left = 0, right = 0;
-        for (int i = 0; i < Items.Count; i++)
-        {
-            if (Lies(i, 0)) left += ItemWeight[i];
-            if (Lies(i, 1)) right += ItemWeight[i];
-        }
+        int left = Weight(0), right = Weight(1);
         State = Math.Sign(left - right) + 1;
         for (int i = 0; i < poses.Length; i++) ShowChild(SceneObject, poses[i], i == State);
         if (Transform.Find(poses[State]) is { Alive: true } pose)

@@ -36,8 +36,7 @@ public class InputLevelBehavior : LevelBehavior
         if (Answer is not { } answers || Btn_Submit is not { Alive: true } button || GameMgr.Instance is not { Alive: true } game) return;
         button.Interactable = false;
         Vector3 place = button.Transform.Position;
-        if (inputField is { Alive: true } typed && answers.Contains(typed.Text))
-            TorF = game.PlayErrorX(true, place, 0, false, game.PlayEndParticle);
+        if (inputField is { Alive: true } typed && answers.Contains(typed.Text)) TorF = game.PlayErrorX(true, place, 0, false, Win);
         else
             game.PlayErrorX(false, place, 0, true, () =>
             {

@@ -60,5 +60,5 @@ public class ItemMoveLevelBehavior : LevelBehavior
         flight.StartMove();
     }
 
-    public void Passed() => Finish();
+    public void Passed() => Win();
 }

@@ -26,11 +26,6 @@ public abstract class LevelBehavior : Component
         if (!OwnTitle && !restarted) EventManager.Instance.TriggerEvent(EventDefine.HIDE_TITLE);
     }
 
-    protected static void Win()
-    {
-        if (GameMgr.Instance is { Alive: true } game) game.PlayEndParticle();
-    }
-
     /// <summary>After a failure the riddle begins anew, unless another one stands there by now.</summary>
     protected void Restart()
     {
@@ -70,10 +65,10 @@ public abstract class LevelBehavior : Component
     }
 
     /// <summary>The riddle is solved, and its picture shows it.</summary>
-    protected static void Finish()
+    protected static void Win()
     {
         ShowSolved();
-        Win();
+        if (GameMgr.Instance is { Alive: true } game) game.PlayEndParticle();
     }
 
     /// <summary>A tick swells in the changed picture, and then the riddle is solved, unless there is something else to do.</summary>

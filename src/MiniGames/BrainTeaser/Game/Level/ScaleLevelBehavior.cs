@@ -30,6 +30,6 @@ public class ScaleLevelBehavior : LevelBehavior
         picture.OnMouseDragCallBack = null;
         frame.ScaleBack = null;
         picture.Enabled = frame.Enabled = false;
-        Finish();
+        Win();
     }
 }

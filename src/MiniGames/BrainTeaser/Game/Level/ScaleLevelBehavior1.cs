@@ -18,6 +18,6 @@ public class ScaleLevelBehavior1 : LevelBehavior
         if (scale.X != thing.MaxScale.X || scale.Y != thing.MaxScale.Y) return;
         thing.ScaleBack = null;
         thing.Enabled = false;
-        Finish();
+        Win();
     }
 }

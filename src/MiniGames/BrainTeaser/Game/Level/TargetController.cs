@@ -98,7 +98,7 @@ public class TargetController : Component, IColliderPress, IColliderHold, IColli
     }
 
     /// <summary>Whether a slot lies within the border. The first one of the list is taken.</summary>
-    public bool CheckOn()
+    public virtual bool CheckOn()
     {
         foreach (Transform slot in targetPoses)
         {
