@@ -17,10 +17,10 @@ static class LongNeck
           <object name="giraffe" position="-0.9 -3.1 0">
             <DragToStrech maxStrech="2.6"/><SpriteRenderer sprite="{Pictures}giraffe.png" drawMode="Tiled" sortingOrder="6"/>
             <BoxCollider2D size="3 7.6" offset="0 -1.3"/>{Stage.EndsHand}<TouchSound/></object>
-          {Drags.Decoy("ladder", "2.3 -3.6 0", Pictures + "ladder.png", 7, "1.5 3.4")}
-          {Drags.Decoy("stool", "-2.8 -4.9 0", Pictures + "stool.png", 8, "1.5 1.4")}
-          {Stage.Hand("0.5 -1.6 0", "there")}
-          {Stage.Place("there", "0.5 0.8 0")}
+          {Drags.Decoy("ladder", "2.3 -3.6 0", Pictures + "ladder.png", 7, "1.5 3.4", Stage.EndsHand)}
+          {Drags.Decoy("stool", "-2.8 -4.9 0", Pictures + "stool.png", 8, "1.5 1.4", Stage.EndsHand)}
+          {Stage.Hand("2.3 -3.9 0", "there")}
+          {Stage.Place("there", "2.3 0.6 0")}
         </object>
         """,
         static painter =>
@@ -35,7 +35,7 @@ static class LongNeck
                     foreach ((int x, int y) in leaves)
                         Solid(c, Palette.Green, $"M{x - 46} {y} c16 -44 76 -40 90 0 c-14 40 -74 36 -90 0 Z", 6);
                 });
-            }, "1 0.5");
+            }, "1 0.5", fills: true);
             painter.Save("ladder", 150, 340, static c => Outlined(c, 4, static c =>
             {
                 for (int y = 50; y < 330; y += 56) Solid(c, Palette.Apricot, $"M20 {y} H130 V{y + 14} H20 Z", 3);

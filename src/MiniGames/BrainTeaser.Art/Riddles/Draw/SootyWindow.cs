@@ -21,7 +21,7 @@ static class SootyWindow
           <object name="lamp" position="-2.4 -3.2 0"><SpriteRenderer sprite="{Pictures}lamp.png" sortingOrder="5"/><BoxCollider2D size="1.7 3.4"/><TouchSound/></object>
           {Stage.Living("cat", "2.5 -4.6", Stage.Thing("cat-asleep"), 5, size: 0.5f)}
           {Wiper.Eraser("cloth", "0.1 -3.6 -1", "2.2 1.7", Stage.Thing("cloth"), 8, "width=\"125\"", more: Stage.EndsHand)}
-          {Stage.Hand("0.3 -3.8 -2", "window")}
+          {Stage.Hand("0.3 -3.8 -2", "lamp")}
         </object>
         """,
         static painter =>
@@ -40,7 +40,7 @@ static class SootyWindow
                     c.DrawCircle(x, 384, 18, Fill(x % 4 == 0 ? Palette.Red : Palette.Apricot));
                     c.DrawCircle(x, 384, 7, Fill(Palette.Cream));
                 }
-            });
+            }, fills: true);
             painter.Save("soot", 440, 440, static c =>
             {
                 c.DrawRect(0, 0, 440, 440, Fill(new(0x3a, 0x34, 0x44)));
@@ -48,7 +48,7 @@ static class SootyWindow
                 for (int i = 0; i < 60; i++)
                     c.DrawOval(random.Next(440), random.Next(440), 20 + random.Next(50), 12 + random.Next(24),
                         Fill(new SKColor(0x5a, 0x50, 0x62).WithAlpha(70)));
-            });
+            }, fills: true);
             painter.Save("frame", 520, 540, static c =>
             {
                 Outlined(c, 5, static c =>

@@ -28,7 +28,7 @@ static class LostCrown
             painter.Save("king", 260, 350, static c => Stand(c, 260, 350, King with { Mood = Mood.Sad }));
             painter.Save("glad", 260, 350, static c => Stand(c, 260, 350, King));
             painter.Save("thief", 230, 350, static c => Stand(c, 230, 350, People.Thief));
-            painter.Save("cook", 230, 390, static c => Stand(c, 230, 390, People.Cook));
+            painter.Save("cook", 230, 440, static c => Stand(c, 230, 440, People.Cook), "0.5 0.443");
             painter.Save("throne", 300, 470, static c => Outlined(c, 5, static c =>
             {
                 Solid(c, Palette.Gold, "M40 460 V120 C40 60 90 20 150 12 C210 20 260 60 260 120 V460 H224 V400 H76 V460 Z", 10);
