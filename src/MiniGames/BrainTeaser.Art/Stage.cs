@@ -14,8 +14,8 @@ static class Stage
         """;
 
     /// <summary>Something that only stands there.</summary>
-    public static string Still(string name, string place, string picture, int order, string more = "") => $"""
-        <object name="{name}" position="{place}"><SpriteRenderer sprite="{picture}" sortingOrder="{order}"/>{more}</object>
+    public static string Still(string name, string place, string picture, int order, string more = "", string color = "#ffffff") => $"""
+        <object name="{name}" position="{place}"><SpriteRenderer sprite="{picture}" color="{color}" sortingOrder="{order}"/>{more}</object>
         """;
 
     /// <summary>Something that lives: it breathes or hovers while it waits.</summary>
@@ -52,6 +52,11 @@ static class Stage
         """;
 
     public const string EndsHand = """<StopHandBehavior hand="#hand"/>""";
+
+    /// <summary>Help for who is stuck: it is seen after a while.</summary>
+    public static string Late(string help) => $"""
+        <object name="help"><Animator controller="{Moves}late.xml"/><object name="late" active="false">{help}</object></object>
+        """;
 
     /// <summary>Letters in the riddle's own picture.</summary>
     public static string Label(string text, string place, float size, string color = "#3a2a4d", int order = 3, int turned = 0) =>

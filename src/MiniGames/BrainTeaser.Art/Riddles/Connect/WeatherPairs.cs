@@ -11,7 +11,7 @@ static class WeatherPairs
         new("出太阳，谁还打伞呀！", "Who needs an umbrella in the sun?", "¿Quién necesita paraguas con sol?", "Quem precisa de guarda-chuva ao sol?"),
         "PS_Emotion01",
         Board.Of(Stage.Backdrop("sky"), Pictures, ["cloud", "sun", "snowman"], ["rainbow", "umbrella", "snowflake"],
-            "0 1; 1 0; 2 2", hand: 1),
+            "0 1; 1 0; 2 2", hand: 0),
         static painter =>
         {
             Save("cloud", static c =>

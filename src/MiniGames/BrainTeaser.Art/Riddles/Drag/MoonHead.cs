@@ -18,11 +18,10 @@ static class MoonHead
           {Stage.Living("body", "0 -5 0", Pictures + "body.png", 4)}
           {Stage.Place("neck", "0 -0.85 0")}
           {Drags.Loose("moon", "2.2 3.3 0", Pictures + "moon.png", 6, "1.7 1.7", Stage.EndsHand)}
-          {Drags.Decoy("ball", "-2.6 -4.4 0", Pictures + "ball.png", 7, "1.5 1.5")}
-          {Drags.Decoy("cabbage", "2.6 -3.6 0", Pictures + "cabbage.png", 7, "1.5 1.5")}
+          {Drags.Decoy("ball", "-2.6 -4.4 0", Pictures + "ball.png", 7, "1.5 1.5", Stage.EndsHand)}
+          {Drags.Decoy("cabbage", "2.6 -3.6 0", Pictures + "cabbage.png", 7, "1.5 1.5", Stage.EndsHand)}
           <object name="face" active="false" position="0 -0.75 0"><SpriteRenderer sprite="{Pictures}face.png" sortingOrder="9"/></object>
-          {Stage.Hand("2.2 2.6 0", "there")}
-          {Stage.Place("there", "1.2 0.9 0")}
+          {Stage.Hand("-2.6 -4.5 0", "neck")}
         </object>
         """,
         static painter =>

@@ -25,10 +25,10 @@ static class Tide
           {Stage.Place("far", "0 -6.2 0")}
           {Stage.Place("away", "2.1 -3.1 0")}
           {Stage.Living("boat", "-0.5 -4.3 0", Pictures + "boat.png", 6, """<TouchSound/><BoxCollider2D size="3 2.6" offset="0 1.4"/>""")}
-          {Drags.Decoy("oar", "-2.9 -4.6 0", Pictures + "oar.png", 7, "0.9 3")}
-          {Drags.Decoy("spade", "2.5 -4 0", Pictures + "spade.png", 7, "1 2")}
-          {Stage.Hand("1.4 -0.6 0", "there")}
-          {Stage.Place("there", "1.4 -2.6 0")}
+          {Drags.Decoy("oar", "-2.9 -4.6 0", Pictures + "oar.png", 7, "0.9 3", Stage.EndsHand)}
+          {Drags.Decoy("spade", "2.5 -4 0", Pictures + "spade.png", 7, "1 2", Stage.EndsHand)}
+          {Stage.Hand("2.5 -4 0", "there")}
+          {Stage.Place("there", "0.4 -3.4 0")}
         </object>
         """,
         static painter =>
