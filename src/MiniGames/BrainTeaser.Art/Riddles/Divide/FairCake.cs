@@ -1,17 +1,18 @@
 namespace ryxTessolin.Art;
 
-/// <summary>A stripe of cream invites to cut along it. Only that it doesn't run through the middle.</summary>
+/// <summary>Both want the bigger half, but there is no such thing. And the stripe of cream doesn't run through the middle.</summary>
 static class FairCake
 {
     const string Pictures = "casualgame/tessolin/riddles/faircake/";
 
     public static readonly Riddle Riddle = new(17, "faircake",
-        new("把蛋糕平分给两个人！", "Cut the cake into two equal halves!", "¡Corta la tarta en dos mitades iguales!", "Corte o bolo em duas metades iguais!"),
-        new("奶油线不在正中间。", "The stripe of cream isn't in the middle.", "La raya de crema no está en el centro.", "A faixa de creme não está no meio."),
-        new("一人一半，不吵不闹！", "Half each, and nobody complains!", "¡Mitad y mitad, y nadie se queja!", "Metade para cada um, e ninguém reclama!"),
+        new("切蛋糕！两个人都想要大的一半。", "Cut the cake! Both want the bigger half.", "¡Corta la tarta! Los dos quieren la mitad más grande.",
+            "Corte o bolo! Os dois querem a metade maior."),
+        new("什么时候谁的一半都不小？", "When is neither half the smaller one?", "¿Cuándo no hay ninguna mitad más pequeña?", "Quando nenhuma metade é a menor?"),
+        new("两半一样大，谁也没话说！", "No half is bigger than the other!", "¡Ninguna mitad es mayor que la otra!", "Nenhuma metade é maior que a outra!"),
         "PS_Emotion01",
         Cutting.Of(Stage.Backdrop("table"), "0 1.6", "4.6 3.2", $"<SpriteRenderer sprite=\"{Pictures}cake.png\" sortingOrder=\"4\"/>",
-            Stage.Still("one", "-1.75 1.6", Pictures + "half.png", 4) + Stage.Still("other", "1.75 1.6", Pictures + "half.png", 4), -0.9f,
+            Stage.Still("one", "-1.75 1.6", Pictures + "half.png", 4) + Stage.Still("other", "1.75 1.6", Pictures + "half.png", 4), null,
             Stage.Living("girl", "-1.7 -5", Stage.Thing("girl"), 5, size: 0.75f)
                 + Stage.Living("boy", "1.2 -5", Stage.Thing("boy"), 5, size: 0.75f), hand: true),
         static painter =>

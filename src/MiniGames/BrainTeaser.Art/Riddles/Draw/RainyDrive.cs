@@ -16,6 +16,7 @@ static class RainyDrive
           <DrawLevelBehavior0 drawMask2="#wiper/near; #wiper/middle; #wiper/far" MainItem="#wiper"/>
           {Stage.Backdrop("street")}
           <object name="Bg" position="0 1.1 1"><BoxCollider2D size="6.8 5.6"/><DragToRotation target="#wiper" speed="0.6"/></object>
+          {Stage.Still("wet", "0 1.35", Pictures + "wet.png", 2)}
           {Wiper.Dirt("0 0.6", Pictures + "drops.png", 3)}
           <object name="wiper" position="0 -1.2 2"><SpriteRenderer sprite="{Pictures}wiper.png" sortingOrder="5"/>
             {Brush("near", 1.15f)}{Brush("middle", 2)}{Brush("far", 2.85f)}</object>
@@ -26,16 +27,15 @@ static class RainyDrive
         """,
         static painter =>
         {
-            painter.Save("drops", 720, 400, static c => Within(c, "M30 380 A330 330 0 0 1 690 380 H440 A80 80 0 0 0 280 380 Z", () =>
+            painter.Save("drops", 720, 400, static c => Within(c, Wiped, () => Rain(c, 720, 400)));
+            // what the wiper doesn't reach
+            painter.Save("wet", 750, 620, static c =>
             {
-                c.DrawRect(0, 0, 720, 400, Fill(new(0x8c, 0xa4, 0xb8)));
-                Random random = new(7);
-                for (int i = 0; i < 130; i++)
-                {
-                    float x = random.Next(720), y = random.Next(390), size = 8 + random.Next(14);
-                    Solid(c, new(0xb4, 0xcc, 0xdc), FormattableString.Invariant($"M{x} {y - size * 1.6f} Q{x + size * 1.3f} {y + size} {x} {y + size} Q{x - size * 1.3f} {y + size} {x} {y - size * 1.6f} Z"), 3);
-                }
-            }));
+                using SKPath wiped = SKPath.ParseSvgPathData(Wiped);
+                wiped.Transform(SKMatrix.CreateTranslation(15, 185));
+                c.ClipPath(wiped, SKClipOperation.Difference, antialias: true);
+                Rain(c, 750, 620);
+            });
             painter.Save("wiper", 700, 80, static c => Outlined(c, 5, static c =>
             {
                 Stroke(c, Palette.Ink, 16, "M350 40 H440");
@@ -65,6 +65,20 @@ static class RainyDrive
                 }
             });
         });
+
+    const string Wiped = "M30 380 A330 330 0 0 1 690 380 H440 A80 80 0 0 0 280 380 Z";
+
+    static void Rain(SKCanvas c, int width, int height)
+    {
+        c.DrawRect(0, 0, width, height, Fill(new(0x8c, 0xa4, 0xb8)));
+        Random random = new(7);
+        for (int i = 0; i < width * height / 2200; i++)
+        {
+            float x = random.Next(width), y = random.Next(height - 10), size = 8 + random.Next(14);
+            Solid(c, new(0xb4, 0xcc, 0xdc), FormattableString.Invariant(
+                $"M{x} {y - size * 1.6f} Q{x + size * 1.3f} {y + size} {x} {y + size} Q{x - size * 1.3f} {y + size} {x} {y - size * 1.6f} Z"), 3);
+        }
+    }
 
     static string Brush(string name, float at) => FormattableString.Invariant($"""
         <object name="{name}" position="{at} 0" active="false"><SpriteRenderer sprite="{Pictures}dot.png" color="#ffffff00"/><CircleCollider2D radius="0.55"/><DrawMask2 mask="#mask"/></object>

@@ -6,7 +6,8 @@ static class LakeRemembers
     const string Pictures = "casualgame/tessolin/riddles/lake/";
 
     public static readonly Riddle Riddle = new(62, "lake",
-        new("湖水记得，谁飞在哪儿？", "The lake remembers who flew where.", "El lago recuerda quién volaba dónde.", "O lago lembra quem voava onde."),
+        new("照着倒影，把它们放回天上！", "Put them back into the sky, as the lake shows them!", "¡Devuélvelos al cielo, tal como los refleja el lago!",
+            "Ponha todos de volta no céu, como o lago os reflete!"),
         new("倒影是上下颠倒的。", "A mirror of water turns all upside down.", "El agua lo refleja todo al revés.", "A água reflete tudo de cabeça para baixo."),
         new("水里最深的，天上最高！", "Deepest in the water, highest in the sky!", "Lo más hondo en el agua, ¡lo más alto en el cielo!", "O mais fundo na água, o mais alto no céu!"),
         "PS_Emotion01",

@@ -16,8 +16,9 @@ static class TinyFlea
           {Stage.Backdrop("meadow")}
           <object name="dog" position="0.4 1.3 0"><TouchToScale MinScale="1 1 1" MaxScale="7 7 1" ScaleFactor="8"/><TouchSound/><BoxCollider2D size="3 4" offset="-0.4 -1.8"/>
             <object name="picture" position="-0.3 -3.2" scale="0.25 0.25 1"><SpriteRenderer sprite="{Pictures}dog.png" sortingOrder="4"/></object>
-            <object name="flea" scale="0.085 0.085 1"><SpriteRenderer sprite="{Pictures}flea.png" sortingOrder="5"/></object>
           </object>
+          <object name="Before">{Stage.Late(Fingers.Sign("-0.5 -4.4 0"))}</object>
+          <object name="Done" active="false">{Stage.Living("flea", "0.4 1.3 0", Pictures + "flea.png", 6)}</object>
         </object>
         """,
         static painter =>

@@ -20,7 +20,8 @@ static class LostArms
           {Stage.Backdrop("sea")}
           {string.Concat(Enumerable.Range(0, 8).Select(static i => FormattableString.Invariant(
               $"<object name=\"place{i}\" position=\"{ArmAt(i)} 0.55\">{(lost.Contains(i) ? "" : $"<SpriteRenderer sprite=\"{Pictures}arm.png\" sortingOrder=\"3\"/>")}</object>")))}
-          {Stage.Living("octopus", "0 0.9", Pictures + "octopus.png", 5)}
+          <object name="Before">{Stage.Living("octopus", "0 0.9", Pictures + "octopus.png", 5)}</object>
+          <object name="Done" active="false">{Stage.Living("octopus", "0 0.9", Pictures + "glad.png", 5)}</object>
           {Stage.Still("stones", "0 -3.6", Pictures + "stones.png", 2)}
           {Arm(0, "-2.6 -2.7")}{Arm(1, "2.5 -2.3")}{Arm(2, "0.3 -4.3")}
           <object name="lens" position="-1.9 -1 -1"><SpriteRenderer sprite="{Pictures}lens.png" sortingOrder="9"/><CircleCollider2D radius="1.1"/><TouchSound/>
@@ -29,15 +30,8 @@ static class LostArms
         """,
         static painter =>
         {
-            painter.Save("octopus", 480, 330, static c =>
-            {
-                Outlined(c, 6, static c => Solid(c, skin, "M240 12 C400 12 440 130 400 210 C440 250 440 310 380 314 H100 C40 310 40 250 80 210 C40 130 80 12 240 12 Z", 14));
-                c.Save();
-                c.Translate(240, 450);
-                Faces.Eyes(c, Mood.Sad, -250, 60, 1.8f);
-                c.Restore();
-                Stroke(c, Palette.Ink, 7, "M214 276 Q240 256 266 276");
-            }, "0.5 0.05");
+            painter.Save("octopus", 480, 330, static c => Head(c, Mood.Sad), "0.5 0.05");
+            painter.Save("glad", 480, 330, static c => Head(c, Mood.Glad), "0.5 0.05");
             painter.Save("arm", 90, 210, static c => Outlined(c, 5, static c =>
             {
                 Stroke(c, skin, 36, "M46 24 C30 80 60 110 46 150 Q36 186 62 180");
@@ -69,6 +63,14 @@ static class LostArms
         });
 
     static readonly SKColor skin = new(0xd8, 0x6c, 0x9c);
+
+    static void Head(SKCanvas c, Mood mood)
+    {
+        Outlined(c, 6, static c => Solid(c, skin, "M240 12 C400 12 440 130 400 210 C440 250 440 310 380 314 H100 C40 310 40 250 80 210 C40 130 80 12 240 12 Z", 14));
+        c.Translate(240, 450);
+        Faces.Eyes(c, mood, -250, 60, 1.8f);
+        Faces.Mouth(c, mood, -184, 1.6f);
+    }
 
     static string Arm(int i, string place) => $"""
         <object name="arm{i}" position="{place}"><SpriteRenderer sprite="{Pictures}arm.png" sortingOrder="4" maskInteraction="VisibleInside"/><MoveToTarget enabled="false" Speed="6" Target="#place{lost[i]}"/></object>

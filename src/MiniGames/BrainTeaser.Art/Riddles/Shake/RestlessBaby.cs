@@ -17,10 +17,10 @@ static class RestlessBaby
           <ShakeLevelBehavior1 strength="2" FragSpeed="10" LoadTime="2.5" TargetPos="#slot" False="#false"
             Items="#bottle; #bear; #rattle" ResetPos="#bottle-home; #bear-home; #rattle-home"/>
           {Stage.Backdrop("bedroom")}
-          <object name="sign" position="-2.2 3 0"><SpriteRenderer sprite="{Pictures}sign.png" sortingOrder="2"/>
-            <object name="phone" position="-0.45 0.05 0"><Animator controller="{Moves}rocking.xml"/><SpriteRenderer sprite="{Pictures}phone.png" sortingOrder="3"/></object>
-            {Stage.Label("Tab", "0.62 0 0", 0.4f)}</object>
-          <object name="Target" position="-0.5 -0.9 0"><Animator controller="{Moves}rocking.xml"/><SpriteRenderer sprite="{Stage.Thing("baby-sad")}" sortingOrder="3"/></object>
+          <object name="sign" position="-1.7 3 0"><SpriteRenderer sprite="{Pictures}sign.png" sortingOrder="2"/>
+            <object name="phone" position="-1.3 0.05 0"><Animator controller="{Moves}rocking.xml"/><SpriteRenderer sprite="{Pictures}phone.png" sortingOrder="3"/></object>
+            {Stage.Label("Tab", "0.02 0.3 0", 0.4f, order: 4)}</object>
+          <object name="Before"><object name="Target" position="-0.5 -0.9 0"><Animator controller="{Moves}rocking.xml"/><SpriteRenderer sprite="{Stage.Thing("baby-sad")}" sortingOrder="3"/></object></object>
           <object name="SleepingBaby" position="-0.5 -0.9 0"><Animator enabled="false" controller="{Moves}asleep.xml"/>
             <object name="baby" active="false"><SpriteRenderer sprite="{Pictures}asleep.png" sortingOrder="4"/></object></object>
           {Stage.Still("cradle", "0 -0.9 0", Pictures + "cradle.png", 5)}
@@ -38,11 +38,21 @@ static class RestlessBaby
                 Solid(c, new(0x9c, 0xc8, 0xf0), "M24 62 C150 96 310 96 436 62 L400 200 C320 222 140 222 60 200 Z", 12);
                 Solid(c, Palette.Cream, "M14 40 C150 80 310 80 446 40 L440 82 C310 118 150 118 20 82 Z", 7);
             }));
-            painter.Save("sign", 280, 190, static c => Outlined(c, 4, static c =>
+            // The key is held as long as sand runs.
+            painter.Save("sign", 390, 190, static c =>
             {
-                Solid(c, Palette.Cream, "M20 12 H260 V178 H20 Z", 6);
-                Solid(c, SKColors.White, "M152 62 H246 V130 H152 Z", 7);
-            }));
+                Outlined(c, 4, static c => Solid(c, Palette.Cream, "M14 12 H376 V178 H14 Z", 6));
+                Outlined(c, 3.4f, static c => Solid(c, Palette.Steel, "M150 36 H244 V94 H150 Z", 5));
+                Outlined(c, 3, static c =>
+                    Solid(c, Palette.Skin, "M188 166 C178 150 170 140 172 130 C178 124 186 132 188 136 V98 C188 88 204 88 204 98 V124 C216 122 230 128 228 142 L222 166 Z", 4));
+                Outlined(c, 3, static c =>
+                {
+                    Shape(c, SKColors.White, "M290 44 H346 C346 78 326 84 322 95 C326 106 346 112 346 146 H290 C290 112 310 106 314 95 C310 84 290 78 290 44 Z");
+                    Solid(c, Palette.Wood, "M280 32 H356 V46 H280 Z M280 144 H356 V158 H280 Z", 3);
+                });
+                Shape(c, Palette.Amber, "M298 64 H338 C334 78 322 84 318 94 C314 84 302 78 298 64 Z M296 144 C298 126 310 118 318 116 C326 118 338 126 340 144 Z");
+                Stroke(c, Palette.Amber, 4, "M318 94 V120");
+            });
             painter.Save("phone", 90, 130, static c =>
             {
                 Outlined(c, 3.4f, static c => Solid(c, Palette.Plum, "M24 12 H66 Q74 12 74 20 V110 Q74 118 66 118 H24 Q16 118 16 110 V20 Q16 12 24 12 Z", 3));

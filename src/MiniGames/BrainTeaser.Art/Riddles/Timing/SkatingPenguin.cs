@@ -12,11 +12,11 @@ static class SkatingPenguin
         "PS_Emotion01",
         $"""
         <object>
-          <ItemMoveLevelBehavior Item1="#hat" Item2="#penguin" Threshold="-1.6" offset2="0 1.75 0" CompletePos1="#penguin/head" Ani="#miss"/>{Swinging.Miss("0 1.4 0")}
+          <ItemMoveLevelBehavior Item1="#hat" Item2="#penguin" Threshold="-1.25" offset2="0 1.75 0" CompletePos1="#penguin/head" Ani="#miss"/>{Swinging.Miss("0 1.4 0")}
           {Stage.Backdrop("snow")}
           {Stage.Still("ice", "0 -4.1 0", Pictures + "ice.png", 2)}
           {Swinging.Item("hat", "0 3.3 0", "0 3.3 0; 0 3.3 0", 0, "BoxCollider2D size=\"1 0.5\" offset=\"0 -0.2\"", Pictures + "hat.png", 9, "IsListenClick=\"true\" DownScale=\"1.4\"")}
-          {Swinging.Item("penguin", "2.5 -2.4 0", "-2.7 -2.4 0; 2.7 -2.4 0", 3.2f, "BoxCollider2D size=\"1.3 2.7\"", Pictures + "penguin.png", 5, "", "<object name=\"head\" position=\"0 1.5\"/>")}
+          {Swinging.Item("penguin", "2.5 -2.4 0", "-2.7 -2.4 0; 2.7 -2.4 0", 2.4f, "BoxCollider2D size=\"1.3 2.7\"", Pictures + "penguin.png", 5, "", "<object name=\"head\" position=\"0 1.5\"/>")}
           {Swinging.Trap("ground", "0 -5", "20 1")}
         </object>
         """,
