@@ -78,15 +78,29 @@ public static class GameFiles
     // ---- changes; what replaces a file is a WholeFile ----
 
     /// <summary>With the folders above it.</summary>
-    public static void CreateFolder(string path) => Directory.CreateDirectory(ToWrite(path));
+    public static void CreateFolder(string path) => MakeFolder(ToWrite(path));
+
+    static void MakeFolder(string path)
+    {
+        try { Directory.CreateDirectory(path); }
+        catch (IOException) when (FileAmong(path) is { } file)
+        {
+            SetAside(file);
+            Directory.CreateDirectory(path);
+        }
+    }
 
     /// <summary>A file that grows or is changed in place, in a folder that is made if need be.</summary>
     public static FileStream Open(string path, FileMode mode, FileAccess access, FileShare share = FileShare.Read, int bufferSize = 4096)
     {
-        if (access == FileAccess.Read) return new(ToRead(path), mode, access, share, bufferSize);
+        ToOpen(path, mode, access);
         if (mode != FileMode.Open) CreateFolderFor(path);
-        return new(ToWrite(path), mode, access, share, bufferSize);
+        return new(path, mode, access, share, bufferSize);
     }
+
+    /// <summary>All modes but one make a file that isn't there, also to read it.</summary>
+    internal static string ToOpen(string path, FileMode mode, FileAccess access) =>
+        mode == FileMode.Open && access == FileAccess.Read ? ToRead(path) : ToWrite(path);
 
     public static void Append(string path, string text)
     {
@@ -116,7 +130,24 @@ public static class GameFiles
 
     internal static void CreateFolderFor(string file)
     {
-        if (Path.GetDirectoryName(Path.GetFullPath(ToWrite(file))) is { } folder) Directory.CreateDirectory(folder);
+        if (Path.GetDirectoryName(Path.GetFullPath(ToWrite(file))) is { } folder) MakeFolder(folder);
+    }
+
+    /// <summary>The file in the place of a folder, or of one above it.</summary>
+    static string? FileAmong(string path)
+    {
+        string? folder = Path.GetFullPath(path);
+        while (folder is not null && !File.Exists(folder)) folder = Path.GetDirectoryName(folder);
+        return folder is not null && CanWrite(folder) ? folder : null;
+    }
+
+    /// <summary>For what stands in the place of something else, and would be in the way at every start.</summary>
+    internal static void SetAside(string path)
+    {
+        string aside = path + ".aside";
+        for (int i = 2; Path.Exists(aside); i++) aside = $"{path}.aside{i}";
+        Directory.Move(path, aside);
+        Log.Warning($"{path} was in the way, and is {Path.GetFileName(aside)} now");
     }
 
     static string Closed(string folder) => Path.TrimEndingDirectorySeparator(Path.GetFullPath(folder)) + Path.DirectorySeparatorChar;

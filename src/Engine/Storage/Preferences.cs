@@ -122,13 +122,15 @@ public static class Preferences
     {
         try
         {
-            Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
+            GameFiles.CreateFolder(Path.GetDirectoryName(Path.GetFullPath(path))!);
+            if (Directory.Exists(path)) GameFiles.SetAside(path);
             if (!File.Exists(path)) return;
-            Stored stored = JsonSerializer.Deserialize<Stored>(File.ReadAllBytes(path), format)
+            Dictionary<string, Dictionary<string, JsonElement>?> stored =
+                JsonSerializer.Deserialize<Dictionary<string, Dictionary<string, JsonElement>?>>(File.ReadAllBytes(path), format)
                 ?? throw new JsonException("it holds nothing");
-            foreach ((string key, int value) in stored.Ints ?? []) values[key] = value;
-            foreach ((string key, float value) in stored.Floats ?? []) values[key] = value;
-            foreach ((string key, string value) in stored.Texts ?? []) values[key] = value;
+            Take<int>(stored.GetValueOrDefault(nameof(Stored.Ints)));
+            Take<float>(stored.GetValueOrDefault(nameof(Stored.Floats)));
+            Take<string>(stored.GetValueOrDefault(nameof(Stored.Texts)));
         }
         catch (JsonException e)
         {
@@ -141,6 +143,14 @@ public static class Preferences
             file = null; // what can't be read must not be replaced
             Log.Error($"The preferences can't be read, and nothing will be saved: {e.Message}");
         }
+    }
+
+    /// <summary>One that is no such value costs none of the others.</summary>
+    static void Take<T>(Dictionary<string, JsonElement>? stored)
+    {
+        foreach ((string key, JsonElement value) in stored ?? [])
+            try { values[key] = value.Deserialize<T>(format) ?? throw new JsonException("it is null"); }
+            catch (JsonException e) { Log.Warning($"The preference {key} can't be read, and counts as missing: {e.Message}"); }
     }
 
     sealed record Stored(Dictionary<string, int>? Ints, Dictionary<string, float>? Floats, Dictionary<string, string>? Texts);

@@ -5,7 +5,7 @@ namespace Engine;
 /// game keeps its files.
 /// </summary>
 public class ScriptFile(string path, FileMode mode, FileAccess access, FileShare share)
-    : FileStream(access == FileAccess.Read ? GameFiles.ToRead(path) : GameFiles.ToWrite(path), mode, access, share)
+    : FileStream(GameFiles.ToOpen(path, mode, access), mode, access, share)
 {
     public ScriptFile(string path, FileMode mode) : this(path, mode, AccessFor(path, mode)) { }
     public ScriptFile(string path, FileMode mode, FileAccess access) : this(path, mode, access, FileShare.Read) { }

@@ -250,11 +250,9 @@ public partial class AssetBundleManager
         if (attempts % Math.Max(resource_urls?.Length ?? 0, 1) != 0) ReWWW(bundle, $"{url}{errcode}{errorDes}");
         else
         {
-            if (errcode == BgDownloadMgr.CrcError) // each host sends what the list doesn't want
-            {
-                bundle.Postpone();
-                ForgetKeptList();
-            }
+            // Each host has something else than the list wants, or nothing at all.
+            if (errcode == BgDownloadMgr.CrcError) bundle.Postpone();
+            if (errcode is BgDownloadMgr.CrcError or (int)WEB_REQ_CODE.HttpError) ForgetKeptList();
             Log.Error($"Downloading {url} {errorDes}");
         }
     }

@@ -111,10 +111,10 @@ public partial class AssetBundleManager
     /// <summary>Asks the addresses of the last configuration, or else of the local one, host after host.</summary>
     static IEnumerator FetchConfig(StringBuilder logStep)
     {
-        string? json = droppedConfig ?? ReadConfig(LocalPathNoVer(UPDATE_CONFIG, false));
+        UpdateInfo? last = ParseConfig(droppedConfig) ?? ReadConfig(m_BaseDownloadingPath) ?? ReadConfig(BaseInternalPath);
         LogHelpBase.Instance.Log("ABM:ReadLocalFile_update_json");
         logStep.Append(">>2");
-        if (ParseConfig(json) is not { } config) yield break;
+        if (last is not { } config) yield break;
         res_key = config.Res_Key;
         ch_res_key = config.Ch_Res_Key;
         file_url = config.FilesUrl;
@@ -159,10 +159,19 @@ public partial class AssetBundleManager
         }
     }
 
-    static string? ReadConfig(string path)
+    static UpdateInfo? ReadConfig(string folder)
     {
-        if (UPDATE_CONFIG == PlainConfig) return ReadLocalFile(path);
-        return GameFiles.Exists(path) ? DecryptConfig(GameFiles.Read(path)) : null;
+        string path = folder + UPDATE_CONFIG;
+        if (UPDATE_CONFIG == PlainConfig) return ParseConfig(ReadLocalFile(path));
+        try
+        {
+            return GameFiles.Exists(path) ? ParseConfig(DecryptConfig(GameFiles.Read(path))) : null;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException or System.Security.Cryptography.CryptographicException)
+        {
+            Log.Error($"{path} can't be read: {e.Message}");
+            return null;
+        }
     }
 
     /// <summary>Of a configuration that is stored under another name than its own.</summary>

@@ -45,8 +45,7 @@ public static class Analytics
     /// <summary>When the first event was tracked on this device.</summary>
     public static long GetFirstTimeStamp()
     {
-        string stored = Preferences.GetText(FirstTimeKey);
-        if (stored != "") return long.Parse(stored);
+        if (long.TryParse(Preferences.GetText(FirstTimeKey), out long first)) return first;
         long now = GetTimeStamp();
         Preferences.SetText(FirstTimeKey, now.ToString());
         return now;

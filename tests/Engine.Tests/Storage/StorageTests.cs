@@ -50,6 +50,39 @@ public sealed class StorageTests : IDisposable
         Assert.Equal("""{ "Ints": { "level": 7""", File.ReadAllText(file + ".broken"));
     }
 
+    [Fact]
+    public void A_preference_that_cannot_be_read_costs_none_of_the_others()
+    {
+        string file = Path.Combine(folder, "preferences.json");
+        File.WriteAllText(file, """{ "Ints": { "level": 7, "gold": "much", "steps": 1.5 }, "Texts": { "name": null, "town": "x" }, "Floats": null }""");
+        Preferences.Open(file);
+        Preferences.SetText("name", "Ann");
+        Preferences.Open(file);
+        Assert.Equal((7, 0, 0, "Ann", "x"), (Preferences.GetInt("level"), Preferences.GetInt("gold"), Preferences.GetInt("steps"),
+            Preferences.GetText("name"), Preferences.GetText("town")));
+    }
+
+    [Fact]
+    public void What_stands_in_the_place_of_a_folder_is_set_aside()
+    {
+        string saved = Path.Combine(folder, "saved");
+        File.WriteAllText(saved, "no folder");
+        GameFiles.Confine(saved);
+        try
+        {
+            GameFiles.CreateFolder(saved + "/deep/er");
+            File.WriteAllText(saved + "/deep/file", "");
+            WholeFile.Write(saved + "/deep/file/a.txt", "a");
+            Directory.CreateDirectory(saved + "/preferences.json");
+            Preferences.Open(saved + "/preferences.json");
+            Preferences.SetInt("level", 7);
+            Preferences.Open(saved + "/preferences.json");
+        }
+        finally { GameFiles.Confine(null); }
+        Assert.Equal(("no folder", "a", 7),
+            (File.ReadAllText(saved + ".aside"), File.ReadAllText(saved + "/deep/file/a.txt"), Preferences.GetInt("level")));
+    }
+
     [Theory]
     [InlineData("a/b.txt", "a/b.txt")]
     [InlineData("a\\b.txt", "a/b.txt")]
@@ -133,6 +166,10 @@ public sealed class StorageTests : IDisposable
             Assert.Throws<UnauthorizedAccessException>(() => GameFiles.ReadText(chosen + "2"));
             Assert.Throws<UnauthorizedAccessException>(() => GameFiles.Delete(chosen));
             Assert.Throws<UnauthorizedAccessException>(() => GameFiles.Delete(Path.Combine(program, "a.txt")));
+            string missing = Path.Combine(program, "b.txt"); // opening it to read could make it
+            Assert.Throws<UnauthorizedAccessException>(() => new ScriptFile(missing, FileMode.OpenOrCreate, FileAccess.Read));
+            Assert.Throws<UnauthorizedAccessException>(() => GameFiles.Open(missing, FileMode.OpenOrCreate, FileAccess.Read));
+            Assert.False(File.Exists(missing));
         }
         finally { GameFiles.Confine(null); }
     }

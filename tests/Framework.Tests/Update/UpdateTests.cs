@@ -171,15 +171,17 @@ public sealed class UpdateTests : IDisposable
 
     /// <summary>A server's mistake must not outlast its repair, on the machines of those who came in between.</summary>
     [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void A_wrong_list_is_forgotten_when_it_leads_nowhere(bool listed)
+    [InlineData("sum")]
+    [InlineData("name")]
+    [InlineData("release")]
+    public void A_wrong_list_is_forgotten_when_it_leads_nowhere(string mistake)
     {
         Publish(Changed);
         const string List = "resource/2/files2.txt";
         byte[] right = server.Files[List];
         JObject wrong = JObject.Parse(Encoding.UTF8.GetString(right));
-        if (listed) wrong["list"]!["ui"]![3] = "12345";
+        if (mistake == "sum") wrong["list"]!["ui"]![3] = "12345";
+        else if (mistake == "release") wrong["list"]!["ui"]![0] = "99";
         else ((JObject)wrong["list"]!).Remove("ui");
         server.Files[List] = mirror.Files[List] = Encoding.UTF8.GetBytes(wrong.ToString());
         Go();
@@ -197,6 +199,34 @@ public sealed class UpdateTests : IDisposable
         answers.Clear();
         Ask("ui");
         stage.Until(() => answers.Contains("ui of today"), 0.1);
+    }
+
+    /// <summary>Else no start would ever come to its end.</summary>
+    [Theory]
+    [InlineData("setting utc0_timestamp")]
+    [InlineData("file persistent")]
+    [InlineData("file persistent/AssetBundles")]
+    [InlineData("file persistent/NewCaching")]
+    [InlineData("file persistent/AssetBundles/Android/files.txt")]
+    [InlineData("file persistent/AssetBundles/Android/localfiles.txt")]
+    [InlineData("file persistent/AssetBundles/Android/update.json")]
+    [InlineData("file persistent/NewCaching/ncfiles.txt")]
+    public void What_cannot_be_read_counts_as_missing(string what)
+    {
+        if (what.Split(' ') is ["file", var name])
+        {
+            string place = stage.House.Folder[name];
+            if (Directory.Exists(place)) Directory.Delete(place, true);
+            stage.House.Folder.Write(name, "nonsense");
+        }
+        else Preferences.SetText(what.Split(' ')[1], "nonsense");
+        Analytics.Properties.Clear();
+        Publish(Changed);
+        Go();
+        stage.Until(() => completed);
+        OpenGame();
+        Ask("ui");
+        stage.Until(() => answers.Contains("ui of today"));
     }
 
     [Fact]

@@ -22,7 +22,7 @@ public sealed class LevelsManager : PembleSingleton<LevelsManager>
         int mine = ++asked;
         string path = $"casualgame/snarvel/game/art/levels/level{level}{_levelExtension}";
         Log.Info("LoadSaveLevel: " + path);
-        if (File.Exists(SavedFile(level))) Build(Parse(GameFiles.ReadText(SavedFile(level))));
+        if (File.Exists(SavedFile(level)) && Read(GameFiles.ReadText(SavedFile(level))) is { } own) Build(own);
         else SnarvelEnter.Instance.Loader?.Invoke(path, asset =>
         {
             if (mine == asked && Alive) Build(Parse(asset is TextAsset { Alive: true } text ? text.Text : null));
@@ -44,11 +44,16 @@ public sealed class LevelsManager : PembleSingleton<LevelsManager>
             return new();
         }
         Log.Info("levelSaveJson: " + text);
-        try { return JsonText.Parse<Level>(text) ?? new(); }
+        return Read(text) ?? new();
+    }
+
+    static Level? Read(string text)
+    {
+        try { return JsonText.Parse<Level>(text); }
         catch (System.Text.Json.JsonException e)
         {
-            Log.Error($"This level can't be read and stays empty: {e.Message}");
-            return new();
+            Log.Error($"This level can't be read: {e.Message}");
+            return null;
         }
     }
 
