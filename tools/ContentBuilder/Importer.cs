@@ -1,3 +1,5 @@
+using Scripting;
+
 namespace ContentBuilder;
 
 /// <summary>
@@ -19,12 +21,13 @@ sealed record Importer(
         new(AssetKind.Texture, [".png", ".jpg", ".jpeg", ".webp"], [typeof(Texture), typeof(Sprite)], PictureFile.Sprites,
         PictureFile.Head),
         new(AssetKind.Shader, [".glsl"], [typeof(Shader)], NoParts, CheckShader),
+        new(AssetKind.Text, [".lua"], [typeof(TextAsset)], NoParts, CheckScript),
         new(AssetKind.Font, [".ttf", ".otf"], [typeof(Font)], NoParts),
         new(AssetKind.Sound, [".wav", ".ogg", ".mp3"], [typeof(SoundClip)], NoParts, Check(static file => SoundReader.Open(file))),
         new(AssetKind.Video, [".gif", ".video"], [typeof(VideoClip)], NoParts, Check(static file => new VideoClip(file))),
     ];
 
-    /// <summary>Scripts, tables and all else that the engine only hands over.</summary>
+    /// <summary>Tables and all else that the engine only hands over.</summary>
     static readonly Importer bytes = new(AssetKind.Text, [], [typeof(TextAsset)], NoParts);
 
     public static Importer Of(Source file) => Array.Find(all, i => i.Extensions.Contains(file.Extension)) ?? bytes;
@@ -38,6 +41,18 @@ sealed record Importer(
         {
             int end = e.Message.IndexOf("): ", StringComparison.Ordinal);
             compilation.Problems.Add(new(file.FilePath, int.Parse(e.Message.AsSpan(1, end - 1)), 1), e.Message[(end + 3)..]);
+        }
+        return [];
+    }
+
+    static byte[] CheckScript(Source file, Compilation compilation)
+    {
+        using Lua lua = new();
+        try { lua.Load(System.IO.File.ReadAllText(file.File), "script").Release(); }
+        catch (LuaException e) // "script:line: what is wrong"
+        {
+            string[] parts = e.Message.Split(':', 3);
+            compilation.Problems.Add(new(file.FilePath, int.Parse(parts[1]), 1), parts[2].Trim());
         }
         return [];
     }

@@ -97,6 +97,7 @@ public sealed class BuilderTests : IDisposable
             .With("a/Closed.xml", "<object>")
             .With("art/x.png", "no picture")
             .With("art/water.glsl", "#pragma queue\n#pragma colour")
+            .With("lua/games.lua", "return {\n  'army'\n  'ropes',\n}")
             .With("bundles.xml", """<bundles><bundle folder="b"/><bundle folder="a" encripted="true"/></bundles>""");
         for (int run = 0; run < 2; run++)
             Assert.Equal("""
@@ -112,11 +113,12 @@ public sealed class BuilderTests : IDisposable
                 art/x.png: error: this is no PNG, JPEG or WebP picture
                 bundles.xml(1,11): error: there are no files in the folder 'b'
                 bundles.xml(1,49): error: a bundle has no 'encripted'; did you mean 'encrypted'?
+                lua/games.lua(3,1): error: '}' expected (to close '{' at line 1) near ''ropes''
                 """, content.Build().Problems);
         Assert.Equal(before, File.GetLastWriteTimeUtc(content.FileOf("a")));
 
         content.Without("a/Window.xml").Without("a/Weapon.xml").Without("a/Bullet.xml").Without("a/Closed.xml").Without("art/x.png")
-            .Without("art/water.glsl").Without("bundles.xml");
+            .Without("art/water.glsl").Without("bundles.xml").Without("lua/games.lua");
         Assert.Equal("", content.With("a/Good.xml", "<object/>").Build().Problems);
 
         content.With("a/part/Odd.xml", "<object/>").With("bundles.xml", """<bundles><bundle folder="a/part"/></bundles>""");
