@@ -23,6 +23,8 @@ sealed class FtpServer : IDisposable
 
     /// <summary>What it answers to LIST, NLST and RETR.</summary>
     public string Sends { get; set; } = "";
+    /// <summary>Milliseconds from one byte of that to the next; 0 for all at once.</summary>
+    public int Pause { get; set; }
     public string? Refuses { get; set; }
     /// <summary>Its last word after that.</summary>
     public string Ends { get; set; } = "226 sent";
@@ -70,7 +72,12 @@ sealed class FtpServer : IDisposable
                     break;
                 case "LIST" or "NLST" or "RETR":
                     writer.WriteLine("150 here it comes");
-                    using (TcpClient download = data.AcceptTcpClient()) download.GetStream().Write(Encoding.UTF8.GetBytes(Sends));
+                    using (TcpClient download = data.AcceptTcpClient())
+                        foreach (byte[] piece in Encoding.UTF8.GetBytes(Sends).Chunk(Pause > 0 ? 1 : int.MaxValue))
+                        {
+                            download.GetStream().Write(piece);
+                            Thread.Sleep(Pause);
+                        }
                     writer.WriteLine(Ends);
                     break;
                 case "QUIT": writer.WriteLine("221 bye"); return;

@@ -22,7 +22,8 @@ public partial class LogDebug
         public Action<FileInfo>? callback;
     }
 
-    const int FtpPatience = 15_000; // milliseconds
+    /// <summary>Milliseconds that a server has to take a file.</summary>
+    internal static int FtpPatience = 15_000;
 
     /// <summary>With this many files a clean-up begins, and leaves <see cref="DELETE_FILE_COUNT"/> fewer.</summary>
     public static uint MAX_FILE_COUNT = 50;
@@ -202,8 +203,17 @@ public partial class LogDebug
         request.Method = System.Net.WebRequestMethods.Ftp.UploadFile;
         request.Timeout = request.ReadWriteTimeout = FtpPatience;
         request.Credentials = new System.Net.NetworkCredential(ftpUserName, ftpPassworld);
-        using (Stream upload = request.GetRequestStream()) upload.Write(content);
-        using System.Net.WebResponse answer = request.GetResponse(); // only the answer tells that the server has kept it
+        System.Threading.Tasks.Task sent = System.Threading.Tasks.Task.Run(() =>
+        {
+            using (Stream upload = request.GetRequestStream()) upload.Write(content);
+            using System.Net.WebResponse answer = request.GetResponse(); // only the answer tells that the server has kept it
+        });
+        if (!((IAsyncResult)sent).AsyncWaitHandle.WaitOne(FtpPatience)) // the request's own limits hold for each piece
+        {
+            request.Abort();
+            throw new TimeoutException($"{url} takes too long");
+        }
+        sent.GetAwaiter().GetResult();
     }
 
     /// <summary>Sends the bytes as a file of a form; the callback gets the finished request, whether it went well or not.</summary>

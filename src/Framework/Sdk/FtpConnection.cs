@@ -8,15 +8,16 @@ using System.Text;
 /// </summary>
 sealed class FtpConnection : IDisposable
 {
-    const int LongestLine = 8192, StandardPort = 21;
+    const int BlockSize = 65536, LongestLine = 8192, StandardPort = 21;
+    const int LeastSpeed = 50; // bytes a millisecond
 
-    /// <summary>Milliseconds that the server has for an answer, however it dawdles.</summary>
-    internal static int Patience = 15_000;
+    /// <summary>Milliseconds that a visit may take, besides those for what is sent or brought: the game stands still meanwhile.</summary>
+    internal static int Patience = 5000;
 
     readonly TcpClient control;
     readonly BufferedStream lines;
     readonly string host;
-    long giveUp;
+    long giveUp = Environment.TickCount64 + Patience;
 
     /// <param name="server">The host, with a port if it isn't the usual one.</param>
     public FtpConnection(string server, string user, string password, string folder)
@@ -41,12 +42,16 @@ sealed class FtpConnection : IDisposable
 
     public string Answer { get; private set; } = "";
 
+    /// <summary>Milliseconds until the server is given up.</summary>
+    int Left => giveUp - Environment.TickCount64 is > 0 and var left
+        ? (int)Math.Min(left, int.MaxValue) : throw new TimeoutException("the server comes to no end");
+
     TcpClient Connect(int port)
     {
         TcpClient client = new() { SendTimeout = Patience, ReceiveTimeout = Patience };
         try
         {
-            if (client.ConnectAsync(host, port).Wait(Patience)) return client;
+            if (client.ConnectAsync(host, port).Wait(Left)) return client;
             throw new TimeoutException($"{host} doesn't answer");
         }
         catch (Exception e)
@@ -66,16 +71,32 @@ sealed class FtpConnection : IDisposable
         return Take();
     }
 
-    /// <summary>Opens a second connection for what the command sends or brings; the visit is over when that was passed on.</summary>
-    public void Transfer(string command, Action<Stream> pass)
+    public void Send(string command, Stream content) =>
+        Transfer(command, line => Copy(line, content, line.GetStream(), long.MaxValue));
+
+    /// <param name="most">More bytes are an error.</param>
+    public void Bring(string command, Stream into, long most) => Transfer(command, line => Copy(line, line.GetStream(), into, most));
+
+    /// <summary>Opens a second connection for the command.</summary>
+    void Transfer(string command, Action<TcpClient> pass)
     {
-        using (TcpClient data = Connect(DataPort()))
+        using (TcpClient line = Connect(DataPort()))
         {
             Say(command);
-            using NetworkStream stream = data.GetStream();
-            pass(stream);
+            pass(line);
         }
         Take(); // only this tells that all has arrived
+    }
+
+    void Copy(TcpClient line, Stream from, Stream to, long most)
+    {
+        byte[] block = new byte[BlockSize];
+        for (int read; (read = from.Read(block)) > 0; line.ReceiveTimeout = line.SendTimeout = Left)
+        {
+            if ((most -= read) < 0) throw new IOException("it comes to no end");
+            to.Write(block, 0, read);
+            giveUp += read / LeastSpeed;
+        }
     }
 
     int DataPort()
@@ -96,7 +117,6 @@ sealed class FtpConnection : IDisposable
     /// <summary>An answer of several lines begins with "220-" and ends with "220 ".</summary>
     int Take()
     {
-        giveUp = Environment.TickCount64 + Patience;
         string line = ReadLine(), end = line[..Math.Min(3, line.Length)] + " ";
         while (line.Length > 3 && !line.StartsWith(end, StringComparison.Ordinal)) line = ReadLine();
         Answer = line;
@@ -109,7 +129,7 @@ sealed class FtpConnection : IDisposable
         List<byte> line = [];
         while (line.Count < LongestLine)
         {
-            if (Environment.TickCount64 > giveUp) throw new TimeoutException("the server comes to no end");
+            control.ReceiveTimeout = Left;
             int next = lines.ReadByte();
             if (next < 0) throw new IOException("the server hung up");
             if (next == '\n') return Encoding.UTF8.GetString([.. line]).TrimEnd('\r');

@@ -8,7 +8,7 @@ using System.Text.RegularExpressions;
 /// </summary>
 public partial class FtpWeb
 {
-    const int BlockSize = 65536, NotThere = 550, LongestList = 16 << 20;
+    const int NotThere = 550, LongestList = 16 << 20;
     internal static long LongestFile = 1L << 30;
 
     string ftpRemotePath = "";
@@ -41,19 +41,6 @@ public partial class FtpWeb
         }
     }
 
-    /// <summary>Servers may dawdle, or send without end, while the caller waits.</summary>
-    static void Copy(Stream from, Stream to, long most)
-    {
-        TransferPace pace = new();
-        byte[] block = new byte[BlockSize];
-        for (int read; (read = from.Read(block)) > 0;)
-        {
-            pace.Count(read);
-            if ((most -= read) < 0) throw new IOException("it comes to no end");
-            to.Write(block, 0, read);
-        }
-    }
-
     // ---- files ----
 
     /// <summary>Sends a file under its own name. One that isn't there is an error of the caller.</summary>
@@ -67,14 +54,14 @@ public partial class FtpWeb
     public bool Upload(string filename, byte[] buff) => Upload(filename, new MemoryStream(buff));
 
     bool Upload(string name, Stream content) =>
-        Visit("Upload", server => server.Transfer("STOR " + name, stream => Copy(content, stream, long.MaxValue)));
+        Visit("Upload", server => server.Send("STOR " + name, content));
 
     /// <summary>Brings a file into a folder of this machine, where an older one stays until the new one is whole.</summary>
     public bool Download(string filePath, string fileName) => Visit("Download", server =>
     {
         string target = SafePath.Inside(filePath, fileName) ?? throw new UnauthorizedAccessException($"{fileName} leaves its folder");
         using WholeFile file = new(target);
-        server.Transfer("RETR " + fileName, stream => Copy(stream, file, LongestFile));
+        server.Bring("RETR " + fileName, file, LongestFile);
         file.Keep();
     });
 
@@ -145,7 +132,7 @@ public partial class FtpWeb
     static string[] List(FtpConnection server, string command)
     {
         MemoryStream list = new();
-        server.Transfer(command, stream => Copy(stream, list, LongestList));
+        server.Bring(command, list, LongestList);
         return [.. Encoding.UTF8.GetString(list.ToArray()).Split('\n').Select(static line => line.TrimEnd('\r'))
             .Where(line => line != "" && Entry(line).Name is not ("." or "..") && (command == "NLST" || !TotalLine().IsMatch(line)))];
     }

@@ -23,6 +23,10 @@ public sealed class HttpTests : IDisposable
     [InlineData("sends nothing", "", "", "", "")]
     [InlineData("misses it", "6|404 Not Found", "0|NotFound:", "404|30:404:", "404|CEngineWebRequest request error:5000:404:")]
     [InlineData("cuts it short", "6|", "0|ReceivedData EndRead fail:", "200|30:200:", "200|CEngineWebRequest request error:5000:200:")]
+    [InlineData("tells no length", "", "", "", "")]
+    [InlineData("tells no length of nothing", "", "", "", "")]
+    [InlineData("announces two gigabytes", "6|2147483647 bytes are more", "0|2147483647 bytes are more", "200|30:200:2147483647 bytes are",
+        "200|CEngineWebRequest request error:5000:200:2147483647 bytes are")]
     [InlineData("is gone", "6|", "0|", "0|30:0:", "0|CEngineWebRequest request error:5000:0:")]
     public void Every_way_of_fetching_tells_its_caller_once_how_it_went(string what, params string[] errors)
     {
@@ -30,6 +34,9 @@ public sealed class HttpTests : IDisposable
         {
             "answers" => LocalServer.Send(to, 200, [0xE9, (byte)'t', (byte)'e'], "Content-Type: text/plain; charset=\"ISO-8859-1\"; x=1"),
             "sends nothing" => LocalServer.Send(to, 200, []),
+            "tells no length" => to.WriteAsync("HTTP/1.1 200 OK\r\nConnection: close\r\n\r\néte"u8.ToArray()).AsTask(),
+            "tells no length of nothing" => to.WriteAsync("HTTP/1.1 200 OK\r\nConnection: close\r\n\r\n"u8.ToArray()).AsTask(),
+            "announces two gigabytes" => to.WriteAsync("HTTP/1.1 200 OK\r\nContent-Length: 2147483647\r\n\r\nhalf"u8.ToArray()).AsTask(),
             "misses it" => LocalServer.Send(to, 404, "no"u8.ToArray()),
             _ => to.WriteAsync("HTTP/1.1 200 OK\r\nContent-Length: 9\r\n\r\nhalf"u8.ToArray()).AsTask(),
         };
@@ -40,7 +47,7 @@ public sealed class HttpTests : IDisposable
             (CCallbackResponse response, bool success) = Fetch(way, server.Url("file"));
             Assert.Equal((way, errors[(int)way] == ""), (way, success));
             Assert.StartsWith(errors[(int)way], response.error ?? "");
-            if (success) Assert.Equal(what == "answers" ? "éte" : "", response.text);
+            if (success) Assert.Equal(what is "answers" or "tells no length" ? "éte" : "", response.text);
         }
     }
 
@@ -149,8 +156,9 @@ public sealed class HttpTests : IDisposable
         {
             seen.Add(fetch.Cache["list"]!.text);
             if (seen[^1] == "new") return;
+            server.Files["list"] = seen[^1] == "old" ? "bad"u8.ToArray() : "new"u8.ToArray();
+            if (seen[^1] == "bad") throw new FormatException("what can't be taken is no answer");
             fetch.finish = false;
-            server.Files["list"] = "new"u8.ToArray();
         };
         fetch.SetUrls("list", [server.Url("missing"), server.Url("list")]);
         fetch.SetUrls("other", [server.Url("other")]);

@@ -87,6 +87,50 @@ public sealed class ServiceTests : IDisposable
         Assert.False(SmtpClass.SendMail(server, "a@b.c", "ann", "secret", ["d@e.f"], "x", "x", null));   // nobody is there any more
     }
 
+    /// <summary>Only who says that he knows no encryption gets the mail without it.</summary>
+    [Theory]
+    [InlineData("")]
+    [InlineData("250 fine\r\n")]
+    [InlineData("454 not now\r\n")]
+    public void A_mail_server_that_offers_encryption_and_gives_none_gets_nothing(string answer)
+    {
+        int patience = SmtpClass.Patience;
+        SmtpClass.Patience = 1000;
+        TcpListener listener = new(IPAddress.Loopback, 0);
+        listener.Start();
+        List<string> heard = [];
+        _ = System.Threading.Tasks.Task.Run(() =>
+        {
+            while (true)
+            {
+                using TcpClient client = listener.AcceptTcpClient();
+                using StreamReader reader = new(client.GetStream());
+                void Say(string text) => client.GetStream().Write(System.Text.Encoding.ASCII.GetBytes(text));
+                try
+                {
+                    Say("220 ready\r\n");
+                    while (reader.ReadLine() is { } line)
+                    {
+                        lock (heard) heard.Add(line.Split(' ')[0]);
+                        Say(line.StartsWith("EHLO") ? "250-here\r\n250 STARTTLS\r\n" : line.StartsWith("STARTTLS") ? answer : "250 fine\r\n");
+                    }
+                }
+                catch (IOException) { } // he has gone
+            }
+        });
+        try
+        {
+            int port = ((IPEndPoint)listener.LocalEndpoint).Port;
+            Assert.False(SmtpClass.SendMail($"127.0.0.1:{port}", "a@b.c", "ann", "secret", ["d@e.f"], "x", "x", null));
+            lock (heard) Assert.DoesNotContain("MAIL", heard);
+        }
+        finally
+        {
+            SmtpClass.Patience = patience;
+            listener.Stop();
+        }
+    }
+
     [Fact]
     public void Mail_without_an_address_stays_and_is_no_error()
     {

@@ -121,6 +121,18 @@ public sealed class FtpTests : IDisposable
     }
 
     [Fact]
+    public void A_server_that_drips_is_left()
+    {
+        int patience = FtpConnection.Patience;
+        FtpConnection.Patience = 500;
+        using FtpServer server = new() { Sends = new('x', 3000), Pause = 10 };
+        Stopwatch time = Stopwatch.StartNew();
+        Assert.False(new FtpWeb($"127.0.0.1:{server.Port}", "", "ann", "secret").Download(here.Path, "map.txt"));
+        Assert.InRange(time.ElapsedMilliseconds, 400, 5000);
+        FtpConnection.Patience = patience;
+    }
+
+    [Fact]
     public void A_file_without_end_is_no_success()
     {
         long longest = FtpWeb.LongestFile;

@@ -101,6 +101,29 @@ public sealed class RpcTests : IDisposable
         Assert.False(RPCData.Create().SetData(1, noise, noise.Length));
     }
 
+    /// <summary>Each is small on the line, and large here.</summary>
+    [Fact]
+    public void A_flood_of_bombs_holds_up_no_frame()
+    {
+        using Socket peer = Connect();
+        byte[] bomb = Message(1, new('x', 4 << 20));
+        Task flood = Task.Run(() =>
+        {
+            try { for (int i = 0; i < 2000; i++) peer.Send(bomb); }
+            catch (SocketException) { } // the test is over
+        });
+        client.OnOneRPCDataFinishCallback = (_, text) => heard.Add($"{text.Length}");
+        Assert.False(SpinWait.SpinUntil(() => flood.IsCompleted, 1000), "the peer isn't held back");
+        for (int i = 0; i < 10; i++)
+        {
+            int was = heard.Count;
+            world.Step(0.01);
+            Assert.InRange(heard.Count - was, 0, 1);
+            Thread.Sleep(20);
+        }
+        Assert.InRange(heard.Count, 5, 11);
+    }
+
     [Fact]
     public void A_lie_ends_the_connection_and_an_old_one_says_nothing_of_the_new()
     {

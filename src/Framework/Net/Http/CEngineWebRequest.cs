@@ -18,6 +18,8 @@ public class CEngineWebRequest(IRunnableTaskExecutor executor) : IRequest, IRunn
     public IRunnableTaskExecutor? m_pExecutor = executor;
     public int m_nTimeoutMiliSec;
     string? lost; // why a piece did not reach the handler
+    bool measured;
+    readonly MemoryStream unmeasured = new(); // handlers want the length first: without one only the end tells it
 
     protected virtual int UsualTimeout => REQUESTTIMEOUT;
 
@@ -36,6 +38,7 @@ public class CEngineWebRequest(IRunnableTaskExecutor executor) : IRequest, IRunn
         m_pWebRequest = Engine.WebRequest.Get(strFileUrl);
         m_pWebRequest.Receiver = m_pDownloadHandler;
         m_pWebRequest.SetHeader("Range", "bytes=0-");
+        m_pWebRequest.MostBytes = CHttp.MostBytes;
         Limit(m_pWebRequest);
         m_pWebRequest.Send();
         m_nTimer = UtilityTool.GetTickCount();
@@ -94,10 +97,15 @@ public class CEngineWebRequest(IRunnableTaskExecutor executor) : IRequest, IRunn
 
     public void ReceiveComplete()
     {
+        if (measured) return;
+        int length = (int)unmeasured.Length;
+        ReceiveDownloadLength(length);
+        if (length > 0) Pass(unmeasured.GetBuffer(), length);
     }
 
     public virtual void ReceiveDownloadLength(int length)
     {
+        measured = true;
         m_totalByteLength = length;
         m_pHandler?.ReceiveDownloadLength(length, m_pWebRequest!.ResponseHeader("content-type"), m_strFileUrl);
     }
@@ -109,12 +117,18 @@ public class CEngineWebRequest(IRunnableTaskExecutor executor) : IRequest, IRunn
             Log.Error("CEngineWebRequest receiveArgs == null! url:" + m_strFileUrl);
             return;
         }
-        m_downloadedLenth += receiveArgs.length;
         m_nTimer = UtilityTool.GetTickCount();
+        if (measured) Pass(receiveArgs.data, receiveArgs.length);
+        else unmeasured.Write(receiveArgs.data, 0, receiveArgs.length);
+    }
+
+    void Pass(byte[] data, int length)
+    {
+        m_downloadedLenth += length;
         if (m_pHandler is null) return;
         try
         {
-            m_pHandler.OnDataStream(receiveArgs.data, (uint)receiveArgs.length, GetProgress(), m_strFileUrl);
+            m_pHandler.OnDataStream(data, (uint)length, GetProgress(), m_strFileUrl);
             if (m_downloadedLenth >= m_totalByteLength) m_pHandler.OnResponse(null, (uint)m_totalByteLength, m_strFileUrl);
         }
         catch (Exception e)

@@ -45,7 +45,12 @@ public class MirrorHttp : IRunnableTask
     {
         if (_cache.ContainsValue(null)) return false;
         finish = true;
-        callback?.Invoke(this);
+        try { callback?.Invoke(this); }
+        catch (Exception e) // what can't be taken is no answer
+        {
+            Log.Exception(e);
+            finish = false;
+        }
         if (finish) callback = null;
         return true;
     }

@@ -8,6 +8,9 @@ namespace Ostra.Script;
 /// <summary>Sends mail, for scripts.</summary>
 public class SmtpClass
 {
+    /// <summary>Milliseconds that the server has for a mail: the caller waits.</summary>
+    internal static int Patience = 30_000;
+
     /// <summary>One login for whatever the server asks.</summary>
     public class NetworkCredentialHost(string userName, string password, string domain) : ICredentialsByHost
     {
@@ -42,15 +45,16 @@ public class SmtpClass
                 string text = LogDebug.Instance.ReadAllText2(path, FileAccess.Read, FileShare.ReadWrite);
                 mail.Attachments.Add(Attachment.CreateAttachmentFromString(text, name, Encoding.UTF8, "text/plain"));
             }
+            client.Timeout = Patience;
             client.EnableSsl = true;
             client.Credentials = new NetworkCredentialHost(account, pwd, place[0]);
             try
             {
                 client.Send(mail);
             }
-            catch (SmtpException e) when (e is { StatusCode: SmtpStatusCode.GeneralFailure, InnerException: null })
+            catch (SmtpException e) when (e.Message.Contains("does not support secure connections")) // nothing else tells it apart
             {
-                // The server knows no encryption, and anybody on the way could read the password.
+                // Anybody on the way could read the password.
                 (client.EnableSsl, client.Credentials) = (false, null);
                 client.Send(mail);
             }

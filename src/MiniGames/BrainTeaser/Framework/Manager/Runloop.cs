@@ -2,7 +2,10 @@ using System.Threading;
 
 namespace ryxTessolin.Plugins.Corvane.VemCore.Manager;
 
-/// <summary>What other threads have to tell is heard here, on the main thread, once a frame.</summary>
+/// <summary>
+/// What other threads have to tell is heard here, on the main thread, once a frame. What they add meanwhile waits for the next one, or a
+/// flood would never let the frame end.
+/// </summary>
 public class Runloop : BaseManager<Runloop>
 {
     /// <summary>Spare observers of each type.</summary>
@@ -11,6 +14,7 @@ public class Runloop : BaseManager<Runloop>
     readonly Lock m_lock = new();
     readonly Queue<RunloopObserver> m_queue = [];
     readonly Dictionary<Type, Queue<RunloopObserver>> m_recycleDict = [];
+    int m_due, m_thread; // how many of the queue this frame hears, and where
 
     /// <summary>From any thread. After the game's end nobody waits for it any more.</summary>
     public static void Add(RunloopObserver? observer)
@@ -22,7 +26,11 @@ public class Runloop : BaseManager<Runloop>
     public void AddObserver(RunloopObserver? observer)
     {
         if (observer is null) return;
-        lock (m_lock) m_queue.Enqueue(observer);
+        lock (m_lock)
+        {
+            m_queue.Enqueue(observer);
+            if (Environment.CurrentManagedThreadId == m_thread) m_due = m_queue.Count;
+        }
     }
 
     public RunloopObserver? Pop()
@@ -30,9 +38,15 @@ public class Runloop : BaseManager<Runloop>
         lock (m_lock) return m_queue.TryDequeue(out RunloopObserver? next) ? next : null;
     }
 
+    RunloopObserver? Next()
+    {
+        lock (m_lock) return m_due-- > 0 ? Pop() : null;
+    }
+
     protected override void OnUpdate()
     {
-        while (Pop() is { } observer)
+        lock (m_lock) (m_due, m_thread) = (m_queue.Count, Environment.CurrentManagedThreadId);
+        while (Next() is { } observer)
         {
             try { observer.Operate(); }
             catch (Exception e) { Log.Exception(e, this); }

@@ -13,6 +13,7 @@ public class RPCClient
 {
     public static int MaxRead = 8192;
     const int MostUnread = 4 << 20; // bytes that a peer may leave lying
+    const int MostUnheard = 1 << 20; // that wait for the main thread; then the peer has to
 
     /// <summary>A connection from its first attempt to its end.</summary>
     sealed class Link(TcpClient client)
@@ -21,6 +22,23 @@ public class RPCClient
         public volatile bool Connected;
         public Task Sending = Task.CompletedTask; // the last message, which the next one waits for; its lock is the link's
         public int Waiting; // bytes
+
+        int unheard;
+        TaskCompletionSource? room;
+
+        /// <summary>Ends when there is room for more.</summary>
+        public Task Came(int bytes)
+        {
+            lock (this)
+                return (unheard += bytes) <= MostUnheard ? Task.CompletedTask
+                    : (room = new(TaskCreationOptions.RunContinuationsAsynchronously)).Task;
+        }
+
+        public void Heard(int bytes)
+        {
+            lock (this)
+                if ((unheard -= bytes) <= MostUnheard) room?.TrySetResult();
+        }
 
         public void End()
         {
@@ -100,10 +118,17 @@ public class RPCClient
             {
                 at += data.Append(buffer, at, count - at);
                 if (!data.IsBodyFinished) continue;
-                if (data.Cmd != HeartCmd) Tell(link, RPCMsgType.OneRPCDataFinish, data);
+                if (data.Cmd != HeartCmd)
+                {
+                    Task room = link.Came(Weight(data));
+                    Tell(link, RPCMsgType.OneRPCDataFinish, data);
+                    await room;
+                }
                 data = new();
             }
     }
+
+    static int Weight(RPCData data) => data.FullData.Length + 256; // with what carries it
 
     void Tell(Link link, RPCMsgType type, RPCData? data = null)
     {
@@ -115,6 +140,7 @@ public class RPCClient
 
     public void OnRunLoop(RPCClientMsg message)
     {
+        if (message.m_rpcData is { } data) (message.Link as Link)?.Heard(Weight(data));
         if (!ReferenceEquals(message.Link, current)) return; // of a connection that was closed here
         switch (message.m_msgType)
         {

@@ -14,7 +14,7 @@ public class RPCData
     public const int HeadFixSize = 7, LZ4MinSize = 1024;
     const int m_fixLz4RawBodySize = 4;
     const byte Plain = 1, Packed = 5, PackedToo = 6;
-    const int MostGrowth = 255; // what a byte of a packed block can become
+    const int MostPlain = 4 << 20; // a few packed bytes could become millions
 
     static int m_userReqId = 1;
 
@@ -46,6 +46,7 @@ public class RPCData
     public bool SetData(ushort cmd, byte[] bytes, int size)
     {
         Reset();
+        if (size > MostPlain) return Refuse(size);
         ReadOnlySpan<byte> payload = bytes.AsSpan(0, size), body = payload;
         Cmd = cmd;
         MsgType = size > LZ4MinSize ? Packed : Plain;
@@ -55,12 +56,7 @@ public class RPCData
             BinaryPrimitives.WriteInt32BigEndian(packed, size);
             body = packed.AsSpan(0, m_fixLz4RawBodySize + LZ4Codec.Encode(payload, packed.AsSpan(m_fixLz4RawBodySize)));
         }
-        if (body.Length > ushort.MaxValue)
-        {
-            Log.Error($"NetWorkError: {size} bytes don't fit into one message");
-            Reset();
-            return false;
-        }
+        if (body.Length > ushort.MaxValue) return Refuse(size);
 
         BodySize = body.Length;
         ReqId = (ushort)Interlocked.Increment(ref m_userReqId);
@@ -71,6 +67,13 @@ public class RPCData
         BinaryPrimitives.WriteUInt16BigEndian(m_fullData.AsSpan(5), cmd);
         body.CopyTo(m_fullData.AsSpan(HeadFixSize));
         return true;
+    }
+
+    bool Refuse(int size)
+    {
+        Log.Error($"NetWorkError: {size} bytes don't fit into one message");
+        Reset();
+        return false;
     }
 
     // ---- as it comes, in pieces ----
@@ -119,7 +122,7 @@ public class RPCData
         int block = body.Length - m_fixLz4RawBodySize;
         if (block < 0) throw new InvalidDataException("a packed message doesn't tell its length");
         int length = BinaryPrimitives.ReadInt32BigEndian(body);
-        if (length < 0 || length > (long)block * MostGrowth) throw new InvalidDataException($"{block} packed bytes can't be {length}");
+        if (length is < 0 or > MostPlain) throw new InvalidDataException($"{block} packed bytes can't be {length}");
         byte[] plain = new byte[length];
         if (LZ4Codec.Decode(body.AsSpan(m_fixLz4RawBodySize), plain) != length) throw new InvalidDataException("a packed message is damaged");
         return plain;
