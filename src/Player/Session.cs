@@ -74,7 +74,8 @@ static class Session
             if (end) break;
         }
         if (options.Stats) Console.WriteLine(times);
-        return world.RestartRequested && options.Frames == int.MaxValue;
+        // Who closes the program wants it closed, whatever a script has asked for.
+        return world.RestartRequested && !window.CloseRequested && !interrupted && options.Frames == int.MaxValue;
     }
 
     /// <summary>All that the game finds in place when it starts, and that needs no window.</summary>

@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Net;
 using System.Runtime.InteropServices;
 using Engine;
 using GameServer;
@@ -6,15 +7,23 @@ using GameServer;
 // A game server to develop against: a room in which everybody hears everybody, by TCP and by KCP over UDP; and another one, at the next
 // port, for the brain-teaser's RPC.
 
-const string Usage = "GameServer [--port 7070] [--lose 0]   the second is how many of a hundred datagrams get lost on the way";
+const string Usage = """
+    usage: GameServer [--port 7070] [--address 127.0.0.1] [--lose 0]
+
+      --address IP   where it listens; only this machine reaches it unless told otherwise, as by 0.0.0.0
+      --lose N       so many of a hundred datagrams get lost on the way
+    """;
 
 int port = 7070, lose = 0;
+IPAddress? address = IPAddress.Loopback;
 for (int i = 0; i < args.Length; i += 2)
 {
-    bool known = i + 1 < args.Length && int.TryParse(args[i + 1], CultureInfo.InvariantCulture, out int value) && args[i] switch
+    string value = i + 1 < args.Length ? args[i + 1] : "";
+    bool known = args[i] switch
     {
-        "--port" => (port = value) is >= 0 and < 65535,
-        "--lose" => (lose = value) is >= 0 and <= 99,
+        "--port" => int.TryParse(value, CultureInfo.InvariantCulture, out port) && port is >= 0 and < 65535,
+        "--lose" => int.TryParse(value, CultureInfo.InvariantCulture, out lose) && lose is >= 0 and <= 99,
+        "--address" => IPAddress.TryParse(value, out address),
         _ => false,
     };
     if (known) continue;
@@ -29,9 +38,9 @@ Log.Message += message =>
 try
 {
     Room room = new(Console.WriteLine);
-    using TcpDoor tcp = new(room, port);
-    using UdpDoor udp = new(room, tcp.Port, lose / 100.0);
-    using RpcDoor rpc = new(port == 0 ? 0 : port + 1, Console.WriteLine);
+    using TcpDoor tcp = new(room, address!, port);
+    using UdpDoor udp = new(room, address!, tcp.Port, lose / 100.0);
+    using RpcDoor rpc = new(address!, port == 0 ? 0 : port + 1, Console.WriteLine);
     using ManualResetEventSlim end = new();
     void End(PosixSignalContext signal)   // guests hear of a friendly end
     {
@@ -40,7 +49,7 @@ try
     }
     using PosixSignalRegistration key = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
     using PosixSignalRegistration stop = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
-    Console.WriteLine($"The server listens on port {tcp.Port}, TCP and UDP, and for RPC on port {rpc.Port}. Ctrl+C ends it.");
+    Console.WriteLine($"The server listens at {address}, port {tcp.Port}, TCP and UDP, and for RPC on port {rpc.Port}. Ctrl+C ends it.");
     end.Wait();
     return 0;
 }

@@ -29,10 +29,10 @@ sealed class RpcDoor : IDisposable
     readonly Action<string> log;
     int last;
 
-    public RpcDoor(int port, Action<string> log)
+    public RpcDoor(IPAddress address, int port, Action<string> log)
     {
         this.log = log;
-        listener = TcpListener.Create(port);
+        listener = new(address, port);
         listener.Start();
         _ = Run();
     }

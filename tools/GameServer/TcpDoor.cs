@@ -9,9 +9,9 @@ sealed class TcpDoor : IDisposable
 {
     readonly TcpListener listener;
 
-    public TcpDoor(Room room, int port)
+    public TcpDoor(Room room, IPAddress address, int port)
     {
-        listener = TcpListener.Create(port);   // of both families
+        listener = new(address, port);
         listener.Start();
         new Thread(() => Run(room)) { IsBackground = true, Name = "TCP door" }.Start();
     }

@@ -38,13 +38,11 @@ sealed class UdpDoor : IDisposable
     readonly byte[] datagram = new byte[65536], message = new byte[16384];
     volatile bool ends;
 
-    public UdpDoor(Room room, int port, double lose)
+    public UdpDoor(Room room, IPAddress address, int port, double lose)
     {
         (this.room, this.lose) = (room, lose);
-        bool both = Socket.OSSupportsIPv6;
-        socket = new(both ? AddressFamily.InterNetworkV6 : AddressFamily.InterNetwork, SocketType.Dgram, ProtocolType.Udp);
-        if (both) socket.DualMode = true;
-        socket.Bind(new IPEndPoint(both ? IPAddress.IPv6Any : IPAddress.Any, port));
+        socket = new(address.AddressFamily, SocketType.Dgram, ProtocolType.Udp);
+        socket.Bind(new IPEndPoint(address, port));
         thread = new(Run) { IsBackground = true, Name = "UDP door" };
         thread.Start();
     }

@@ -9,7 +9,10 @@ public static unsafe class Device
     /// <summary>The phone platform's code: one content set serves every desktop.</summary>
     public const int Platform = 11;
 
+    const int PagePause = 1000; // milliseconds between two pages
+
     static string clipboard = "";
+    static long nextPage;
 
     public static DeviceProfile Profile { get; set; } = new();
     public static SystemLanguage Language => Locale.Parse(Profile.Locale).SystemLanguage;
@@ -30,14 +33,24 @@ public static unsafe class Device
         }
     }
 
-    /// <summary>Opens a page in the system's browser. Local files and programs are refused: addresses come from outside.</summary>
+    /// <summary>The system's browser.</summary>
+    internal static Func<string, bool> Browser { get; set; } = static page => SDL_OpenURL(page);
+
+    /// <summary>
+    /// Opens a page in the system's browser. Local files and programs are refused: addresses come from outside. So is whatever follows at
+    /// once: a player asks for one page at a time.
+    /// </summary>
     /// <returns>Whether the system took it.</returns>
     public static bool OpenPage(string address)
     {
-        if (Uri.TryCreate(address, UriKind.Absolute, out Uri? uri) && (uri.Scheme == Uri.UriSchemeHttp || uri.Scheme == Uri.UriSchemeHttps))
-            return SDL_OpenURL(uri.AbsoluteUri);
-        Log.Warning($"Not opened, because only http and https pages are: {address}");
-        return false;
+        if (!Uri.TryCreate(address, UriKind.Absolute, out Uri? uri) || uri.Scheme != Uri.UriSchemeHttp && uri.Scheme != Uri.UriSchemeHttps)
+        {
+            Log.Warning($"Not opened, because only http and https pages are: {address}");
+            return false;
+        }
+        if (Environment.TickCount64 < nextPage) return false;
+        nextPage = Environment.TickCount64 + PagePause;
+        return Browser(uri.AbsoluteUri);
     }
 
     /// <summary>A desk doesn't shake, but the gamepads on it do.</summary>

@@ -26,6 +26,22 @@ public sealed class DeviceTests : IDisposable
         return DeviceProfile.Load(folder.Write("device.json", json));
     }
 
+    [Fact]
+    public void Three_hundred_pages_at_once_are_one()
+    {
+        Func<string, bool> browser = Device.Browser;
+        List<string> opened = [];
+        Device.Browser = page =>
+        {
+            opened.Add(page);
+            return true;
+        };
+        Utility utility = new();
+        for (int i = 0; i < 300; i++) utility.OpenSocialPage($"https://example.com/{i}", $"https://example.com/{i}");
+        Device.Browser = browser;
+        Assert.Equal(["https://example.com/0"], opened);
+    }
+
     [Theory]
     [InlineData("en-US", 2)]
     [InlineData("zh-HK", 3)]

@@ -1,3 +1,4 @@
+using System.Net;
 using System.Net.Sockets;
 using GameServer;
 using Ostra.Base;
@@ -16,8 +17,8 @@ public sealed class ServerTests : IDisposable
     public ServerTests()
     {
         Room room = new(line => { lock (log) log.Add(line); });
-        tcp = new(room, 0);
-        udp = new(room, tcp.Port, 0);
+        tcp = new(room, IPAddress.Loopback, 0);
+        udp = new(room, IPAddress.Loopback, tcp.Port, 0);
     }
 
     public void Dispose()
@@ -67,7 +68,7 @@ public sealed class ServerTests : IDisposable
     public void A_guest_who_talks_to_an_earlier_server_is_told_so()
     {
         using UdpClient client = new("127.0.0.1", tcp.Port) { Client = { ReceiveTimeout = 5000 } };
-        System.Net.IPEndPoint? from = null;
+        IPEndPoint? from = null;
         client.Send([1, 1, 1, 1]);
         Assert.Equal([2, 2, 2, 2], client.Receive(ref from));
         client.Send([0, 0, 0, 0]);
@@ -86,7 +87,7 @@ public sealed class ServerTests : IDisposable
             data.SetData(1, text);
             return data;
         }
-        using RpcDoor door = new(0, log.Add);
+        using RpcDoor door = new(IPAddress.Loopback, 0, log.Add);
         using TcpClient friend = new("localhost", door.Port) { ReceiveTimeout = 10_000 }, enemy = new("localhost", door.Port);
         Assert.ThrowsAny<IOException>(() =>
         {
