@@ -23,7 +23,8 @@ public partial class AssetsUpdator
         GameFiles.CreateFolder(basePath);
         Log("Updator:StartCheckLoad");
         assetsUpdateInfo = [];
-        yield return ReadBuiltIn(PACKAGE_JSON, isGarblePackageJson);
+        if (GameFiles.Exists(BaseLoader.GetStreamingAssetsPath() + PACKAGE_JSON)) // few programs have one
+            yield return ReadBuiltIn(PACKAGE_JSON, isGarblePackageJson);
         string? error = null;
         CurrStatus = Status.LoadingLocalVersionInfo;
         yield return ReadBuiltIn(AssetBundleManager.UPDATE_CONFIG, isGarbleUpdateJson, fault => error = fault);
