@@ -33,13 +33,12 @@ sealed class ControlPictures : Generator
     static void Band(SKCanvas canvas)
     {
         using SKPaint paint = new() { Color = SKColors.White, IsAntialias = true };
-        using SKFont font = new(SKTypeface.Default, 36);
         for (int i = 0; i <= Marks; i++)
         {
             float x = i * 1200f / Marks;
             bool named = i % 3 == 0;
             canvas.DrawRect(x - 2, named ? 56 : 64, 4, named ? 24 : 16, paint);
-            if (named) canvas.DrawText(winds[i / 3 % winds.Length], x, 42, SKTextAlign.Center, font, paint);
+            if (named) Letters(canvas, SKColors.White, 4, winds[i / 3 % winds.Length], x, 42, 26);
         }
     }
 }

@@ -3,7 +3,7 @@ using SkiaSharp;
 namespace ContentBuilder;
 
 /// <summary>Short words for what drawn pictures are made of. Paths are written as in SVG.</summary>
-public static class Painting
+public static partial class Painting
 {
     public static void Shape(SKCanvas c, SKColor color, string path)
     {

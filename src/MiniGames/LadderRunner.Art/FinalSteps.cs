@@ -60,12 +60,8 @@ sealed class FinalSteps : Generator
     {
         output.Picture($"{Kit.Folder}prize{prize}.png", 256, 160, c =>
         {
-            using SKTypeface face = SKTypeface.FromFamilyName(null, SKFontStyle.Bold);
-            using SKFont font = new(face, 128);
-            using SKPaint ink = Line(Palette.Ink, 18), paper = Fill(Palette.Cream);
-            string text = "×" + prize;
-            c.DrawText(text, 128, 124, SKTextAlign.Center, font, ink);
-            c.DrawText(text, 128, 124, SKTextAlign.Center, font, paper);
+            Letters(c, Palette.Ink, 36, "×" + prize, 128, 124, 84);
+            Letters(c, Palette.Cream, 18, "×" + prize, 128, 124, 84);
         });
         output.Text($"{Kit.Folder}prize{prize}.png.xml", """<Texture mipmaps="true"><sprite pixelsPerUnit="48"/></Texture>""");
     }

@@ -21,8 +21,7 @@ sealed class Fingers : Generator
             Outlined(c, 4, static c => Solid(c, SKColors.White, "M22 78 H168 q10 0 10 10 V132 q0 10 -10 10 H22 q-10 0 -10 -10 V88 q0 -10 10 -10 Z", 6));
             // an arrow and the key's name
             Stroke(c, Palette.Plum, 5, "M38 126 V112 H28 L44 94 L60 112 H50 V126 Z");
-            using SKFont font = new(SKTypeface.FromFamilyName("Noto Sans", SKFontStyle.Bold), 32);
-            c.DrawText("Shift", 76, 122, SKTextAlign.Left, font, Fill(Palette.Plum));
+            Letters(c, Palette.Plum, 5, "Shift", 117, 122, 23);
         });
         painter.Save("finger-mouse", 130, 180, static c =>
         {
