@@ -17,7 +17,7 @@ sealed class BuiltInContent : IDisposable
             folder.Write("content/own/" + name, text);
         Builder builder =
             new(folder["content"], folder["program"], folder["cache"], 1, () => new TypeCatalog([typeof(ABPathKey).Assembly]));
-        Assert.True(builder.Run(), string.Join('\n', builder.Problems.Lines("")));
+        Assert.True(builder.Run(), string.Join('\n', builder.Problems.Lines()));
         Resources.Folder = folder["program/resources"];
     }
 

@@ -51,6 +51,11 @@ public sealed class Builder(string content, string output, string cache, long pr
     /// <summary>Another one when the code of a type's assembly changed, or what generators and the builder share.</summary>
     static long CodeOf(Type type) => Hash.Of($"{type.Module.ModuleVersionId} {typeof(Generator).Module.ModuleVersionId}");
 
+    /// <summary>Where a file of the content lies: among the authored ones, or where a generator wrote it.</summary>
+    public string FileOf(string path) =>
+        Generators.Select(FolderOf).Prepend(content).Select(folder => Path.Combine(folder, path)).FirstOrDefault(File.Exists)
+        ?? Path.Combine(content, path);
+
     string FolderOf(Generator g) => Path.Combine(cache, "generated", g.Name);
 
     void Generate(Sources written) => Parallel.ForEach(Generators, g =>

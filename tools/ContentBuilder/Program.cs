@@ -25,7 +25,7 @@ Builder builder = new(content, output, cache, assemblies.Stamp, () => new TypeCa
         Environment.GetEnvironmentVariable("UPDATE_PASSPHRASE") ?? ""),
 };
 bool good = builder.Run();
-foreach (string line in builder.Problems.Lines(content + Path.DirectorySeparatorChar)) Console.WriteLine(line);
+foreach (string line in builder.Problems.Lines(builder.FileOf)) Console.WriteLine(line);
 if (builder.CompiledFiles + builder.WrittenFiles > 0)
     Console.WriteLine($"content: {builder.CompiledFiles} files compiled, {builder.WrittenFiles} written in {clock.ElapsedMilliseconds} ms");
 return good ? 0 : 1;

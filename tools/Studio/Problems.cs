@@ -25,8 +25,9 @@ public sealed class Problems
     }
 
     /// <summary>In the order of files and lines.</summary>
-    public IEnumerable<string> Lines(string folder = "") => all
+    /// <param name="fileOf">Where a file of the content lies.</param>
+    public IEnumerable<string> Lines(Func<string, string>? fileOf = null) => all
         .OrderBy(p => p.Place.File, StringComparer.Ordinal).ThenBy(p => p.Place.Line).ThenBy(p => p.Place.Column)
-        .Select(p => $"{folder}{p.Place}{p.Text}")
+        .Select(p => $"{(fileOf is null ? p.Place : p.Place with { File = fileOf(p.Place.File) })}{p.Text}")
         .Distinct();
 }
