@@ -15,6 +15,7 @@ if (args is not [var content, var program, var cache, .. var art])
 }
 
 Stopwatch clock = Stopwatch.StartNew();
+if (!Directory.Exists(cache)) Console.WriteLine("content: all pictures, sounds and levels are made for the first time; that takes some minutes");
 ComponentAssemblies assemblies = new(program);
 string output = Environment.GetEnvironmentVariable("CONTENT_OUTPUT") ?? Path.GetDirectoryName(Path.GetFullPath(program))!;
 Builder builder = new(content, output, cache, assemblies.Stamp, () => new TypeCatalog(assemblies.Load()))

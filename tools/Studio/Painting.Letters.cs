@@ -5,8 +5,6 @@ namespace ContentBuilder;
 // A font's letters would be others on each machine, and so would the pictures. Add what you write.
 public static partial class Painting
 {
-    const float Gap = 2.6f;
-
     /// <summary>Widths, and lines that stand on 0 and are ten high.</summary>
     static readonly Dictionary<char, (float Width, string Lines)> letters = new()
     {
@@ -37,13 +35,14 @@ public static partial class Painting
     /// <param name="height">Of capitals.</param>
     public static void Letters(SKCanvas c, SKColor color, float width, string text, float x, float y, float height)
     {
-        float size = height / 10, at = x - size * (text.Sum(static letter => letters[letter].Width) + Gap * (text.Length - 1)) / 2;
+        float size = height / 10, gap = width + size * 1.2f;
+        float at = x - (text.Sum(letter => letters[letter].Width * size + gap) - gap) / 2;
         foreach (char letter in text)
         {
             using SKPath lines = SKPath.ParseSvgPathData(letters[letter].Lines);
             lines.Transform(new(size, 0, at, 0, size, y, 0, 0, 1));
             c.DrawPath(lines, Line(color, width));
-            at += size * (letters[letter].Width + Gap);
+            at += letters[letter].Width * size + gap;
         }
     }
 }

@@ -58,11 +58,8 @@ sealed class FinalSteps : Generator
 
     static void Prize(GeneratorOutput output, int prize)
     {
-        output.Picture($"{Kit.Folder}prize{prize}.png", 256, 160, c =>
-        {
-            Letters(c, Palette.Ink, 36, "×" + prize, 128, 124, 84);
-            Letters(c, Palette.Cream, 18, "×" + prize, 128, 124, 84);
-        });
+        output.Picture($"{Kit.Folder}prize{prize}.png", 256, 160,
+            c => Outlined(c, 9, c => Letters(c, Palette.Cream, 18, "×" + prize, 128, 124, 84)));
         output.Text($"{Kit.Folder}prize{prize}.png.xml", """<Texture mipmaps="true"><sprite pixelsPerUnit="48"/></Texture>""");
     }
 }
