@@ -52,6 +52,7 @@ public sealed class ReleaseFolder(string folder)
         Write($"resource/{version}/{List}", written);
 
         config["version"] = version;
+        config["program_version"] = BuildSettings.ProgramVersion; // newer programs keep what they came with
         config["update_url"] = $"{addresses[0]}/{Configuration}";
         config["update_urls"] = new JArray(addresses.Select(static address => $"{address}/{Configuration}"));
         // Clients read "files2.txt" there, and keep it by its address: a folder that was begun anew has old numbers, but other sums.

@@ -1,5 +1,6 @@
 using System.Collections;
 using Ostra.Base;
+using Ostra.Common;
 using WebRequest = Engine.WebRequest;
 
 // The lists of files: what the release has, what came with the program, what earlier runs saved. The bundle manager gets all three.
@@ -30,13 +31,16 @@ public partial class AssetsUpdator
         Log("Updator:hashStreamingAssets");
 
         bool whole = IsOn(local_config, "use_inner_files") && IsOn(local_config, "wholepackage");
-        if (whole && TextOf(local_config, "remote_filesVer") == TextOf(local_config, "GetStreamingAssetsPath_filesVer"))
+        // Content that came with a newer program than the release was made for is newer, too.
+        bool ahead = hashStreamingAssets != null && TextOf(UpdateConfig!, "program_version") is { } made
+            && IsHigher(BuildSettings.ProgramVersion, made);
+        if (ahead || whole && TextOf(local_config, "remote_filesVer") == TextOf(local_config, "GetStreamingAssetsPath_filesVer"))
         {
             hashRemote = hashStreamingAssets;
             source = ListSource.BuiltIn;
         }
 
-        if (!string.IsNullOrEmpty(fileUrl) && !s_IsReviewing)
+        if (!ahead && !string.IsNullOrEmpty(fileUrl) && !s_IsReviewing)
         {
             string? second = TextOf(ApkUpdateConfig!, "ch_res_key");
             if (Preferences.GetText(AssetBundleManager.KeptListKey) == fileUrl

@@ -21,7 +21,7 @@ public partial class AssetsUpdator
         shouldInstallApk = false;
         string address = TextOf(serverUpdateInfo, "downdload_url") ?? "";
         Match version = Regex.Match(address, @"[^/\\]+?(\d+[\d.]+)\.(apk|ipa)$");
-        if (!version.Success || !Ostra.Script.Utility.VersionIsHigher(version.Groups[1].Value, BuildSettings.ProgramVersion))
+        if (!version.Success || !IsHigher(version.Groups[1].Value, BuildSettings.ProgramVersion))
         {
             Log("Updator:downdload_url");
             yield break;

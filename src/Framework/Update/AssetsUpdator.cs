@@ -310,6 +310,17 @@ public partial class AssetsUpdator : Component
     /// <summary>The servers' texts are scrambled.</summary>
     static bool Scrambled => Config.IsTrue("p_encryptUpdateAndServerInfo", false);
 
+    /// <summary>What servers tell may be no version.</summary>
+    internal static bool IsHigher(string left, string right)
+    {
+        try { return Ostra.Script.Utility.VersionIsHigher(left, right); }
+        catch (Exception e) when (e is FormatException or OverflowException)
+        {
+            LogError($"'{left}' and '{right}' can't be compared as versions");
+            return false;
+        }
+    }
+
     static string? TextOf(Dictionary<string, object?> table, string key) =>
         Convert.ToString(table.GetValueOrDefault(key), CultureInfo.InvariantCulture) is { Length: > 0 } text ? text : null;
     static long NumberOf(Dictionary<string, object?> table, string key) => table.GetValueOrDefault(key) is long number ? number : -1;

@@ -154,7 +154,7 @@ public class GameUpdateUI : Component
                 Show(forceUpdateAppStore, true);
                 if (AssetsUpdator.UpdateConfig?.GetValueOrDefault("skip_install_version") is { } least
                     && forceUpdateAppStore != null && forceUpdateAppStore.Transform.Find("btns/skip") is { Alive: true } skip)
-                    skip.SceneObject.Active = Script.Utility.VersionIsHigher(Common.BuildSettings.ProgramVersion, $"{least}");
+                    skip.SceneObject.Active = AssetsUpdator.IsHigher(Common.BuildSettings.ProgramVersion, $"{least}");
                 Log.Warning($"The force version has expired : {code} - {message}");
                 break;
             case AssetsUpdator.ErrCode.EReinstall:

@@ -167,6 +167,10 @@ public sealed class BuilderTests : IDisposable
         content.With("sheets/names.csv", "bow").Without("game/sword.xml").Build(levels);
         Assert.Equal(2, runs);
         Assert.DoesNotContain("game/sword.xml", content.Open("game").AssetNames);
+
+        content.With("sheets/names.csv", "").Build(new Levels(static output => output.Markup("game/bow.xml", new Element("Weapon", ("damage", "much")))));
+        string told = Assert.Single(content.Builder!.Problems.Lines(content.Builder.FileOf));
+        Assert.Contains("damage=\"much\"", File.ReadAllText(told[..told.IndexOf('(')]));
     }
 
     [Fact]

@@ -11,6 +11,7 @@ public sealed class ContentFolder : IDisposable
     public string Problems { get; private set; } = "";
     public int Compiled { get; private set; }
     public int Written { get; private set; }
+    internal Builder? Builder { get; private set; }
 
     /// <summary>What the program's components are; another catalog is a program whose code changed.</summary>
     public TypeCatalog Types { get; set; } = Game.Types;
@@ -42,11 +43,11 @@ public sealed class ContentFolder : IDisposable
 
     internal ContentFolder Build(params Generator[] generators)
     {
-        Builder builder = new(Path.Combine(Root, "content"), Output, Path.Combine(Root, "cache"), Types.GetHashCode(), () => Types)
+        Builder = new(Path.Combine(Root, "content"), Output, Path.Combine(Root, "cache"), Types.GetHashCode(), () => Types)
             { Generators = generators };
-        bool good = builder.Run();
-        Problems = string.Join('\n', builder.Problems.Lines());
-        (Compiled, Written) = (builder.CompiledFiles, builder.WrittenFiles);
+        bool good = Builder.Run();
+        Problems = string.Join('\n', Builder.Problems.Lines());
+        (Compiled, Written) = (Builder.CompiledFiles, Builder.WrittenFiles);
         Assert.Equal(good, Problems.Length == 0);
         return this;
     }

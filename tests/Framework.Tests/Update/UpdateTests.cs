@@ -130,6 +130,26 @@ public sealed class UpdateTests : IDisposable
         Assert.Equal(["files2.txt"], Directory.GetFiles(Served + "/resource/3").Select(Path.GetFileName));
     }
 
+    /// <summary>A program may be handed out before the release that was made for it.</summary>
+    [Theory]
+    [InlineData("program_version", "1.0.0", "ui", 0)]
+    [InlineData("program_version", "99.0", "ui of today", 1)]
+    [InlineData("program_version", "newest", "ui of today", 1)]
+    [InlineData("downdload_url", "http://127.0.0.1/Ostra_99999999999.apk", "ui of today", 1)]
+    public void Content_is_taken_from_whoever_has_the_newer_one(string key, string value, string ui, int asked)
+    {
+        Publish(Changed);
+        JObject config = JObject.Parse(Encoding.UTF8.GetString(server.Files["update.json"]));
+        config[key] = value;
+        server.Files["update.json"] = mirror.Files["update.json"] = Encoding.UTF8.GetBytes(config.ToString());
+        Go();
+        stage.Until(() => completed);
+        OpenGame();
+        Ask("ui");
+        stage.Until(() => answers.Count == 1);
+        Assert.Equal((ui, asked), (answers[0], Asked("/ui")));
+    }
+
     [Fact]
     public void A_dead_mirror_makes_no_difference_and_the_next_start_needs_no_list()
     {
@@ -323,12 +343,12 @@ public sealed class UpdateTests : IDisposable
         byte[] program = new byte[14_000_000];
         new System.Random(1).NextBytes(program);
         File.WriteAllBytes(Directory.CreateDirectory(stage.House.Folder["program"]) + "/game", program);
-        release.PublishProgram(stage.House.Folder["program"], "1.0.1", server.Url("").TrimEnd('/'));
+        release.PublishProgram(stage.House.Folder["program"], "99.0.1", server.Url("").TrimEnd('/'));
         Serve();
-        byte[] whole = server.Files["program/Ostra_1.0.1.apk"];
+        byte[] whole = server.Files["program/Ostra_99.0.1.apk"];
 
         // An earlier run has left a good part, one that is cut off, and one of another version.
-        string saved = stage.House.Saved + "Ostra_1.0.1.apk";
+        string saved = stage.House.Saved + "Ostra_99.0.1.apk";
         File.WriteAllBytes(saved + "00", whole[..AssetsUpdator._6M]);
         File.WriteAllBytes(saved + "01", whole[AssetsUpdator._6M..(AssetsUpdator._6M + 1000)]);
         File.WriteAllBytes(stage.House.Saved + "Ostra_0.9.apk02", [1, 2, 3]);

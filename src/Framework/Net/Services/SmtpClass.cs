@@ -9,7 +9,7 @@ namespace Ostra.Script;
 public class SmtpClass
 {
     /// <summary>Milliseconds that the server has for a mail: the caller waits.</summary>
-    internal static int Patience = 30_000;
+    internal static int Patience = 15_000;
 
     /// <summary>One login for whatever the server asks.</summary>
     public class NetworkCredentialHost(string userName, string password, string domain) : ICredentialsByHost
