@@ -145,7 +145,7 @@ sealed class Landscapes : Generator
             root.Add(Kit.Object("EnemyBirthRange" + n, field + new Vector3(0, -0.2f, 14),
                 new Element("MeshRenderer", ("mesh", Kit.Folder + "mesh/area.xml"), ("enabled", false))));
             root.Add(Kit.Object("CameraPos" + n, field + camera));
-            root.Add(Kit.Object("KingPos" + n, field + new Vector3(-3.5f, 0, -3.5f)));
+            root.Add(Kit.Object("KingPos" + n, field + new Vector3(-3.3f, 0, -3.5f)));
         }
         root.Add(Kit.Object("CameraMovePos", new(Kit.Middle - 0.1f, Kit.Height + 15, Kit.Door - 5)));
         root.Add(Kit.Object("BossPos", last + new Vector3(0, 0, 18)).Set("rotation", new Vector3(0, 180, 0)));

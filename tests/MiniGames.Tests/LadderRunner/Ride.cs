@@ -6,9 +6,6 @@ namespace MiniGames.Tests.LadderRunner;
 /// <summary>The ladder runner with the content that the program comes with, steered by a finger.</summary>
 sealed class Ride : IDisposable
 {
-    const double Frame = 0.02;
-    const float Width = 1080;
-
     static readonly string program = Path.GetDirectoryName(typeof(Ride).Assembly.GetCustomAttributes<AssemblyMetadataAttribute>()
         .Single(a => a.Key == "Player").Value)!;
     static readonly string bundles = Path.Combine(program, "package", "AssetBundles", "Android");
@@ -19,16 +16,22 @@ sealed class Ride : IDisposable
     readonly string resources = Resources.Folder;
     readonly Dictionary<string, EngineObject?> loaded = [];
     readonly List<Thing> things = [];
-    float finger = Width / 2;
+    readonly Vector2 size;
+    readonly double frame;
+    float finger;
 
     public Host Host { get; }
     public VelkorEnter.VelkorEnter Game { get; } = VelkorEnter.VelkorEnter.Instance;
 
-    public Ride()
+    /// <param name="size">Of the window, in pixels.</param>
+    /// <param name="rate">Pictures a second.</param>
+    public Ride((int X, int Y)? size = null, double rate = 50)
     {
+        frame = 1 / rate;
+        (int width, int height) = size ?? (1080, 1920);
         Resources.Folder = Path.Combine(program, "resources"); // layers and physics
         Host = new();
-        Host.World.Drawing.ScreenSize = new(Width, 1920);
+        Host.World.Drawing.ScreenSize = this.size = new(width, height);
         foreach (string shared in (string[])["casualgame/velkor/shared", "casualgame/ulvane/shared", "resources"])
             Bundle.Open(Path.Combine(bundles, shared));
     }
@@ -57,13 +60,13 @@ sealed class Ride : IDisposable
         if (keys is { } given) LevelRewardMgr.Instance.KeyCount = given;
         Host.Messages.Clear();
         Game.Open(level, (path, done) => done(Asset(path)), Host.Hear);
-        for (int i = 0; i < 20; i++) Host.World.Step(Frame);
+        for (int i = 0; i < 20; i++) Host.World.Step(frame);
         Look();
     }
 
     public void Wait(double seconds)
     {
-        for (double time = 0; time < seconds; time += Frame) Host.World.Step(Frame);
+        for (double time = 0; time < seconds; time += frame) Host.World.Step(frame);
     }
 
     /// <summary>Clicks where a part of a window is seen, whatever lies before it.</summary>
@@ -74,28 +77,29 @@ sealed class Ride : IDisposable
         Vector3 at = camera.WorldToScreen(area.TransformPoint(new(area.LocalRect.Center, 0)) + beside);
         Input.Post(InputEvent.Move(new(at.X, at.Y)));
         Input.Post(InputEvent.Press(new(at.X, at.Y)));
-        Host.World.Step(Frame);
+        Host.World.Step(frame);
         Input.Post(InputEvent.Release(new(at.X, at.Y)));
-        Host.World.Step(Frame);
+        Host.World.Step(frame);
     }
 
     /// <summary>Rides until the game tells how it ended.</summary>
     /// <param name="steer">Tells where the wheels should be, in units beside the middle; none leaves them.</param>
     public string Play(Func<float?> steer, double seconds = 90)
     {
-        Vector2 at = new(finger = Width / 2, 800);
+        Vector2 at = size / 2;
+        finger = at.X;
         Input.Post(InputEvent.Move(at));
         Input.Post(InputEvent.Press(at));
-        for (double time = 0; time < seconds && !Host.Messages.Exists(m => m.StartsWith("Finish", StringComparison.Ordinal)); time += Frame)
+        for (double time = 0; time < seconds && !Host.Messages.Exists(m => m.StartsWith("Finish", StringComparison.Ordinal)); time += frame)
         {
-            Host.World.Step(Frame);
+            Host.World.Step(frame);
             if (steer() is not { } wheels || Player.rollerStickProxy is not { Alive: true, totalLength: > 0 } stick) continue;
             float spread = 2 * MathF.Asin(Math.Clamp((wheels - 0.6f) / stick.totalLength, 0, 1)) * Angles.ToDegrees;
-            finger += (spread - stick.targetRot) / (stick.maxRot / stick.baseMaxRot * 360) * Width;
-            Input.Post(InputEvent.Move(new(finger, 800)));
+            finger += (spread - stick.targetRot) / (stick.maxRot / stick.baseMaxRot * 360) * size.X;
+            Input.Post(InputEvent.Move(at with { X = finger }));
         }
-        Input.Post(InputEvent.Release(new(finger, 800)));
-        Host.World.Step(Frame);
+        Input.Post(InputEvent.Release(at with { X = finger }));
+        Host.World.Step(frame);
         return Host.Messages is [string first, ..] ? first : "no end";
     }
 

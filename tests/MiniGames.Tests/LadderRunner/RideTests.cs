@@ -25,6 +25,26 @@ public sealed class RideTests(ITestOutputHelper output) : IDisposable
         Assert.Equal([], lost);
     }
 
+    [Theory, InlineData(270, 480, 20), InlineData(432, 960, 60), InlineData(1920, 1080, 30)]
+    public void Window_and_pace_change_nothing(int width, int height, double rate)
+    {
+        ride.Dispose();
+        using Ride other = new((width, height), rate);
+        foreach (int level in (int[])[3, 12, 25])
+        {
+            other.Open(level);
+            float highest = 0; // place of the rider's head in the picture
+            string end = other.Play(() =>
+            {
+                if (Ride.Player.playerState == PlayerState.Move && Ride.Player.curTotalDis > 0)
+                    highest = MathF.Max(highest, Camera.Main!.WorldToViewport(Ride.Player.human.Position + Vector3.UnitY).Y);
+                return other.Best();
+            });
+            Assert.Equal((level, "Finish True True 100"), (level, end));
+            Assert.InRange(highest, 0.4f, 0.97f);
+        }
+    }
+
     /// <summary>The first level waits for beginners; later on, luck doesn't help.</summary>
     [Fact]
     public void Who_does_not_look_gets_over_the_first_level_only()

@@ -70,6 +70,19 @@ public sealed class ShopTests : IDisposable
     }
 
     [Fact]
+    public void The_back_key_closes_the_chests_and_keeps_their_keys()
+    {
+        ride.Open(6, keys: 2);
+        ride.Wait(0.5);
+        Input.Post(InputEvent.KeyDown(KeyCode.Escape));
+        ride.Wait(0.5);
+        Assert.Equal((false, State.Main), (ChestWindow.Instance!.hasOpen, GameStateMgr.Instance.curState));
+        ride.Game.Reset();
+        ride.Wait(0.5);
+        Assert.Equal((true, 2), (ChestWindow.Instance!.hasOpen, LevelRewardMgr.Instance.KeyCount));
+    }
+
+    [Fact]
     public void What_surrounds_a_run_tells_level_way_and_reward()
     {
         ride.Open(8);

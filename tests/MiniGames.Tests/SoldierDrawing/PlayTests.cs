@@ -6,10 +6,11 @@ namespace MiniGames.Tests.SoldierDrawing;
 /// <summary>Plays the levels that the program comes with, by drawing.</summary>
 public sealed class PlayTests
 {
-    [Theory, InlineData(3, 0), InlineData(12, 112)]
-    public void A_level_is_won_by_long_lines(int level, int gameData)
+    [Theory]
+    [InlineData(3, 0, 1080, 1920, 60), InlineData(12, 112, 270, 480, 20), InlineData(1, 0, 432, 960, 20), InlineData(5, 0, 1920, 1080, 30)]
+    public void A_level_is_won_by_long_lines(int level, int gameData, int width, int height, double rate)
     {
-        using Battlefield field = new(level, seed: 2, gameData); // more than sixty are left when the boss falls
+        using Battlefield field = new(level, seed: 2, gameData, (width, height), rate); // more than sixty are left when the boss falls
         Assert.Equal("Finish True 100", field.Play());
         field.Run(3);
         Assert.Single(field.Host.Messages);
@@ -33,29 +34,24 @@ public sealed class PlayTests
     }
 
     [Fact]
-    public void A_line_loses_only_what_lies_behind_an_enemy_and_nothing_stays_of_one_that_left_the_field()
+    public void An_enemy_takes_those_who_would_come_behind_him()
     {
         using Battlefield field = new(2);
         field.Start();
-        Vector3[] points = Battlefield.Points!;
-        field.Draw([.. Battlefield.LongWay(points).SkipLast(1), points[1] with { X = 9 }]);
+        List<Vector3> way = Battlefield.LongWay(Battlefield.Points!);
+        field.Draw([.. way.SkipLast(1), way[^1] with { X = 9 }]); // off the field
         Assert.Empty(StrokePaint.Instance.LinePointList);
 
-        int most = 0;
-        foreach (float kept in (float[])[1, 0.5f])
+        field.Draw(way);
+        int drawn = StrokePaint.Instance.LinePointList.Count;
+        field.Run(0.5); // the line's beginning has been eaten
+        foreach (int last in (int[])[drawn, drawn - 5])
         {
-            Game.Instance.Reset();
-            field.Start();
-            field.Draw(Battlefield.Points!);
-            int drawn = StrokePaint.Instance.LinePointList.Count, last = (int)(drawn * kept);
-            field.Run(0.1);
             Send.SendMsg(SendType.ReDrawLine, last);
-            Assert.True(StrokePaint.Instance.LinePointList.TrueForAll(marker => marker.Index <= last));
-            Assert.True(field.Until(() => !SoldierMgr.Instance.IsCreating, 5));
-            Assert.InRange(SoldierMgr.Instance.ItemList.Count, last, 99);
-            most = drawn;
+            Assert.Equal(last, StrokePaint.Instance.LinePointList[^1].Index);
         }
-        Assert.InRange(most, 3, 99);
+        Assert.True(field.Until(() => !SoldierMgr.Instance.IsCreating, 5));
+        Assert.InRange(SoldierMgr.Instance.ItemList.Count, drawn - 5, 99); // gates may add some
     }
 
     [Fact]

@@ -69,8 +69,11 @@ public sealed class ScreenTests : IDisposable
         bool IsShown(string name) => window.Find(name)!.SceneObject.Active;
     }
 
-    [Theory, InlineData(SendType.FirstGuide, -1, -2.6f, 1.7f, -1.4f), InlineData(SendType.SecondGuide, -1, -1.2f, 1.7f, -2.4f)]
-    public void The_hand_shows_its_way_until_the_screen_is_touched(SendType step, float fromX, float fromY, float toX, float toY)
+    [Theory]
+    [InlineData(SendType.FirstGuide, 1.5, -1, -2.6f, 1.7f, -1.4f)]
+    [InlineData(SendType.SecondGuide, 4.5, -1, -1.2f, 1.7f, -2.4f)]
+    public void The_hand_shows_its_way_until_the_screen_is_touched(SendType step, double seconds, float fromX, float fromY,
+        float toX, float toY)
     {
         SceneObject hand = OpenBattle().Find("hand")!.SceneObject;
         Assert.False(hand.Active);
@@ -79,7 +82,7 @@ public sealed class ScreenTests : IDisposable
         for (int round = 0; round < 3; round++)
         {
             (float nearStart, float nearEnd) = (99, 99);
-            for (int frame = 0; frame < 80; frame++)
+            for (int frame = 0; frame < seconds / 0.02 + 5; frame++)
             {
                 Vector3 at = hand.Transform.Position;
                 nearStart = MathF.Min(nearStart, Vector3.Distance(at, new(fromX, fromY, 100)));

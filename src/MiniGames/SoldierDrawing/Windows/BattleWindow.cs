@@ -3,7 +3,7 @@ namespace TraxenEnter;
 /// <summary>Shows in a battle how many fight on each side, how the king fares, and the hand that guides the first strokes.</summary>
 public class BattleWindow : BaseWindowWrapper<BattleWindow>
 {
-    const float HAND_TIME = 1.5f, DEPTH = 100;
+    const float HAND_TIME = 1.5f, LONG_TIME = 4.5f, DEPTH = 100, ANGLE = 60;
 
     SceneObject? handGO, enemyCountGO, soldierCountGO, kingHPGO;
     Text? txtSoldierCount, txtEnemyCount, txtGold;
@@ -98,22 +98,25 @@ public class BattleWindow : BaseWindowWrapper<BattleWindow>
         else if (_objs[0] is 1) FirstHandMove();
     }
 
-    public void FirstHandMove() =>
-        MoveHand(1, new(-1, -2.6f, DEPTH), hand => Tween.Move(hand, new(1.7f, -1.4f, DEPTH), HAND_TIME));
+    public void FirstHandMove() => MoveHand(1, HAND_TIME, new(-1, -2.6f), new(1.7f, -1.4f));
 
-    public void SecondHandMove()
-    {
-        Vector3 start = new(-1, -1.2f, DEPTH);
-        MoveHand(2, start, hand => Tween.MoveAlong(hand, [start, new(0.5f, -3, DEPTH), new(1.7f, -2.4f, DEPTH)], HAND_TIME));
-    }
+    /// <summary>In many turns: the boss and the door need more soldiers than a short line brings.</summary>
+    public void SecondHandMove() => MoveHand(2, LONG_TIME, new(-1, -1.2f), new(1.7f, -1.2f), new(-1.7f, -1.8f), new(1, -2),
+        new(-1.6f, -2.7f), new(0.8f, -3.4f), new(1.7f, -2.4f));
 
-    void MoveHand(int step, Vector3 from, Func<SceneObject, Tween> move)
+    void MoveHand(int step, float seconds, params ReadOnlySpan<Vector2> way)
     {
         if (handGO is not { Alive: true } hand) return;
         moveTweener?.Kill();
         hand.Active = true;
-        hand.Transform.Position = from;
-        moveTweener = move(hand).Eased(Ease.InOutSine).RealTime().OnDone(() => Send.SendMsg(SendType.GuideReplay, step));
+        // on narrow screens the camera sees more than the angle for which these places are right
+        float size = LevelMgr.Instance.camera is { Alive: true } camera
+            ? MathF.Tan(ANGLE / 2 * Angles.ToRadians) / MathF.Tan(camera.FieldOfView / 2 * Angles.ToRadians) : 1;
+        Vector3[] places = new Vector3[way.Length];
+        for (int i = 0; i < way.Length; i++) places[i] = new(way[i] * size, DEPTH);
+        hand.Transform.Position = places[0];
+        moveTweener = Tween.MoveAlong(hand, places[1..], seconds)
+            .Eased(Ease.InOutSine).RealTime().OnDone(() => Send.SendMsg(SendType.GuideReplay, step));
     }
 
     public void OnClearHand(object[] _objs)
