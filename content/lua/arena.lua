@@ -55,6 +55,7 @@ local function leave(word)
     if left then return end
     left = true
     quietly(game.entry.Close)
+    if frame then frame.Active = false end -- the window keeps the game's last picture until home is there
     Open("home", word)
 end
 

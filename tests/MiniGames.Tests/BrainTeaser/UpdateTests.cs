@@ -54,7 +54,7 @@ public sealed class UpdateTests : IDisposable
         [
             new() { key = "connect_update_server_fail", zh_cn = "no answer, {0}" }, new() { key = "server_error", zh_cn = "answer {0}" },
             new() { key = "update_content", zh_cn = "{0}, {1} MB" }, new() { key = "download_file_error", zh_cn = "not complete" },
-            new() { key = "download_app_tips", zh_cn = "newer program" },
+            new() { key = "download_app_tips", zh_cn = "newer program" }, new() { key = "download_success_tips", zh_cn = "at the next start" },
         ];
         Localization.Load();
     }
@@ -107,7 +107,8 @@ public sealed class UpdateTests : IDisposable
     }
 
     /// <summary>Whatever ran before is gone, as after a kill.</summary>
-    Display Start()
+    /// <param name="playing">The update comes while the game is open.</param>
+    Display Start(bool playing = false)
     {
         EngineObject.DestroyNow(program);
         GameManager.Shutdown();
@@ -116,7 +117,8 @@ public sealed class UpdateTests : IDisposable
         Display display = new();
         DownloadView view = program.Add<DownloadView>();
         view.SetDownloadListener(display);
-        view.StartGame();
+        if (playing) view.DownloadByStep();
+        else view.StartGame();
         return display;
     }
 
@@ -156,6 +158,12 @@ public sealed class UpdateTests : IDisposable
         Assert.Equal("answer 500", Press(display));
         server.Answer = static (_, _) => Task.Delay(-1);
         Assert.StartsWith("no answer, error: time out", Press(display, seconds: 0.05));
+        server.Answer = static async (_, to) => // begins to answer, and falls silent
+        {
+            await to.WriteAsync("HTTP/1.1 200 OK\r\nContent-Length: 9\r\n\r\n{"u8.ToArray());
+            await Task.Delay(-1);
+        };
+        Assert.StartsWith("no answer, error: time out", Press(display, seconds: 0.05));
         server.Answer = null;
         (byte[] own, byte[] content) = (server.Files["new/appinfo.json"], server.Files["new/assetinfo.json"]);
         server.Files["new/appinfo.json"] = "[]"u8.ToArray();
@@ -165,12 +173,12 @@ public sealed class UpdateTests : IDisposable
         Assert.StartsWith("no answer, error: StatusCode : NotFound", Press(display));
         server.Files["new/assetinfo.json"] = content;
 
-        // One file is there, the other has lost a letter: what has come stays.
+        // One file has come, the other has lost a letter: nothing changes before both are there.
         Assert.Equal("news, 0.01 MB", Press(display));
         server.Files["new/" + Notes] = "new"u8.ToArray();
         server.Files["new/" + Riddle] = "riddl"u8.ToArray();
         Assert.Contains("size is error : down is 5   server is 6", Press(display));
-        Assert.Equal("new", Saved(Notes));
+        Assert.Equal("old", Saved(Notes));
         Assert.False(System.IO.File.Exists($"{ResourceLoad.GetUpdateResPath()}/{Riddle}"));
 
         // The program is killed while it waits for the rest.
@@ -210,6 +218,39 @@ public sealed class UpdateTests : IDisposable
         Assert.Equal(2, server.Requests.Count);
     }
 
+    /// <summary>Not even the end of the program in the middle of it leaves a mixture, nor does a damaged disk.</summary>
+    [Fact]
+    public void An_update_is_whole_or_not_there()
+    {
+        Install("old", File(Notes, "old"));
+        Publish("new", File(Notes, "new"), File(Riddle, "riddle"));
+        (server.Files["new/" + Notes], server.Files["new/" + Riddle]) = ("new"u8.ToArray(), "riddle"u8.ToArray());
+        string[] servers = UrlManager.Servers;
+        UrlManager.Servers = [];
+        Assert.Equal("began", Press(Start()));
+        UrlManager.Servers = servers;
+        Display display = Start(playing: true);
+        Assert.StartsWith("news", Press(display));
+        Assert.Equal("at the next start", Press(display));
+        Assert.Equal("old", Saved(Notes));
+        string waiting = Directory.GetFiles(ResourceLoad.GetUpdateResPath() + "/incoming", "riddle", SearchOption.AllDirectories).Single();
+        Directory.CreateDirectory(ResourceLoad.GetUpdateResPath() + "/ResAssetbundle");
+        System.IO.File.Move(waiting, $"{ResourceLoad.GetUpdateResPath()}/{Riddle}"); // so far it had come when the program was killed
+
+        UrlManager.Servers = [];
+        Assert.Equal("began", Press(Start()));
+        Assert.Equal(("new", "riddle", "new"), (Saved(Notes), Saved(Riddle), ResourceLoad.GetLocalAppInfo().assetTotalHash));
+        Assert.False(Directory.Exists(ResourceLoad.GetUpdateResPath() + "/incoming"));
+
+        foreach (string damaged in (string[])["", "{", "[]", """{"allAssetBundles":null}""", """{"allAssetBundles":[null]}"""])
+        {
+            System.IO.File.WriteAllText($"{ResourceLoad.GetUpdateResPath()}/assetinfo.json", damaged);
+            System.IO.File.WriteAllText($"{ResourceLoad.GetUpdateResPath()}/{Notes}", "new");
+            Assert.Equal("began", Press(Start()));
+            Assert.Equal("old", Saved(Notes)); // what the program came with
+        }
+    }
+
     [Fact]
     public void A_server_writes_only_where_content_belongs_and_nothing_that_has_to_wait()
     {
@@ -230,7 +271,11 @@ public sealed class UpdateTests : IDisposable
         Assert.Equal("old", ResourceLoad.GetLocalAppInfo().assetTotalHash); // it is looked for again
 
         // A newer program is a page in the browser, nothing that runs. Whoever comes back finds the question again.
-        server.Files["new/appinfo.json"] = """{"appVersion":"2"}"""u8.ToArray();
+        foreach (string other in (string[])["0.9", "2"]) // without such a page, and for an older program, there is nothing to ask
+        {
+            server.Files["new/appinfo.json"] = Encoding.UTF8.GetBytes($$"""{"appVersion":"{{other}}"}""");
+            Assert.Equal("began", Press(Start()));
+        }
         server.Files["api/update"] = Encoding.UTF8.GetBytes(Encoding.UTF8.GetString(server.Files["api/update"])
             .Replace("\"update_url\"", "\"force_update_url\":\"file:///bin/sh\",\"update_url\""));
         display = Start();

@@ -10,17 +10,20 @@ namespace ryxTessolin.Plugins.Corvane.VemCore.Network;
 /// </summary>
 public class HTTPRequest(HttpData httpData, Action<HTTPResponse>? doneCallback)
 {
+    const float Silence = 10; // seconds
+
     Action<HTTPResponse>? m_doneCall = doneCallback;
     Action<long>? m_downloadCall;
     WebRequest? request;
     bool late; // the time-out ended it
+    long heard; // bytes of the answer; -1 before it begins
 
     /// <summary>Hears again and again how many bytes have come.</summary>
     public void SetDownloadEvent(Action<long> callback) => m_downloadCall = callback;
 
     public void Start()
     {
-        late = false;
+        (late, heard) = (false, -1);
         try
         {
             bool posts = httpData.method == EHttpMethod.Post;
@@ -58,11 +61,10 @@ public class HTTPRequest(HttpData httpData, Action<HTTPResponse>? doneCallback)
         request = null;
     }
 
-    /// <summary>An answer that has begun may take its time.</summary>
     void OnTimeout(object? param)
     {
         DebugLog.Write("time out");
-        if (request is not { Done: false, StatusCode: 0 } silent) return;
+        if (request is not { Done: false } silent) return;
         late = true;
         silent.Abort();
     }
@@ -70,6 +72,11 @@ public class HTTPRequest(HttpData httpData, Action<HTTPResponse>? doneCallback)
     void Watch(object? param)
     {
         if (request is not { } running) return;
+        if (running.StatusCode != 0 && running.DownloadedBytes != heard) // it may take its time, as long as something comes
+        {
+            heard = running.DownloadedBytes;
+            GameTimers.inst.Add(Silence, 1, OnTimeout);
+        }
         if (running.StatusCode == 200) m_downloadCall?.Invoke(running.DownloadedBytes);
         if (!running.Done) return;
         End(late ? "time out"

@@ -14,7 +14,7 @@ public class HttpData(string url)
     JObject? jsonData;
     int m_urlIndex, m_maxRetryCount = 2, m_restRetryCount = 2;
 
-    /// <summary>Milliseconds until the answer begins. How long it then takes doesn't matter.</summary>
+    /// <summary>Milliseconds until the answer begins. How long it then takes doesn't matter, unless it falls silent.</summary>
     public int timeout = 5000;
     public string contentType = "application/json;charset=UTF-8";
     /// <summary>What is posted goes by the game's cipher.</summary>

@@ -8,6 +8,13 @@ public class AssetTotalInfo
     public List<AssetInfo> allLuaAsset = [];
     /// <summary>Names below "Release/": the package's files that are copied to where updates lie.</summary>
     public List<AssetInfo> needReleaseAsset = [];
+
+    internal IEnumerable<AssetInfo> All => [.. allAssetBundles, .. allLuaAsset, .. needReleaseAsset];
+
+    /// <summary>Records come from the disk or from a server: nothing that is needed is missing.</summary>
+    internal bool IsSound =>
+        Array.TrueForAll<List<AssetInfo>?>([allAssetBundles, allLuaAsset, needReleaseAsset], static files =>
+            files is not null && files.TrueForAll(static file => file is { bundleName: not null, hash: not null, fileSize: >= 0 }));
 }
 
 public class AssetInfo

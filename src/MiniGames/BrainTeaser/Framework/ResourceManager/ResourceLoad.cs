@@ -31,6 +31,7 @@ public static class ResourceLoad
         ClearLocalAppInfo();
         CheckUnusedUpdate();
         InitSearchPaths();
+        FetchedUpdate.TakeOver();
         CurLang = GetLocalAppInfo().curLanguage;
     }
 
@@ -45,8 +46,8 @@ public static class ResourceLoad
     }
 
     /// <summary>
-    /// Updates that another program has fetched go, and what an interrupted first start left: old content must not hide newer one. The
-    /// player's language stays.
+    /// Updates that another program has fetched go, and what an interrupted first start or a damaged record left: old content must not hide
+    /// newer one. The player's language stays.
     /// </summary>
     public static void CheckUnusedUpdate()
     {
@@ -55,7 +56,9 @@ public static class ResourceLoad
         string update = GetUpdateResPath();
         if (ReadRecord<AppInfo>($"{update}/{PathConst.APP_INFO_FILE_NAME}") is { } saved)
         {
-            bool whole = saved.isReleaseOk || !FileUtils.Instance.IsDirectoryExit(update + "/Release"); // only games of their own copy files
+            string content = $"{update}/{PathConst.ASSET_INFO_FILE_NAME}";
+            bool whole = (saved.isReleaseOk || !FileUtils.Instance.IsDirectoryExit(update + "/Release")) // only games of their own copy files
+                && (!File.Exists(content) || ReadRecord<AssetTotalInfo>(content) is { IsSound: true });
             if (whole && saved.appVersion == packaged.appVersion && saved.packageHash == packaged.packageHash) return;
             packaged.curLanguage = saved.curLanguage;
         }

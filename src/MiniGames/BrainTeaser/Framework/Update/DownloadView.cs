@@ -80,21 +80,28 @@ public class DownloadView : Component
         else Prepare();
     }
 
+    /// <summary>Players read what it means for them; the log has the reason.</summary>
+    static string Explain(string key, object? reason)
+    {
+        Log.Warning($"No update: {reason}");
+        return Say(key, reason);
+    }
+
     static string? ProblemIn(HTTPResponse response)
     {
-        if (!string.IsNullOrEmpty(response.Error)) return Say("connect_update_server_fail", response.Error);
-        if (string.IsNullOrEmpty(response.Response)) return "null";
+        if (!string.IsNullOrEmpty(response.Error)) return Explain("connect_update_server_fail", response.Error);
+        if (string.IsNullOrEmpty(response.Response)) return Explain("connect_update_server_fail", "the answer is empty");
         try
         {
             JObject answer = JObject.Parse(response.Response);
             int code = (int?)answer["code"] ?? 0;
-            if (code != 200) return Say("server_error", code);
+            if (code != 200) return Explain("server_error", code);
             UrlManager.Instance.ParseServerJson(answer["data"] as JObject ?? []);
             return null;
         }
         catch (Exception e) when (e is JsonException or FormatException or ArgumentException or OverflowException or InvalidCastException)
         {
-            return Say("connect_update_server_fail", e.Message);
+            return Explain("connect_update_server_fail", e.Message);
         }
     }
 
@@ -128,7 +135,7 @@ public class DownloadView : Component
         info.isReleaseOk = error is null;
         if (error is null && !ResourceLoad.SaveLocalAppInfo(info)) error = "appinfo.json can't be saved";
         if (error is null) StartCheckUpdate();
-        else Listener.ShowTipView(Say("extract_error", error), Say("retry"), null, StartCheckExtract);
+        else Listener.ShowTipView(Explain("extract_error", error), Say("retry"), null, StartCheckExtract);
     }
 
     /// <returns>What went wrong.</returns>
@@ -163,7 +170,7 @@ public class DownloadView : Component
         {
             AnalysisCenter.Instance.SetOtherInfo("AnalysisParamResCompareError", errorMsg);
             ResDownloader.Tell("AnalysisTypeGameResCompareError");
-            Listener.ShowTipView(Say("connect_update_server_fail", errorMsg), Say("retry"), null, StartCheckUpdate);
+            Listener.ShowTipView(Explain("connect_update_server_fail", errorMsg), Say("retry"), null, StartCheckUpdate);
         }
         else if (updateMode == ResDownloader.UpdateMode.UpdateRes)
         {
@@ -172,7 +179,7 @@ public class DownloadView : Component
             if (ask && down.HasUpdates) Listener.ShowConfirmView(Say("update_content", notice, size), Download);
             else Download();
         }
-        else if (updateMode == ResDownloader.UpdateMode.UpdateApp)
+        else if (updateMode == ResDownloader.UpdateMode.UpdateApp && UrlManager.Instance.GetForceUpdateUrl().Length > 0)
         {
             if (ask) OfferApp();
             else OnDownloadAppEvent();
@@ -216,7 +223,7 @@ public class DownloadView : Component
         down.WriteToLocal();
         ResourceLoad.UnloadAllResource();
         Listener.ShowUpdateView();
-        if (!down.IsDownloadError())
+        if (!down.IsDownloadError() && (_downloadType != DownloadType.GameUpdate || FetchedUpdate.TakeOver()))
         {
             Listener.UpdateProgress(100, Say("enter_game"));
             ResDownloader.Tell("AnalysisTypeGameResDownloadSuccess");
@@ -232,6 +239,13 @@ public class DownloadView : Component
     }
 
     // ---- the game ----
+
+    /// <summary>Nobody has to wait for a server: the game plays what it has.</summary>
+    internal void GoOn()
+    {
+        down.Clear();
+        StartRoutine(OnDownloadOkEvent());
+    }
 
     public IEnumerator OnDownloadOkEvent()
     {

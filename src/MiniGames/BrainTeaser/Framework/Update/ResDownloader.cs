@@ -5,8 +5,8 @@ using Json = Ostra.Base.Json;
 namespace ryxTessolin.Plugins.Corvane.VemCore.Update;
 
 /// <summary>
-/// Compares the game's content with the server's, and fetches what differs. Each file is recorded as soon as it lies in its place, so that
-/// the next start goes on where this one was ended.
+/// Compares the game's content with the server's, and fetches what differs. What has come is known to the next start, which goes on there.
+/// Until all is there the game keeps what it has.
 /// </summary>
 public class ResDownloader
 {
@@ -21,7 +21,7 @@ public class ResDownloader
     AssetTotalInfo _remote = new(), _local = new();
     AppInfo? _remoteAppInfo;
     UpdateCheckCall? _checkHandler;
-    string _resBaseUrl = "", _localUpdatePath = "";
+    string _resBaseUrl = "";
     long _totalUpdateSize;
     bool _isDownError;
 
@@ -83,10 +83,15 @@ public class ResDownloader
 
     public void ParseCheckUpdateMode(HTTPResponse response)
     {
-        if (Read<AppInfo>(response, static _ => true) is not { } remote) return;
+        if (Read<AppInfo>(response, static record => IsVersion(record.appVersion)) is not { } remote) return;
         _remoteAppInfo = remote;
         AppInfo local = ResourceLoad.GetLocalAppInfo();
-        if (local.appVersion != remote.appVersion) _checkHandler?.Invoke(UpdateMode.UpdateApp, null);
+        if (local.appVersion != remote.appVersion)
+        {
+            // A program that is newer than the server's content keeps its own.
+            bool newer = !IsVersion(local.appVersion) || Ostra.Script.Utility.VersionIsHigher(remote.appVersion, local.appVersion);
+            _checkHandler?.Invoke(newer ? UpdateMode.UpdateApp : UpdateMode.None, null);
+        }
         else if (local.assetTotalHash == remote.assetTotalHash) _checkHandler?.Invoke(UpdateMode.None, null);
         else
         {
@@ -97,19 +102,23 @@ public class ResDownloader
 
     public void CheckUpdateItems() => Ask(_resBaseUrl + PathConst.ASSET_INFO_FILE_NAME, "", ParseCheckUpdateItems);
 
-    static bool IsSound(AssetTotalInfo record) =>
-        Array.TrueForAll<List<AssetInfo>?>([record.allAssetBundles, record.allLuaAsset, record.needReleaseAsset], static files =>
-            files is not null && files.TrueForAll(static file => file is { bundleName: not null, hash: not null, fileSize: >= 0 }));
+    static bool IsVersion(string? text) => text is not null && Array.TrueForAll(text.Split('.'), static part => int.TryParse(part, out _));
 
     public void ParseCheckUpdateItems(HTTPResponse response)
     {
-        if (Read<AssetTotalInfo>(response, IsSound) is not { } remote) return;
+        if (Read<AssetTotalInfo>(response, static record => record.IsSound) is not { } remote) return;
         _remote = remote;
-        _local = AssetBundleManager.GetLocalAssetInfo() is var known && IsSound(known) ? known : new();
+        _local = AssetBundleManager.GetLocalAssetInfo() is { IsSound: true } known ? known : new();
         int level = ResourceLoad.GetLocalAppInfo().curLevel;
         CheckUpdateList(_local.allAssetBundles, _remote.allAssetBundles, level);
         CheckUpdateList(_local.allLuaAsset, _remote.allLuaAsset, level);
         CheckUpdateList(_local.needReleaseAsset, _remote.needReleaseAsset, level);
+        foreach (AssetInfo file in _updates.FindAll(FetchedUpdate.Has)) // before an earlier end
+        {
+            _updates.Remove(file);
+            _totalUpdateSize -= file.fileSize;
+            Record(file.bundleName);
+        }
         _checkHandler?.Invoke(UpdateMode.UpdateRes, null);
     }
 
@@ -140,7 +149,6 @@ public class ResDownloader
 
     public void StartUpdateRes()
     {
-        _localUpdatePath = ResourceLoad.GetUpdateResPath();
         AnalysisCenter.Instance.SetOtherInfo("AnalysisParamResDownloadUrl", _resBaseUrl);
         Tell("AnalysisTypeGameResDownloadBegin");
         ResourceLoad.MakePath();
@@ -170,11 +178,12 @@ public class ResDownloader
         : name.StartsWith("Release/", StringComparison.Ordinal) ? record.needReleaseAsset
         : null;
 
-    /// <summary>Names come from the server, and lead into one of three folders. The game's own records lie beside these.</summary>
+    AssetInfo? Announced(string name) => ListOf(_remote, name)?.Find(file => file.bundleName == name);
+
+    /// <summary>Beside the content, until all has come.</summary>
     public bool SaveAssetBundleFile(byte[] bytes, string name)
     {
-        int end = name.IndexOf('/') + 1;
-        if (ListOf(_local, name) is null || SafePath.Inside($"{_localUpdatePath}/{name[..end]}", name[end..]) is not { } path)
+        if (Announced(name) is not { } file || FetchedUpdate.PlaceOf(file) is not { } path)
         {
             Log.Warning($"save file fail  message : '{name}' is no place for content");
             return false;
@@ -208,24 +217,18 @@ public class ResDownloader
 
     void Record(string name)
     {
-        try
+        if (Announced(name) is not { } remote)
         {
-            List<AssetInfo> local = ListOf(_local, name)!;
-            AssetInfo remote = ListOf(_remote, name)!.Find(file => file.bundleName == name)!;
-            if (local.Find(file => file.bundleName == name) is { } known)
-                (known.depends, known.resources, known.hash) = (remote.depends, remote.resources, remote.hash);
-            else local.Add(remote);
-            SaveRecord();
-        }
-        catch (Exception e)
-        {
-            Log.Warning($"record error {e.Message}, save file is error : {name}");
-            _SaveFailList.Add(e.Message);
+            Log.Warning($"record error, save file is error : {name}");
+            _SaveFailList.Add(name);
             _isDownError = true;
+            return;
         }
+        List<AssetInfo> local = ListOf(_local, name)!;
+        if (local.Find(file => file.bundleName == name) is { } known)
+            (known.depends, known.resources, known.hash, known.fileSize) = (remote.depends, remote.resources, remote.hash, remote.fileSize);
+        else local.Add(remote);
     }
-
-    void SaveRecord() => ResourceLoad.SaveJson(_local, $"{_localUpdatePath}/{PathConst.ASSET_INFO_FILE_NAME}");
 
     // ---- how far it is ----
 
@@ -240,13 +243,17 @@ public class ResDownloader
     public List<string> GetDownloadError() => _downloadFailList;
     public List<string> GetSaveError() => _SaveFailList;
 
-    /// <summary>The content is the server's now, unless something is missing.</summary>
+    /// <summary>The content is the server's from now on, unless something is missing.</summary>
     public void WriteToLocal()
     {
-        AppInfo local = ResourceLoad.GetLocalAppInfo();
-        if (_isDownError || _waits.Count > 0 || _remoteAppInfo is not { } remote || local.assetTotalHash == remote.assetTotalHash) return;
-        local.assetTotalHash = remote.assetTotalHash;
-        if (!ResourceLoad.SaveLocalAppInfo(local)) _isDownError = true;
+        if (_isDownError) return;
+        try { new FetchedUpdate { content = _local, assetTotalHash = _waits.Count > 0 ? null : _remoteAppInfo?.assetTotalHash }.Save(); }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"record error {e.Message}");
+            _SaveFailList.Add(e.Message);
+            _isDownError = true;
+        }
     }
 
     // ---- the end ----

@@ -12,6 +12,7 @@ using ryxTessolin.Scripts.UI;
 public class GameMain : Component, IDownloadListener
 {
     const int Steps = 8;
+    const float LongestText = 470; // the rest scrolls
     const float BarSpeed = 8; // how much of its way it has left after a second, as a power of e
 
     /// <summary>What is seen until the game has something to show.</summary>
@@ -20,7 +21,8 @@ public class GameMain : Component, IDownloadListener
     public Slider bar = null!;
     public SceneObject dialog = null!;
     public Text message = null!;
-    public Button button = null!;
+    /// <summary>The second one lets the player begin without an update.</summary>
+    public Button button = null!, play = null!;
 
     LocalLoader? content;
     DownloadView? view;
@@ -29,6 +31,7 @@ public class GameMain : Component, IDownloadListener
 
     protected override void OnCreated()
     {
+        Screen.Orientation = ScreenOrientation.Portrait;
         GameManager.Instance.Init(GameConst.GameName, GameConst.GameFrameRate, GameConst.designWidth, GameConst.designHeight, null, true);
         ResourceLoad.CurLang = TessolinEnter.Language;
         title.text = Localization.GetByKey("title");
@@ -69,20 +72,31 @@ public class GameMain : Component, IDownloadListener
     }
 
     /// <param name="errorText">Addresses and numbers; the log has them.</param>
-    public void ShowTipView(string tip, string buttonText, string? errorText, Action onButton) => Ask(tip, buttonText, onButton);
-    public void ShowConfirmView(string notice, Action onConfirm) => Ask(notice, Localization.GetByKey("sure"), onConfirm);
+    public void ShowTipView(string tip, string buttonText, string? errorText, Action onButton) =>
+        Ask(tip, buttonText, onButton, canPlay: true);
+    public void ShowConfirmView(string notice, Action onConfirm) => Ask(notice, Localization.GetByKey("sure"), onConfirm, canPlay: false);
 
-    void Ask(string text, string answer, Action onAnswer)
+    void Ask(string text, string answer, Action onAnswer, bool canPlay)
     {
+        dialog.Active = true;
         message.text = text;
-        button.SceneObject.GetInChildren<Text>(true)!.text = answer;
-        button.OnClick.Clear();
-        button.OnClick.Add(() =>
+        LayoutRect window = message.Transform.Parent!.SceneObject.Layout!, panel = window.Transform.Parent!.SceneObject.Layout!;
+        panel.SizeDelta = panel.SizeDelta with { Y = MathF.Min(message.PreferredHeight, LongestText) - window.SizeDelta.Y };
+        message.Layout.AnchoredPosition = default;
+        Offer(button, answer, onAnswer);
+        Offer(play, Localization.GetByKey("play_on"), () => view!.GoOn());
+        play.SceneObject.Active = canPlay;
+    }
+
+    void Offer(Button way, string name, Action chosen)
+    {
+        way.SceneObject.GetInChildren<Text>(true)!.text = name;
+        way.OnClick.Clear();
+        way.OnClick.Add(() =>
         {
             dialog.Active = false;
-            onAnswer();
+            chosen();
         });
-        dialog.Active = true;
     }
 
     // ---- the game ----

@@ -54,6 +54,7 @@ public class LevelManager : Component
     {
         if (content is null)
         {
+            GameManager.GameName = GameConst.GameName; // its folder is called like this
             ResourceLoad.InitResourceLoad();
             content = new();
             content.Open(content.Left);

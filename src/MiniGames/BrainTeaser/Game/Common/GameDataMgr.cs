@@ -120,7 +120,8 @@ public class GameDataMgr : BaseManager<GameDataMgr>
 
     static void OpenSignIn()
     {
-        UIManager.Instance.Hide(UIDefine.MainPanel);
+        UIManager.Instance.Hide(UIDefine.MainPanel); // it may not even have come, and brought the bar to which bulbs fly
+        UIManager.Instance.OpenSafeImmediately<TopBarPanel>(UIDefine.TopBarPanel, UILayer.top);
         UIManager.Instance.OpenSafeImmediately<SignInPanel>(UIDefine.SignInPanel, UILayer.mid);
     }
 

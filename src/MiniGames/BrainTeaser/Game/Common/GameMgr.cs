@@ -159,8 +159,13 @@ public partial class GameMgr : Component
     // The window may change its shape.
     protected override void OnLateUpdate()
     {
+        Camera? particles = ParticleMgr.Existing?.particleCamera;
         Fit(MainCamera);
-        Fit(ParticleMgr.Existing?.particleCamera);
+        Fit(particles);
+        // Until there is something to see nothing at all may be drawn: the window keeps its last picture.
+        bool revealed = MainCamera is { Alive: true, Enabled: true };
+        foreach (Camera? other in (ReadOnlySpan<Camera?>)[particles, UIManager.Existing?.UICamera])
+            if (other is { Alive: true } camera) camera.Enabled = revealed;
 
         void Fit(Camera? camera)
         {
