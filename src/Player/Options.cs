@@ -17,6 +17,7 @@ sealed record Options
           --screenshot FILE   save the last frame as PNG
           --input FILE        replay timed pointer and key input from a text file
           --record FILE       write the input of this run as such a file
+          --sound FILE        write what would be heard as a WAV file, and play nothing
           --step SECONDS      give every frame that time in place of the clock's
           --stats             print frame times at the end
           --offscreen         draw without a display
@@ -36,6 +37,7 @@ sealed record Options
     public string? Screenshot { get; private set; }
     public string? Input { get; private set; }
     public string? Record { get; private set; }
+    public string? Sound { get; private set; }
     public double? Step { get; private set; }
     public bool Stats { get; private set; }
     public bool Offscreen { get; private set; }
@@ -60,6 +62,7 @@ sealed record Options
                 case "--screenshot": o.Screenshot = Value("the PNG file to write"); break;
                 case "--input": o.Input = File("a file of timed input"); break;
                 case "--record": o.Record = Value("the file to write"); break;
+                case "--sound": o.Sound = Value("the WAV file to write"); break;
                 case "--step": o.Step = Number("a time in seconds, as in 0.0167", 1e-4, 10); break;
                 case "--stats": o.Stats = true; break;
                 case "--offscreen": o.Offscreen = true; break;

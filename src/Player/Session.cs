@@ -24,6 +24,8 @@ static class Session
             ? new(new StreamWriter(GameFiles.Open(record, FileMode.Create, FileAccess.Write)))
             : null;
 
+        using Stream? sound = options.Sound is { } wave ? GameFiles.Open(wave, FileMode.Create, FileAccess.Write) : null;
+
         System.Threading.Tasks.Task prepared = System.Threading.Tasks.Task.Run(() => Prepare(options)); // opening the window takes as long
         using Window window = new("Ostra", options.Size.Width, options.Size.Height, options.Offscreen)
         {
@@ -36,7 +38,8 @@ static class Session
         if (options.Step is not null) RandomSource.Shared.Seed(1); // what was recorded happens again
         using Graphics graphics = new(window.Gl, window.Width, window.Height);
         world.Graphics = graphics;
-        if (!options.Offscreen && options.Step is null) world.Sound.OpenDevice(); // a run by given times is no music
+        using SoundRecorder? ear = sound is not null ? new(world.Sound, sound) : null;
+        if (!options.Offscreen && options.Step is null && ear is null) world.Sound.OpenDevice(); // a run by given times is no music
         Game.AddParts();
         PushService.Start();
         UrlManager.Servers = options.Servers;
@@ -64,6 +67,7 @@ static class Session
             replay?.Advance(seconds);
             world.Step(seconds);
             recorder?.Advance(seconds);
+            ear?.Advance();
 
             bool end = frame >= options.Frames || window.CloseRequested || world.QuitRequested || interrupted;
             if (end && options.Screenshot is { } picture) window.SavePicture(picture);

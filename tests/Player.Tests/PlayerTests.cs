@@ -96,7 +96,8 @@ public sealed class PlayerTests : IDisposable
         Assert.Matches("^29 frames in .*; the start took ", output);
         Assert.StartsWith("0.1 press 135 ", File.ReadAllText(Path.Combine(folder, "again.txt")));
 
-        Assert.Equal((0, "", ""), Run("--offscreen --scene Showcase --size 90x160 --step 0.02 --frames 10"));
+        Assert.Equal((0, "", ""), Run("--offscreen --scene Showcase --size 90x160 --step 0.02 --frames 10 --sound heard.wav"));
+        Assert.Equal(44 + 10 * 960 * 8, new FileInfo(Path.Combine(folder, "heard.wav")).Length); // a head, and two floats for each moment
 
         using SKBitmap before = SKBitmap.Decode(Path.Combine(folder, "still.png")),
             after = SKBitmap.Decode(Path.Combine(folder, "touched.png"));

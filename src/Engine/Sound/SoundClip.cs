@@ -17,6 +17,7 @@ public sealed class SoundClip : EngineObject
         (Channels, Rate, Moments) = (reader.Channels, reader.Rate, reader.Length);
         samples = reader is SampleReader own ? own.Samples : Length <= LongestDecoded ? Samples.Decode(reader) : null;
         if (samples is null) this.file = file;
+        Peak = samples?.Peak ?? 1;
     }
 
     /// <summary>In seconds.</summary>
@@ -25,6 +26,8 @@ public sealed class SoundClip : EngineObject
     /// <summary>Samples in a second, of each channel.</summary>
     public int Rate { get; }
     internal long Moments { get; }
+    /// <summary>How high its waves may be, 1 at full scale.</summary>
+    internal float Peak { get; }
 
     /// <summary>Whether reading it costs next to nothing.</summary>
     internal bool Decoded => samples is not null;

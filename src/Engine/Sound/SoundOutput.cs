@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
 using SDL;
 using static SDL.SDL3;
 
@@ -12,9 +14,18 @@ public sealed unsafe class SoundOutput
     /// <summary>Moments in a second of what <see cref="Heard"/> gets.</summary>
     public const int Rate = 48000;
     const float Ahead = 1; // seconds; a frame or a collection of garbage may take that long
+    const int Ending = Rate / 100; // moments in which a sound dies away that is cut short
+
+    /// <summary>Of what is mixed here.</summary>
+    internal static readonly SDL_AudioSpec Format = new() { format = SDL_AUDIO_F32, channels = 2, freq = Rate };
 
     readonly List<Voice> voices = [];
     readonly AutoResetEvent hungry = new(false);
+    readonly Limiter limiter = new();
+    readonly float[] ends = new float[Ending * 2]; // what was last put into the stream of the same name
+    SDL_AudioStream* ending;
+    GCHandle limiting; // by which the device's thread knows the limiter
+    bool limited;
     float[] mix = [], space = [];
     double unheard;
     SDL_AudioDeviceID device;
@@ -37,6 +48,7 @@ public sealed unsafe class SoundOutput
             SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
             return false;
         }
+        limiting = GCHandle.Alloc(limiter);
         supplier = new(Supply) { Name = "Sound", IsBackground = true, Priority = ThreadPriority.AboveNormal };
         supplier.Start();
         return true;
@@ -45,6 +57,7 @@ public sealed unsafe class SoundOutput
     internal Voice? Start(SoundSource source, SoundClip clip, bool single, float volume, float speed = 1)
     {
         Voice voice;
+        if (single || !source.Loop) volume *= Share(source, clip, volume);
         try { voice = new(source, clip, single, volume, speed, device); }
         catch (Exception e) when (e is InvalidOperationException or InvalidDataException)
         {
@@ -52,8 +65,20 @@ public sealed unsafe class SoundOutput
             return null;
         }
         lock (voices) voices.Add(voice);
+        voice.Run(true);
+        Limit();
         hungry.Set();
         return voice;
+    }
+
+    /// <summary>How much is heard of a sound that was begun elsewhere just now: many together are little louder than one.</summary>
+    float Share(SoundSource source, SoundClip clip, float volume)
+    {
+        const float together = 0.1f, most = 1.4f; // seconds; times as loud as one
+        float one = volume * source.Loudness, others = 0;
+        foreach (Voice v in voices)
+            if (ReferenceEquals(v.Clip, clip) && !v.Leaving && v.Age < together) others += v.Loudness * (1 - v.Age / together);
+        return others > 0 && one > 0 ? Math.Max(0, 1 - others / (most * one)) : 1;
     }
 
     /// <summary>Calls something on every sound that a source plays.</summary>
@@ -80,14 +105,70 @@ public sealed unsafe class SoundOutput
     void RemoveAt(int i)
     {
         Voice voice = voices[i];
+        DieAway(voice);
         lock (voices) voices.RemoveAt(i);
         voice.Dispose();
+    }
+
+    /// <summary>Stops a sound, but not from one sample to the next. All that end so share a stream.</summary>
+    void DieAway(Voice voice)
+    {
+        Span<float> next = stackalloc float[ends.Length];
+        int count = voice.Break(next);
+        if (count == 0) return;
+        if (ending == null)
+        {
+            SDL_AudioSpec format = Format;
+            ending = SDL_CreateAudioStream(&format, &format);
+            if (device != 0) SDL_BindAudioStream(device, ending);
+        }
+        SDL_LockAudioStream(ending);
+        int left = SDL_GetAudioStreamQueued(ending) / sizeof(float);
+        ends.AsSpan(ends.Length - left).CopyTo(ends);
+        ends.AsSpan(left).Clear();
+        for (int i = 0; i < count; i++) ends[i] += next[i] * (1 - (float)i / ends.Length);
+        SDL_ClearAudioStream(ending);
+        fixed (float* p = ends) SDL_PutAudioStreamData(ending, (nint)p, ends.Length * sizeof(float));
+        SDL_FlushAudioStream(ending);
+        SDL_UnlockAudioStream(ending);
+    }
+
+    /// <summary>
+    /// Has the mix limited while it may grow too loud, and only then: on the device's thread the program's code has to wait for
+    /// collections of garbage, which would be heard.
+    /// </summary>
+    void Limit()
+    {
+        if (device == 0) return;
+        float peak = 0;
+        foreach (Voice v in voices) peak += v.Peak;
+        bool needed = peak > Limiter.Ceiling || limited && !limiter.Rests;
+        if (needed == limited) return;
+        limited = needed;
+        SDL_SetAudioPostmixCallback(device, needed ? &Limit : null, GCHandle.ToIntPtr(limiting));
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static void Limit(nint limiting, SDL_AudioSpec* format, float* samples, int bytes) =>
+        ((Limiter)GCHandle.FromIntPtr(limiting).Target!).Apply(new(samples, bytes / sizeof(float)), format->channels, format->freq);
+
+    internal static int Read(SDL_AudioStream* stream, Span<float> samples)
+    {
+        int bytes;
+        fixed (float* p = samples) bytes = SDL_GetAudioStreamData(stream, (nint)p, samples.Length * sizeof(float));
+        return Math.Max(0, bytes) / sizeof(float);
     }
 
     internal void Step()
     {
         for (int i = voices.Count - 1; i >= 0; i--)
-            if (!voices[i].Step(Clock.UnscaledDelta)) RemoveAt(i);
+        {
+            Voice voice = voices[i];
+            if (!voice.Step(Clock.UnscaledDelta)) RemoveAt(i);
+            else if (voice.Runs) voice.Run(true);
+            else DieAway(voice);
+        }
+        Limit();
         if (device == 0) PassOver(Clock.UnscaledDelta);
         else if (voices.Count > 0) hungry.Set(); // a sound that was moved on needs more at once
     }
@@ -102,6 +183,9 @@ public sealed unsafe class SoundOutput
         Span<float> now = mix.AsSpan(0, count);
         now.Clear();
         foreach (Voice v in voices) v.MixInto(now, space);
+        int end = ending == null ? 0 : Read(ending, space.AsSpan(0, count));
+        for (int i = 0; i < end; i++) now[i] += space[i];
+        limiter.Apply(now, 2, Rate);
         Heard?.AddRange(now);
     }
 
@@ -132,8 +216,11 @@ public sealed unsafe class SoundOutput
         supplier?.Join();
         hungry.Dispose();
         while (voices.Count > 0) RemoveAt(voices.Count - 1);
+        SDL_DestroyAudioStream(ending);
+        ending = null;
         if (device == 0) return;
         SDL_CloseAudioDevice(device);
+        limiting.Free();
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
         device = 0;
     }

@@ -1,3 +1,4 @@
+using System.Numerics;
 using System.Runtime.InteropServices;
 using NLayer;
 using NVorbis;
@@ -49,6 +50,21 @@ abstract class SoundReader
 /// <summary>A whole sound in memory, which any number of readers share.</summary>
 sealed record Samples(short[] Values, int Channels, int Rate)
 {
+    /// <summary>The highest wave, 1 at full scale.</summary>
+    public float Peak
+    {
+        get
+        {
+            Vector<short> most = default, least = default;
+            ReadOnlySpan<Vector<short>> all = MemoryMarshal.Cast<short, Vector<short>>(Values);
+            foreach (Vector<short> v in all) (most, least) = (Vector.Max(most, v), Vector.Min(least, v));
+            int peak = 0;
+            for (int i = 0; i < Vector<short>.Count; i++) peak = Math.Max(peak, Math.Max(most[i], -least[i]));
+            foreach (short value in Values.AsSpan(all.Length * Vector<short>.Count)) peak = Math.Max(peak, Math.Abs((int)value));
+            return peak / 32768f;
+        }
+    }
+
     public static unsafe Samples FromWave(ReadOnlySpan<byte> file)
     {
         SDL_AudioSpec spec;

@@ -29,7 +29,7 @@ public sealed class SoundSource : Component
     [Authored] public bool Mute { get; set; }
     /// <summary>Whenever the source is enabled.</summary>
     [Authored] public bool PlayAtStart { get; set; } = true;
-    /// <summary>Seconds in which the clip swells at its start and dies away when it is stopped.</summary>
+    /// <summary>Seconds in which the clip swells at its start and dies away when it is stopped; 10 ms at least.</summary>
     [Authored] public float Fade { get; set; }
 
     /// <summary>Whether anything is heard of it: the clip, or one that was played once.</summary>
@@ -41,6 +41,9 @@ public sealed class SoundSource : Component
         get => Current?.Time ?? 0;
         set { if (Current is { } v) v.Time = value; }
     }
+
+    /// <summary>What its samples are multiplied by on their way out.</summary>
+    internal float Loudness => Mute ? 0 : Math.Clamp(Volume, 0, 1) * (Group is { Alive: true } g ? g.Gain : 1);
 
     Voice? Current => voice is { Leaving: false, Ended: false } ? voice : null;
 

@@ -21,7 +21,7 @@ sealed unsafe class Voice : IDisposable
     Exception? failure;
 
     float level, gain = 1, pitch = 1;
-    bool running = true;
+    bool running;
     SDL_AudioDeviceID device;
 
     /// <param name="volume">Multiplies the source's own, as <paramref name="speed"/> does its pitch.</param>
@@ -32,17 +32,43 @@ sealed unsafe class Voice : IDisposable
         loop = !single && source.Loop;
         level = !single && source.Fade > 0 ? 0 : 1;
         SDL_AudioSpec from = new() { format = SDL_AUDIO_F32, channels = clip.Channels, freq = clip.Rate };
-        SDL_AudioSpec to = new() { format = SDL_AUDIO_F32, channels = 2, freq = SoundOutput.Rate };
+        SDL_AudioSpec to = SoundOutput.Format;
         stream = SDL_CreateAudioStream(&from, &to);
         if (stream == null) throw new InvalidOperationException($"{clip.Name} can't be played: {SDL_GetError()}");
         Tune();
         if (clip.Decoded) Fill(0.2f); // heard at once, without waiting for another thread
-        if (device != 0) SDL_BindAudioStream(device, stream);
+    }
+
+    /// <summary>It is heard from now on, or no longer.</summary>
+    public void Run(bool on)
+    {
+        if (on == running) return;
+        running = on;
+        if (device != 0 && on) SDL_BindAudioStream(device, stream);
+        else if (device != 0) SDL_UnbindAudioStream(stream);
+    }
+
+    /// <summary>Stops, and gives what would have been heard next: two samples for each moment.</summary>
+    /// <returns>How many there are.</returns>
+    public int Break(Span<float> next)
+    {
+        if (!running) return 0;
+        Run(false);
+        if (gain == 0 || Age == 0) return 0; // nothing was heard of it
+        SDL_AudioSpec to = SoundOutput.Format;
+        SDL_SetAudioStreamFormat(stream, null, &to); // the device had its own
+        return SoundOutput.Read(stream, next);
     }
 
     /// <summary>Played once beside the source's own clip.</summary>
     public bool Single { get; }
     public bool Paused { get; set; }
+
+    /// <summary>Seconds since it began.</summary>
+    public float Age { get; private set; }
+
+    /// <summary>The highest wave that may come of it.</summary>
+    public float Peak => running ? gain * Clip.Peak : 0;
 
     /// <summary>Nothing more is heard of it.</summary>
     public bool Ended => stream == null;
@@ -128,22 +154,19 @@ sealed unsafe class Voice : IDisposable
         }
         if (Leaving && level == 0) return false;
         Tune();
-
-        bool runs = !Paused && Source.Pitch * speed > 0;
-        if (runs != running)
-        {
-            running = runs;
-            if (device != 0 && runs) SDL_BindAudioStream(device, stream);
-            else if (device != 0) SDL_UnbindAudioStream(stream);
-        }
+        Age += seconds;
         return true;
     }
 
+    /// <summary>Whether it goes on at all.</summary>
+    public bool Runs => !Paused && Source.Pitch * speed > 0;
+
+    /// <summary>What its samples are multiplied by, but for its own fading.</summary>
+    public float Loudness => volume * Source.Loudness;
+
     void Tune()
     {
-        float wanted = Source.Mute
-            ? 0
-            : level * volume * Math.Clamp(Source.Volume, 0, 1) * (Source.Group is { Alive: true } g ? g.Gain : 1);
+        float wanted = level * Loudness;
         if (float.IsNaN(wanted)) wanted = 0;
         if (wanted != gain) SDL_SetAudioStreamGain(stream, gain = wanted);
         float asked = Math.Clamp(Source.Pitch * speed, 0.01f, 100);
@@ -163,9 +186,8 @@ sealed unsafe class Voice : IDisposable
     {
         if (!running) return;
         Fill(mix.Length / 2f / SoundOutput.Rate + 0.05f);
-        int bytes;
-        fixed (float* p = space) bytes = SDL_GetAudioStreamData(stream, (nint)p, mix.Length * sizeof(float));
-        for (int i = 0; i < bytes / sizeof(float); i++) mix[i] += space[i];
+        int count = SoundOutput.Read(stream, space[..mix.Length]);
+        for (int i = 0; i < count; i++) mix[i] += space[i];
     }
 
     public void Dispose()

@@ -72,6 +72,9 @@ readonly record struct Heard(float[] Samples)
         }
     }
 
+    /// <summary>The largest between neighbouring samples: a click is one.</summary>
+    public double Step => Samples.Zip(Samples.Skip(1), static (a, b) => (double)Math.Abs(b - a)).Max();
+
     /// <summary>How long something is heard.</summary>
     public double Seconds => Samples.Count(static s => Math.Abs(s) > 0.01) / (double)SoundOutput.Rate;
 }

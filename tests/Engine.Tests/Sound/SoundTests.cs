@@ -1,6 +1,7 @@
 using ContentBuilder;
 using Engine.Tests.Content;
 using SDL;
+using System.Runtime.InteropServices;
 
 namespace Engine.Tests;
 
@@ -54,6 +55,7 @@ public class SoundTests
         SoundSource source = Listener.Source(Listener.Tone(20), s => s.Loop = true);
         source.Play();
         source.Pitch = float.NaN; // no speed, as 0
+        ear.Listen(0.02); // it dies away
         Assert.Equal(0, ear.Listen(0.2).Loudness);
         (source.Pitch, source.Volume) = (1, float.NaN);
         Assert.Equal(0, ear.Listen(0.2).Loudness);
@@ -108,7 +110,7 @@ public class SoundTests
         Assert.Equal(0.4f, source.Time, 0.06f); // what waits to be resampled counts as heard
         source.Pause();
         Assert.False(source.Playing);
-        Assert.Equal(0, ear.Listen(0.5).Seconds);
+        Ended(0.5);
         source.Play();
         Assert.InRange(ear.Listen(1).Seconds, 0.55, 0.62);
         Assert.False(source.Playing);
@@ -127,12 +129,83 @@ public class SoundTests
         source.Play();
         Assert.InRange(ear.Listen(0.5).Hertz, 870, 890);
         source.SceneObject.Active = false;
-        Assert.Equal(0, ear.Listen(0.2).Seconds);
+        Ended(0.2);
         source.PlayAtStart = true;
         source.SceneObject.Active = true;
         Assert.InRange(ear.Listen(0.2).Seconds, 0.18, 0.2);
         EngineObject.DestroyNow(source.SceneObject);
-        Assert.Equal(0, ear.Listen(0.2).Seconds);
+        Ended(0.2);
+
+        void Ended(double seconds) => Assert.InRange(ear.Listen(seconds).Seconds, 0, 0.01); // it dies away
+    }
+
+    [Fact]
+    public void Nothing_ends_from_one_sample_to_the_next()
+    {
+        using Listener ear = new();
+        Action<SoundSource>[] ends =
+        [
+            s => s.Stop(), s => s.Pause(), s => s.Pitch = 0, s => s.Enabled = false, s => s.SceneObject.Active = false, s => s.Clip = null,
+            s => s.Play(), s => EngineObject.DestroyNow(s.SceneObject), s => EngineObject.DestroyNow(s.Clip!),
+        ];
+        foreach (Action<SoundSource> end in ends)
+        {
+            SoundSource source = Listener.Source(Listener.Tone(0.5));
+            source.Play();
+            float[] before = ear.Listen(0.1).Samples;
+            end(source);
+            Heard all = new([.. before, .. ear.Listen(0.06).Samples]);
+            Assert.InRange(all.Step, 0.02, 0.07); // the tone's own is 0.03, and two may overlap
+            ear.Listen(1);
+        }
+    }
+
+    [Fact]
+    public void Equal_sounds_that_begin_together_are_little_louder_than_one()
+    {
+        using Listener ear = new();
+        SoundClip tone = new(Listener.Wave(0.3, loudness: 0.2)), other = new(Listener.Wave(0.3, 882, 0.2));
+        Assert.InRange(Many(1), 0.19, 0.21);
+        Assert.InRange(Many(2), 0.24, 0.27);
+        Assert.InRange(Many(11), 0.26, 0.29);
+        Listener.Source(other).Play();
+        Assert.InRange(Many(1), 0.27, 0.29); // another sound leaves it as it is
+        Listener.Source(tone).Play();
+        ear.Listen(0.1);
+        Assert.InRange(Many(1), 0.38, 0.41); // so does an earlier one
+
+        double Many(int count)
+        {
+            for (int i = 0; i < count; i++) Listener.Source(tone).PlayOnce(tone);
+            double loudness = ear.Listen(0.1).Loudness;
+            ear.Listen(0.5);
+            return loudness;
+        }
+    }
+
+    [Theory, InlineData(5, 997, 0.1), InlineData(0.05, 997, 0.33), InlineData(5, 50, 0.17), InlineData(5, 6000, 0.068)]
+    public void Sounds_are_written_as_loud_as_they_are_wanted(double seconds, double hertz, double height)
+    {
+        Synth synth = new(seconds);
+        synth.Play(0, seconds, 1, 0, t => Math.Sin(hertz * t * Math.Tau));
+        Assert.Equal(height, new SoundClip(synth.ToWave(-20)).Peak, height * 0.1);
+    }
+
+    [Fact]
+    public void Whatever_is_heard_at_once_stays_below_full_scale()
+    {
+        using Listener ear = new();
+        SoundSource quiet = Listener.Source(Listener.Tone(20), s => s.Loop = true);
+        quiet.Play();
+        ear.Listen(0.2);
+        float[] before = ear.Listen(0.2).Samples;
+        for (int i = 0; i < 8; i++) Listener.Source(new(Listener.Wave(0.7, 150 + i * 100, 1))).Play();
+        ear.Listen(0.02);
+        Heard loud = ear.Listen(0.5);
+        Assert.InRange(loud.Samples.Max(Math.Abs), 0.85, 0.9);
+        Assert.InRange(loud.Step, 0, 0.3);
+        ear.Listen(2.28);
+        Assert.InRange(before.Zip(ear.Listen(0.2).Samples, static (a, b) => Math.Abs(a - b)).Max(), 0, 1e-5); // as if nothing had been
     }
 
     [Fact]
@@ -158,7 +231,7 @@ public class SoundTests
         Assert.True(source.Playing);
         Assert.Equal(0.75, ear.Listen(0.4).Loudness, 0.02);
         source.Stop();
-        Assert.Equal(0, ear.Listen(0.2).Seconds);
+        Assert.InRange(ear.Listen(0.2).Seconds, 0, 0.03); // a frame, and it dies away
     }
 
     [Fact]
@@ -229,7 +302,7 @@ public class SoundTests
     }
 
     [Fact]
-    public void A_device_plays_on_while_no_frame_comes()
+    public void A_device_plays_on_while_no_frame_comes_and_is_kept_from_clipping()
     {
         string file = Path.GetTempFileName();
         SDL3.SDL_SetHint(SDL3.SDL_HINT_AUDIO_DRIVER, "disk"u8); // a device that writes down what it plays
@@ -238,16 +311,23 @@ public class SoundTests
         {
             using World world = new(followRealTime: true);
             Assert.True(world.Sound.OpenDevice());
-            Listener.Source(Listener.Tone(0.5), s => s.Loop = true).Play();
+            SoundSource source = Listener.Source(Listener.Tone(0.5), s => s.Loop = true);
+            source.Play();
             world.Step(0.02);
             Thread.Sleep(700);
+            for (int i = 0; i < 6; i++) source.PlayOnce(new(Listener.Wave(0.3, 100 + i * 50, 0.9)));
+            Thread.Sleep(200);
+            EngineObject.DestroyNow(source.SceneObject);
+            Thread.Sleep(100);
         }
         finally
         {
             SDL3.SDL_ResetHint(SDL3.SDL_HINT_AUDIO_DRIVER);
         }
-        byte[] played = System.IO.File.ReadAllBytes(file);
+        short[] played = MemoryMarshal.Cast<byte, short>(System.IO.File.ReadAllBytes(file)).ToArray();
         System.IO.File.Delete(file);
-        Assert.InRange(played.Count(b => b != 0), 10000, int.MaxValue);
+        Heard left = new([.. played.Where((_, i) => i % 2 == 0).Select(s => s / 32768f)]);
+        Assert.InRange(left.Seconds, 0.7, 1.2);
+        Assert.InRange(left.Samples.Max(Math.Abs), 0.85, 0.9);
     }
 }
