@@ -79,6 +79,8 @@ end
 
 local function show_result(won)
     local last = level >= (game.levels or 1)
+    local muted = game.muted and game.muted() or false
+    for _, ending in ipairs {"result/won", "result/lost"} do part(ending):Get(E.SoundSource).Mute = muted end
     part("bar").Active = false
     part("result").Active = true
     part("result/won").Active = won

@@ -4,6 +4,7 @@
 -- its results. `wide` games are played in a wide window. `battle` puts it among the battles. What isn't played in the arena names a `screen`
 -- of its own.
 -- `prize` tells the coins that a won level brought, if it brought any.
+-- `muted` tells whether the player has switched its effects off: its result is silent, too.
 -- `rest` gives the eye some seconds for a level's end before the result is shown.
 -- A game with a way back and a result of its `own` names the preference in which it keeps its last passed level.
 
@@ -42,6 +43,7 @@ local games = {
         root = "casualgame/olmeth/prefabs/olmethyenter.prefab",
         entry = entry "Olmeth.OlmethyEnter",
         won = function(results) return results[0] end,
+        muted = function() return not native.Olmeth.AudioManager.Instance.OpenEffectAudio end,
     },
     {
         id = "ladder", levels = 100, rest = 1.2,
