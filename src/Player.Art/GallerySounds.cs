@@ -11,9 +11,9 @@ sealed class GallerySounds : Generator
 
     public override void Run(GeneratorOutput output)
     {
-        output.Bytes("art/sound/bgm/100001.mp3", Day().ToWave());
-        output.Bytes("art/sound/bgm/100002.mp3", Night().ToWave(0.6));
-        output.Bytes("gallery/sound/rain.wav", Rain().ToWave(0.5));
+        output.Bytes("art/sound/bgm/100001.mp3", Day().ToWave(Loudness.Music));
+        output.Bytes("art/sound/bgm/100002.mp3", Night().ToWave(Loudness.Music));
+        output.Bytes("gallery/sound/rain.wav", Rain().ToWave(Loudness.Music));
         output.Sound("gallery/sound/bell.wav", 2.5, static s => s.Bell(0, 84, 1, length: 2.4));
         output.Sound("gallery/sound/drum.wav", 0.5, static s => s.Drum(0, 1));
         output.Sound("gallery/sound/bird.wav", 0.9, Bird);

@@ -5,8 +5,8 @@ sealed class ScreenSounds : Generator
 {
     public override void Run(GeneratorOutput output)
     {
-        output.Sound("art/sound/ui/300001.mp3", 0.14, Click, 0.4);
-        output.Sound("art/sound/ui/300042.mp3", 0.3, Turn, 0.3);
+        output.Sound("art/sound/ui/300001.mp3", 0.14, Click, Loudness.Click);
+        output.Sound("art/sound/ui/300042.mp3", 0.3, Turn, Loudness.Click);
     }
 
     /// <summary>Something heavy that turns.</summary>

@@ -41,8 +41,8 @@ public sealed class GeneratorOutput(string folder, IReadOnlyList<Source> sources
     public void Text(string path, string text) => Bytes(path, System.Text.Encoding.UTF8.GetBytes(text));
 
     /// <summary>Plays a sound of some length.</summary>
-    /// <param name="loudness">Of its loudest moment, 1 at the most.</param>
-    public void Sound(string path, double seconds, Action<Synth> play, double loudness = 0.9)
+    /// <param name="loudness">By what it is for, or some decibels more or less.</param>
+    public void Sound(string path, double seconds, Action<Synth> play, double loudness = Loudness.Effect)
     {
         Synth synth = new(seconds);
         play(synth);

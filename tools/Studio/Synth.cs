@@ -139,11 +139,13 @@ public sealed class Synth(double seconds)
         }
     }
 
-    /// <summary>The bytes of a WAV file, as loud as it can be. It has one channel if all comes from the middle.</summary>
-    public byte[] ToWave(double loudness = 0.9)
+    /// <summary>The bytes of a WAV file. It has one channel if all comes from the middle.</summary>
+    /// <param name="loudness">One of <see cref="Loudness"/>, or some decibels more or less.</param>
+    public byte[] ToWave(double loudness)
     {
         int channels = left.AsSpan().SequenceEqual(right) ? 1 : 2;
-        double highest = Math.Max(left.Max(Math.Abs), right.Max(Math.Abs)), scale = highest > 0 ? loudness * short.MaxValue / highest : 0;
+        double highest = Math.Max(left.Max(Math.Abs), right.Max(Math.Abs)), now = Loudness.Of(left, right, Rate, left.Length >= 4 * Rate);
+        double scale = highest > 0 ? short.MaxValue * Math.Min(Math.Pow(10, (loudness - now) / 20), 0.9 / highest) : 0;
         MemoryStream file = new();
         BinaryWriter w = new(file, Encoding.ASCII);
         w.Write("RIFF"u8);

@@ -8,29 +8,29 @@ sealed class ArmySounds : Generator
     public override void Run(GeneratorOutput output)
     {
         int[] scale = [72, 74, 76, 79, 81, 84, 86];
-        for (int i = 0; i < scale.Length; i++) Save($"{Folder}add{i + 1}", 0.5, s => s.Mallet(0, scale[i], 0.5), 0.5);
+        for (int i = 0; i < scale.Length; i++) Save($"{Folder}add{i + 1}", 0.5, s => s.Mallet(0, scale[i], 0.5), Loudness.Murmur);
         for (int i = 0; i < 3; i++)
         {
-            Save($"{Folder}fight{i}", 0.35, s => Clash(s, 1900 + i * 340), 0.45);
-            Save($"{Folder}die{i}", 0.4, s => Splat(s, 240 - i * 40), 0.5);
+            Save($"{Folder}fight{i}", 0.35, s => Clash(s, 1900 + i * 340), Loudness.Murmur);
+            Save($"{Folder}die{i}", 0.4, s => Splat(s, 240 - i * 40), Loudness.Murmur);
             Save($"{Folder}dig{i}", 0.16,
-                s => s.Noise(0, 0.16, 1, 0, 0.8 + i * 0.05, static t => Math.Sin(Math.Min(t / 0.16, 1) * Math.PI)), 0.3);
+                s => s.Noise(0, 0.16, 1, 0, 0.8 + i * 0.05, static t => Math.Sin(Math.Min(t / 0.16, 1) * Math.PI)), Loudness.Murmur);
         }
-        Save($"{Folder}march", 64 * 0.25, March, 0.35);
+        Save($"{Folder}march", 64 * 0.25, March, Loudness.Music);
         Save("arena/won", 2.4, static s =>
         {
             int[] notes = [67, 72, 76, 79, 84];
             for (int i = 0; i < notes.Length; i++) s.Bell(i * 0.11, notes[i], 0.5, 0, i == 4 ? 1.8 : 0.8);
             foreach (int note in (int[])[60, 64, 67]) s.Strings(0.44, 1.7, note, 0.4);
-        });
+        }, Loudness.Fanfare);
         Save("arena/lost", 2.4, static s =>
         {
             int[] notes = [67, 65, 63, 60];
             for (int i = 0; i < notes.Length; i++) s.Strings(i * 0.3, i == 3 ? 1.3 : 0.4, notes[i] - 12, 0.7);
             s.Drum(0.9, 0.8);
-        });
+        }, Loudness.Fanfare);
 
-        void Save(string path, double seconds, Action<Synth> play, double loudness = 0.8) =>
+        void Save(string path, double seconds, Action<Synth> play, double loudness = Loudness.Effect) =>
             output.Sound(path + ".wav", seconds, play, loudness);
     }
 

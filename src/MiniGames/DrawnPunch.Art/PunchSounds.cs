@@ -5,39 +5,39 @@ sealed class PunchSounds : Generator
 {
     public override void Run(GeneratorOutput output)
     {
-        for (int i = 0; i < 3; i++) Save($"pow{i}", 0.35, s => Pow(s, 150 + i * 30), 0.8);
+        for (int i = 0; i < 3; i++) Save($"pow{i}", 0.35, s => Pow(s, 150 + i * 30));
         foreach ((string who, double pitch) in ((string, double)[])[("hero", 330), ("rival", 240), ("boss", 130)])
-            for (int i = 0; i < 5; i++) Save(who + i, 0.45, s => Voice(s, pitch * (1 + i * 0.09), i), 0.5);
+            for (int i = 0; i < 5; i++) Save(who + i, 0.45, s => Voice(s, pitch * (1 + i * 0.09), i));
         Save("swish", 0.22, static s =>
-            s.Noise(0, 0.22, 1, 0, 0.55, static t => Math.Pow(Math.Sin(Math.Min(t / 0.22, 1) * Math.PI), 2)), 0.28);
+            s.Noise(0, 0.22, 1, 0, 0.55, static t => Math.Pow(Math.Sin(Math.Min(t / 0.22, 1) * Math.PI), 2)), Loudness.Murmur);
         Save("poof", 0.4, static s =>
         {
             s.Noise(0, 0.4, 1, 0, 0.85, static t => Math.Exp(-t * 12));
             s.Play(0, 0.3, 0.4, 0, static t => Math.Sin((500 * t - 700 * t * t) * Math.Tau) * Math.Exp(-t * 14));
-        }, 0.5);
+        });
         Save("boom", 0.6, static s =>
         {
             s.Drum(0, 1);
             s.Noise(0, 0.5, 0.9, 0, 0.9, static t => Math.Exp(-t * 9));
-        }, 0.8);
+        });
         Save("skill", 0.9, static s =>
         {
             int[] notes = [60, 64, 67, 72, 76];
             for (int i = 0; i < notes.Length; i++) s.Mallet(i * 0.05, notes[i], 0.6);
             s.Noise(0.1, 0.6, 0.8, 0, 0.6, static t => Math.Sin(Math.Min(t / 0.6, 1) * Math.PI));
             s.Drum(0.2, 0.9);
-        }, 0.7);
+        });
         Save("bell", 1.6, static s =>
         {
             for (int i = 0; i < 3; i++) s.Bell(i * 0.2, 79, 0.8, 0, 1);
-        }, 0.6);
+        });
 
         // traps
         Save("plate", 0.3, static s =>
         {
             s.Mallet(0, 60, 0.8);
             s.Mallet(0.06, 72, 0.7);
-        }, 0.5);
+        });
         Save("spikes", 0.4, static s =>
         {
             s.Noise(0, 0.12, 0.5, 0, 0.1, static t => Math.Exp(-t * 30));
@@ -46,48 +46,48 @@ sealed class PunchSounds : Generator
                 double pitch = 2100 + i * 640;
                 s.Play(i * 0.012, 0.35, 0.25, 0, t => Math.Sin((pitch * t + 900 * t * t) * Math.Tau) * Math.Exp(-t * 13));
             }
-        }, 0.55);
+        });
         Save("hammer", 0.9, static s => // down it comes
         {
             s.Noise(0.1, 0.26, 0.5, 0, 0.75, static t => Math.Pow(t / 0.26, 2));
             s.Drum(0.34, 1);
             s.Drum(0.35, 0.8);
             s.Noise(0.34, 0.4, 0.8, 0, 0.92, static t => Math.Exp(-t * 11));
-        }, 0.9);
+        });
         Save("ball", 1.1, static s =>
         {
             s.Noise(0, 1, 1, 0, 0.88, static t => Math.Pow(Math.Sin(Math.Min(t, 1) * Math.PI), 3));
             for (int i = 0; i < 5; i++) s.Mallet(i * 0.2, 88 + i % 2 * 3, 0.12);
-        }, 0.6);
+        });
 
         // shots, and a box that is struck
         Save("pop", 0.2, static s =>
         {
             s.Noise(0, 0.05, 0.5, 0, 0.4, static t => Math.Exp(-t * 60));
             s.Play(0, 0.18, 1, 0, static t => Math.Sin((260 * t + 1500 * t * t) * Math.Tau) * Math.Exp(-t * 26));
-        }, 0.5);
+        });
         Save("twang", 0.4, static s =>
         {
             s.Play(0, 0.4, 1, 0, static t =>
                 (Math.Sin((196 * t + 0.8 * Math.Sin(t * 130)) * Math.Tau) + 0.5 * Math.Sin(392 * t * Math.Tau)) * Math.Exp(-t * 14));
             s.Noise(0, 0.2, 0.3, 0, 0.5, static t => Math.Exp(-t * 20));
-        }, 0.45);
+        });
         Save("cannon", 0.5, static s =>
         {
             s.Drum(0, 1);
             s.Play(0, 0.3, 0.8, 0, static t => Math.Sin((150 * t - 160 * t * t) * Math.Tau) * Math.Exp(-t * 12));
             s.Noise(0, 0.3, 0.7, 0, 0.85, static t => Math.Exp(-t * 16));
-        }, 0.7);
+        });
         Save("knock", 0.3, static s =>
         {
             s.Mallet(0, 45, 1);
             s.Mallet(0.01, 52, 0.8);
             s.Noise(0, 0.08, 0.6, 0, 0.7, static t => Math.Exp(-t * 45));
-        }, 0.6);
+        });
 
-        Save("music", 12 * 4 * Beat, Music, 0.35);
+        Save("music", 12 * 4 * Beat, Music, Loudness.Music);
 
-        void Save(string name, double seconds, Action<Synth> play, double loudness) =>
+        void Save(string name, double seconds, Action<Synth> play, double loudness = Loudness.Effect) =>
             output.Sound($"casualgame/dovrik/sound/{name}.wav", seconds, play, loudness);
     }
 

@@ -7,33 +7,37 @@ sealed class MinerSounds : Generator
 
     public override void Run(GeneratorOutput output)
     {
-        output.Sound(Folder + "bgm.mp3", 64 * 0.24, Music, 0.35);
-        output.Sound(Folder + "catch.mp3", 0.35, static s => // metal bites, and the rope takes the weight
+        Save("bgm", 64 * 0.24, Music, Loudness.Music);
+        Save("catch", 0.35, static s => // metal bites, and the rope takes the weight
         {
             s.Noise(0, 0.05, 0.7, 0, 0.2, static t => Math.Exp(-t * 90));
             foreach ((double pitch, double part) in ((double, double)[])[(1240, 0.5), (1870, 0.35), (2810, 0.2)])
                 s.Play(0, 0.3, part, 0, t => Math.Sin(pitch * t * Math.Tau) * Math.Exp(-t * 22));
             s.Play(0.04, 0.3, 0.8, 0, static t => Math.Sin((150 - 180 * t) * t * Math.Tau) * Math.Exp(-t * 13));
-        }, 0.6);
-        output.Sound(Folder + "getcoin.mp3", 0.8, static s =>
+        });
+        Save("getcoin", 0.8, static s =>
         {
             int[] notes = [84, 88, 91, 96];
             for (int i = 0; i < notes.Length; i++) s.Bell(i * 0.06, notes[i], 0.5, (i - 1.5) * 0.3, 0.55);
             for (int i = 0; i < 5; i++) s.Noise(i * 0.05, 0.04, 0.3, 0, 0.1, static t => Math.Exp(-t * 120));
-        }, 0.55);
-        output.Sound(Folder + "flycoin.mp3", 0.4, static s =>
+        });
+        Save("flycoin", 0.4, static s =>
         {
             s.Mallet(0, 91, 0.5);
             s.Mallet(0.07, 96, 0.6);
-        }, 0.45);
-        output.Sound(Folder + "button.mp3", 0.08, static s => s.Mallet(0, 79, 0.6), 0.45);
-        output.Sound(Folder + "boom.mp3", 1.1, static s =>
+        });
+        Save("button", 0.08, static s => s.Mallet(0, 79, 0.6), Loudness.Click);
+        Save("boom", 1.1, static s =>
         {
             s.Drum(0, 1);
             s.Noise(0, 0.9, 1.1, 0, 0.88, static t => Math.Exp(-t * 6));
             s.Play(0, 1, 0.9, 0, static t => Math.Sin(70 * (1 - Math.Exp(-t * 6)) / 6 * Math.Tau * 2) * Math.Exp(-t * 4));
             for (int i = 0; i < 6; i++) s.Noise(0.3 + i * 0.09, 0.06, 0.4, i % 2 - 0.5, 0.5, static t => Math.Exp(-t * 60)); // clods fall
-        }, 0.75);
+        });
+
+        // The game begins with its volumes at 0.8, two decibels less.
+        void Save(string name, double seconds, Action<Synth> play, double loudness = Loudness.Effect) =>
+            output.Sound($"{Folder}{name}.mp3", seconds, play, loudness + 2);
     }
 
     /// <summary>Eight bars that trot along and begin anew where they end.</summary>

@@ -101,18 +101,18 @@ sealed class RunnerScreens : Generator
             for (int n = 0; n < 4; n++) s.Mallet(n * 0.06, 88 - n * 4, 0.35);
             s.Noise(0, 0.2, 0.15, 0, 0.05, t => Math.Exp(-t * 20));
         });
-        output.Sound(Kit.Folder + "tick.wav", 0.15, s => s.Mallet(0, 79, 0.35));
+        output.Sound(Kit.Folder + "tick.wav", 0.15, s => s.Mallet(0, 79, 0.35), Loudness.Click);
         output.Sound(Kit.Folder + "newSkin.wav", 1.2, s =>
         {
             foreach ((double at, int note) in ((double, int)[])[(0, 67), (0.07, 72), (0.14, 76), (0.21, 84)]) s.Bell(at, note, 0.28, 0, 5);
-        });
+        }, Loudness.Fanfare);
         output.Sound(Kit.Folder + "chest.wav", 1.4, s =>
         {
             s.Drum(0, 1);
             s.Noise(0, 0.35, 0.6, 0, 0.25, t => Math.Exp(-t * 14));
             foreach ((double at, int note) in ((double, int)[])[(0.06, 72), (0.12, 76), (0.18, 79), (0.26, 84)])
                 s.Bell(at, note, 0.3, 0, 5);
-        });
+        }, Loudness.Fanfare);
 
         void Icon(string name, int size, float line, Action<SKCanvas> draw) =>
             output.Picture($"{Kit.Folder}{name}.png", size, size, c =>

@@ -117,25 +117,25 @@ sealed class RopePuzzleArt : Generator
         {
             s.Noise(0, 0.04, 0.7, 0, 0.2, static t => Math.Exp(-t * 120));
             s.Play(0, 0.28, 0.8, 0, static t => Math.Sin((260 + 900 * t) * t * Math.Tau) * Math.Exp(-t * 18));
-        }, 0.5);
+        });
         Save("chainfinish", 0.9, static s =>
         {
             for (int i = 0; i < 14; i++) s.Noise(i * 0.05, 0.04, 0.4 + i * 0.03, 0, 0.25, static t => Math.Exp(-t * 110));
             s.Play(0, 0.8, 0.5, 0, static t => Math.Sin((300 + 500 * t) * t * Math.Tau) * Math.Min(1, t * 8) * Math.Exp(-t * 3));
-        }, 0.5);
+        });
         Save("chainfinish2", 1.2, static s =>
         {
             int[] notes = [76, 81, 88];
             for (int i = 0; i < notes.Length; i++) s.Bell(i * 0.07, notes[i], 0.5, 0, 0.9);
-        }, 0.5);
+        });
         Save("explosion_slime", 0.9, static s =>
         {
             s.Drum(0, 1);
             s.Noise(0, 0.7, 1, 0, 0.85, static t => Math.Exp(-t * 7));
             s.Play(0, 0.8, 0.9, 0, static t => Math.Sin(90 * (1 - Math.Exp(-t * 7)) / 7 * Math.Tau * 2) * Math.Exp(-t * 5));
-        }, 0.7);
+        });
 
-        void Save(string name, double seconds, Action<Synth> play, double loudness) =>
+        void Save(string name, double seconds, Action<Synth> play, double loudness = Loudness.Effect) =>
             output.Sound($"{Sounds}{name}.wav", seconds, play, loudness);
     }
 }

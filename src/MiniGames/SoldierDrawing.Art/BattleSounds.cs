@@ -4,19 +4,20 @@ sealed class BattleSounds : Generator
 {
     public override void Run(GeneratorOutput output)
     {
-        Save("pop", 0.16, s => s.Play(0, 0.14, 0.5, 0, t => Math.Sin((420 + t * 3600) * t * Math.Tau) * Math.Exp(-t * 26)), 0.6);
+        Save("pop", 0.16, s =>
+            s.Play(0, 0.14, 0.5, 0, t => Math.Sin((420 + t * 3600) * t * Math.Tau) * Math.Exp(-t * 26)), Loudness.Murmur);
         Save("hit", 0.3, s =>
         {
             s.Noise(0, 0.12, 0.5, 0, 0.35, t => Math.Exp(-t * 34));
             s.Play(0, 0.25, 0.5, 0, t => Math.Sin((190 - t * 300) * t * Math.Tau) * Math.Exp(-t * 16));
-        });
+        }, Loudness.Murmur);
         Save("ouch", 0.3, s => s.Play(0, 0.28, 0.5, 0,
-            t => Math.Sign(Math.Sin((520 - t * 900) * t * Math.Tau)) * 0.4 * Math.Exp(-t * 12)), 0.5);
+            t => Math.Sign(Math.Sin((520 - t * 900) * t * Math.Tau)) * 0.4 * Math.Exp(-t * 12)), Loudness.Murmur);
         Save("coin", 0.4, s =>
         {
             s.Mallet(0, 88, 0.5);
             s.Mallet(0.06, 95, 0.4);
-        });
+        }, Loudness.Murmur);
         Save("gain", 0.5, s =>
         {
             int[] notes = [76, 79, 84];
@@ -37,7 +38,7 @@ sealed class BattleSounds : Generator
         {
             s.Drum(0, 0.7);
             s.Noise(0, 0.1, 0.4, 0, 0.5, t => Math.Exp(-t * 40));
-        });
+        }, Loudness.Murmur);
         Save("crash", 1.6, s =>
         {
             s.Drum(0, 1);
@@ -49,11 +50,11 @@ sealed class BattleSounds : Generator
         {
             int[] notes = [60, 64, 67, 72, 76];
             for (int n = 0; n < notes.Length; n++) s.Bell(0.25 + n * 0.09, notes[n] + 12, 0.4, 0, n == 4 ? 1.2 : 0.6);
-        }, 0.6);
+        });
 
-        Save("march", 64 * 0.25, March, 0.32);
+        Save("march", 64 * 0.25, March, Loudness.Music);
 
-        void Save(string name, double seconds, Action<Synth> play, double loudness = 0.8) =>
+        void Save(string name, double seconds, Action<Synth> play, double loudness = Loudness.Effect) =>
             output.Sound($"{Kit.Folder}{name}.wav", seconds, play, loudness);
     }
 

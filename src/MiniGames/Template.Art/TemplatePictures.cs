@@ -38,7 +38,7 @@ sealed class TemplatePictures : Generator
         Icon("won", c => Face(c, gold, "M38 76 Q64 108 90 76"));
         Icon("lost", c => Face(c, new(0x8f, 0xa6, 0xd8), "M42 94 Q64 72 86 94"));
 
-        output.Sound(Shared + "click.wav", 0.25, s => s.Mallet(0, 84, 0.6));
+        output.Sound(Shared + "click.wav", 0.25, s => s.Mallet(0, 84, 0.6), Loudness.Click);
 
         void Icon(string name, Action<SKCanvas> draw) => output.Picture($"{Shared}{name}.png", 128, 128, draw);
 
