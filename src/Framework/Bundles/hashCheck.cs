@@ -22,6 +22,8 @@ public class hashCheck
     public Func<string, string?>? pathFunc;
     public string? name;
 
+    const int LongestText = 16 << 20; // read, a text takes many times its room
+
     readonly Lock gate = new();
 
     /// <summary>The content hash, or an empty text.</summary>
@@ -108,6 +110,7 @@ public class hashCheck
         hashCheck? result = null;
         try
         {
+            if (s.Length > LongestText) throw new FormatException($"a list has {LongestText} characters at most, not {s.Length}");
             result = JsonConvert.DeserializeObject<hashCheck>(s);
             if (result != null)
             {

@@ -34,6 +34,7 @@ public partial class AssetsUpdator : Component
     public const int TRUNK_SIZE = 2048, DOWNLOAD_RETRY_TIMES = 3, MaxTry = 20, _6M = 6 * 1048576;
     public const float DOWNLOAD_RETRY_INTERVAL = 3;
     const float RestartInterval = 2;
+    const int LongestConfiguration = 4 << 20;
     const float Patience = 5; // seconds until the player is told that a server is silent
     const string TimeFormat = "yyyy-MM-dd.HH-mm-ss-ff";
 
@@ -332,6 +333,7 @@ public partial class AssetsUpdator : Component
     {
         try
         {
+            if (json?.Length > LongestConfiguration) throw new FormatException($"it has {json.Length} characters");
             return string.IsNullOrEmpty(json) ? null : ChannelCfg.Read(json);
         }
         catch (Exception e) when (e is FormatException or Newtonsoft.Json.JsonException or InvalidCastException)

@@ -307,6 +307,22 @@ public sealed class UpdateTests : IDisposable
         Assert.InRange(Clock.RealTime - start, 0, 6);
     }
 
+    /// <summary>Read, they would take many times their room.</summary>
+    [Theory]
+    [InlineData("update.json", 5, "it has ")]
+    [InlineData("resource/2/files2.txt", 17, "a list has ")]
+    public void A_text_of_many_megabytes_is_no_configuration(string name, int megabytes, string complaint)
+    {
+        Publish(Changed);
+        byte[] right = server.Files[name];
+        server.Files[name] = mirror.Files[name] = [.. right, .. Enumerable.Repeat((byte)' ', megabytes << 20)];
+        Go();
+        stage.Until(() => stage.Log.Lines.Any(line => line.Text.Contains(complaint)));
+        Assert.False(completed);
+        server.Files[name] = mirror.Files[name] = right;
+        stage.Until(() => completed);
+    }
+
     [Fact]
     public void A_damaged_release_folder_is_published_anew()
     {
