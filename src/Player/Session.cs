@@ -78,7 +78,7 @@ static class Session
             if (end) break;
         }
         if (options.Stats) Console.WriteLine(times);
-        // Who closes the program wants it closed, whatever a script has asked for.
+        window.Poll(); // who closes the program wants it closed, whatever a script has asked for meanwhile
         return world.RestartRequested && !window.CloseRequested && !interrupted && options.Frames == int.MaxValue;
     }
 
