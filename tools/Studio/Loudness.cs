@@ -6,7 +6,7 @@ namespace ContentBuilder;
 /// </summary>
 public static class Loudness
 {
-    public const double Effect = -20, Music = -23, Fanfare = -17, Click = -26;
+    public const double Effect = -20, Music = -23, Fanfare = -17, Click = -23;
     /// <summary>One of many that are heard at once.</summary>
     public const double Murmur = -26;
 

@@ -25,7 +25,7 @@ public sealed unsafe class SoundOutput
     readonly float[] ends = new float[Ending * 2]; // what was last put into the stream of the same name
     SDL_AudioStream* ending;
     GCHandle limiting; // by which the device's thread knows the limiter
-    bool limited;
+    bool limited, resting;
     float[] mix = [], space = [];
     double unheard;
     SDL_AudioDeviceID device;
@@ -58,14 +58,14 @@ public sealed unsafe class SoundOutput
     {
         Voice voice;
         if (single || !source.Loop) volume *= Share(source, clip, volume);
-        try { voice = new(source, clip, single, volume, speed, device); }
+        try { voice = new(source, clip, single, volume, speed); }
         catch (Exception e) when (e is InvalidOperationException or InvalidDataException)
         {
             Log.Exception(e, source);
             return null;
         }
         lock (voices) voices.Add(voice);
-        voice.Run(true);
+        voice.Run(Heeding);
         Limit();
         hungry.Set();
         return voice;
@@ -100,6 +100,14 @@ public sealed unsafe class SoundOutput
     {
         for (int i = voices.Count - 1; i >= 0; i--)
             if (ReferenceEquals(voices[i].Source, source)) RemoveAt(i);
+    }
+
+    /// <summary>Lets a sound go on from elsewhere.</summary>
+    /// <param name="time">In seconds of its clip.</param>
+    internal void Move(Voice voice, float time)
+    {
+        DieAway(voice); // until the next step
+        voice.Time = time;
     }
 
     void RemoveAt(int i)
@@ -165,11 +173,11 @@ public sealed unsafe class SoundOutput
         {
             Voice voice = voices[i];
             if (!voice.Step(Clock.UnscaledDelta)) RemoveAt(i);
-            else if (voice.Runs) voice.Run(true);
+            else if (voice.Runs) voice.Run(Heeding);
             else DieAway(voice);
         }
         Limit();
-        if (device == 0) PassOver(Clock.UnscaledDelta);
+        if (Heeding == 0) PassOver(Clock.UnscaledDelta);
         else if (voices.Count > 0) hungry.Set(); // a sound that was moved on needs more at once
     }
 
@@ -183,6 +191,11 @@ public sealed unsafe class SoundOutput
         Span<float> now = mix.AsSpan(0, count);
         now.Clear();
         foreach (Voice v in voices) v.MixInto(now, space);
+        if (resting)
+        {
+            if (ending == null || SDL_GetAudioStreamAvailable(ending) <= 0) SDL_PauseAudioDevice(device);
+            return;
+        }
         int end = ending == null ? 0 : Read(ending, space.AsSpan(0, count));
         for (int i = 0; i < end; i++) now[i] += space[i];
         limiter.Apply(now, 2, Rate);
@@ -201,13 +214,21 @@ public sealed unsafe class SoundOutput
         }
     }
 
-    /// <summary>The program rests, and so do its sounds.</summary>
+    /// <summary>
+    /// The program rests. Its frames go on, and its sounds with them, but unheard: what began meanwhile would be heard all at once later.
+    /// </summary>
     internal void Pause(bool paused)
     {
         if (device == 0) return;
-        if (paused) SDL_PauseAudioDevice(device);
-        else SDL_ResumeAudioDevice(device);
+        resting = paused;
+        if (!paused) SDL_ResumeAudioDevice(device);
+        foreach (Voice v in voices)
+            if (paused) DieAway(v);
+            else if (v.Runs) v.Run(device);
     }
+
+    /// <summary>The device that plays now, if any.</summary>
+    SDL_AudioDeviceID Heeding => resting ? 0 : device;
 
     internal void Close()
     {

@@ -39,7 +39,7 @@ public sealed class SoundSource : Component
     public float Time
     {
         get => Current?.Time ?? 0;
-        set { if (Current is { } v) v.Time = value; }
+        set { if (Current is { } v) World.Current.Sound.Move(v, value); }
     }
 
     /// <summary>What its samples are multiplied by on their way out.</summary>

@@ -27,7 +27,8 @@ sealed class SoundPlay(SoundClip clip, float volume) : TimelineBehaviour
         if (voice is not null || frame.Kind != FrameKind.Playback || clip.dead
             || bound is not SoundSource { ActiveAndEnabled: true } source) return;
         voice = World.Current.Sound.Start(source, clip, single: true, volume, (float)node.Speed);
-        if (voice is not null && node.Time is > 0 and var time && time < node.Duration) voice.Time = (float)time; // entered in its middle
+        // entered in its middle; a frame late it still begins with its first wave
+        if (voice is not null && node.Time is > 0.05 and var time && time < node.Duration) World.Current.Sound.Move(voice, (float)time);
     }
 
     public override void OnLeave(TimelineNode node, TimelineFrame frame)

@@ -21,14 +21,13 @@ sealed unsafe class Voice : IDisposable
     Exception? failure;
 
     float level, gain = 1, pitch = 1;
-    bool running;
-    SDL_AudioDeviceID device;
+    bool running, swells; // after it was moved on
+    SDL_AudioDeviceID device; // that it is heard on; 0 if it is read by hand
 
     /// <param name="volume">Multiplies the source's own, as <paramref name="speed"/> does its pitch.</param>
-    /// <param name="device">0 if it is read by hand.</param>
-    public Voice(SoundSource source, SoundClip clip, bool single, float volume, float speed, SDL_AudioDeviceID device)
+    public Voice(SoundSource source, SoundClip clip, bool single, float volume, float speed)
     {
-        (Source, Clip, Single, this.volume, this.speed, this.device) = (source, clip, single, volume, speed, device);
+        (Source, Clip, Single, this.volume, this.speed) = (source, clip, single, volume, speed);
         loop = !single && source.Loop;
         level = !single && source.Fade > 0 ? 0 : 1;
         SDL_AudioSpec from = new() { format = SDL_AUDIO_F32, channels = clip.Channels, freq = clip.Rate };
@@ -39,13 +38,25 @@ sealed unsafe class Voice : IDisposable
         if (clip.Decoded) Fill(0.2f); // heard at once, without waiting for another thread
     }
 
-    /// <summary>It is heard from now on, or no longer.</summary>
-    public void Run(bool on)
+    /// <summary>It goes on from now on, on that device.</summary>
+    public void Run(SDL_AudioDeviceID on)
     {
-        if (on == running) return;
-        running = on;
-        if (device != 0 && on) SDL_BindAudioStream(device, stream);
-        else if (device != 0) SDL_UnbindAudioStream(stream);
+        if (running && on == device) return;
+        Rest();
+        if (Age > 0 && Clip.Decoded && Time is > 0 and var now) Time = now; // so that it swells
+        (running, device) = (true, on);
+        if (device != 0) SDL_BindAudioStream(device, stream);
+    }
+
+    void Rest()
+    {
+        if (device != 0)
+        {
+            SDL_UnbindAudioStream(stream);
+            SDL_AudioSpec to = SoundOutput.Format;
+            SDL_SetAudioStreamFormat(stream, null, &to); // the device had its own
+        }
+        (running, device) = (false, 0);
     }
 
     /// <summary>Stops, and gives what would have been heard next: two samples for each moment.</summary>
@@ -53,10 +64,8 @@ sealed unsafe class Voice : IDisposable
     public int Break(Span<float> next)
     {
         if (!running) return 0;
-        Run(false);
+        Rest();
         if (gain == 0 || Age == 0) return 0; // nothing was heard of it
-        SDL_AudioSpec to = SoundOutput.Format;
-        SDL_SetAudioStreamFormat(stream, null, &to); // the device had its own
         return SoundOutput.Read(stream, next);
     }
 
@@ -91,7 +100,11 @@ sealed unsafe class Voice : IDisposable
         }
         set
         {
-            lock (gate) Jump((long)(value * Clip.Rate));
+            lock (gate)
+            {
+                Jump((long)(value * Clip.Rate));
+                swells = given > 0;
+            }
         }
     }
 
@@ -131,6 +144,9 @@ sealed unsafe class Voice : IDisposable
             {
                 (failure, whole) = (e, true);
             }
+            int swell = swells && count > 0 ? Math.Min(count, Clip.Rate / 200 * Clip.Channels) : 0; // 5 ms, as it begins in a wave
+            for (int i = 0; i < swell; i++) part[i] *= (float)i / swell;
+            if (count > 0) swells = false;
             fixed (float* p = part) SDL_PutAudioStreamData(stream, (nint)p, count * sizeof(float));
             given += count / Clip.Channels;
             if (whole) SDL_FlushAudioStream(stream);

@@ -8,7 +8,7 @@ sealed class ArmySounds : Generator
     public override void Run(GeneratorOutput output)
     {
         int[] scale = [72, 74, 76, 79, 81, 84, 86];
-        for (int i = 0; i < scale.Length; i++) Save($"{Folder}add{i + 1}", 0.5, s => s.Mallet(0, scale[i], 0.5), Loudness.Murmur);
+        for (int i = 0; i < scale.Length; i++) Save($"{Folder}add{i + 1}", 0.5, s => s.Mallet(0, scale[i], 0.5), Loudness.Murmur - 3);
         for (int i = 0; i < 3; i++)
         {
             Save($"{Folder}fight{i}", 0.35, s => Clash(s, 1900 + i * 340), Loudness.Murmur);

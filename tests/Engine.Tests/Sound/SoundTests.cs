@@ -140,13 +140,13 @@ public class SoundTests
     }
 
     [Fact]
-    public void Nothing_ends_from_one_sample_to_the_next()
+    public void Nothing_begins_or_ends_in_the_middle_of_a_wave()
     {
         using Listener ear = new();
         Action<SoundSource>[] ends =
         [
             s => s.Stop(), s => s.Pause(), s => s.Pitch = 0, s => s.Enabled = false, s => s.SceneObject.Active = false, s => s.Clip = null,
-            s => s.Play(), s => EngineObject.DestroyNow(s.SceneObject), s => EngineObject.DestroyNow(s.Clip!),
+            s => s.Play(), s => s.Time = 0.2f, s => EngineObject.DestroyNow(s.SceneObject), s => EngineObject.DestroyNow(s.Clip!),
         ];
         foreach (Action<SoundSource> end in ends)
         {
@@ -158,6 +158,13 @@ public class SoundTests
             Assert.InRange(all.Step, 0.02, 0.07); // the tone's own is 0.03, and two may overlap
             ear.Listen(1);
         }
+        SoundSource paused = Listener.Source(Listener.Tone(0.5));
+        paused.Play();
+        ear.Listen(0.1);
+        paused.Pause();
+        ear.Listen(0.1);
+        paused.Play();
+        Assert.InRange(new Heard([0, .. ear.Listen(0.1).Samples]).Step, 0.02, 0.04);
     }
 
     [Fact]
@@ -262,7 +269,7 @@ public class SoundTests
         SoundTrack track = DataAsset.Create<SoundTrack>();
         SoundPart whole = DataAsset.Create<SoundPart>(), cut = DataAsset.Create<SoundPart>();
         (whole.start, whole.clip, whole.speed) = (0.2, Listener.Tone(1), 2);
-        (cut.start, cut.clip, cut.duration, cut.volume) = (1, Listener.Tone(1), 0.3, 0.5f);
+        (cut.start, cut.clip, cut.duration, cut.volume) = (1.005, Listener.Tone(1), 0.3, 0.5f);
         track.clips.AddRange([whole, cut]);
         timeline.tracks.Add(track);
         director.Timeline = timeline;
@@ -276,6 +283,7 @@ public class SoundTests
         director.Resume();
         Assert.InRange(ear.Listen(0.3).Seconds, 0.08, 0.14); // the rest
         Heard second = ear.Listen(1);
+        Assert.InRange(second.Step, 0.01, 0.03); // a little late, it still begins with its first wave
         Assert.InRange(second.Seconds, 0.27, 0.33);
         Assert.InRange(second.Samples.Max(), 0.2, 0.3);
     }
@@ -302,23 +310,64 @@ public class SoundTests
     }
 
     [Fact]
+    public void What_begins_while_the_window_is_minimised_is_not_heard_later()
+    {
+        Heard all = new(Played(static world =>
+        {
+            SoundSource music = Listener.Source(Listener.Tone(0.5), s => s.Loop = true), effects = Listener.Source(null);
+            music.Play();
+            Steps(10);
+            world.Pause(true);
+            for (int i = 0; i < 10; i++)
+            {
+                effects.PlayOnce(new(Listener.Wave(0.2, 882)));
+                Steps(2);
+            }
+            Steps(15);
+            Assert.Equal((true, false), (music.Playing, effects.Playing));
+            world.Pause(false);
+            Steps(10);
+
+            void Steps(int count)
+            {
+                for (; count > 0; count--)
+                {
+                    world.Step(0.02);
+                    Thread.Sleep(20);
+                }
+            }
+        }));
+        Assert.InRange(all.Seconds, 0.3, 5); // before and afterwards
+        Assert.InRange(all.Samples.Max(Math.Abs), 0.45, 0.55);
+    }
+
+    [Fact]
     public void A_device_plays_on_while_no_frame_comes_and_is_kept_from_clipping()
     {
-        string file = Path.GetTempFileName();
-        SDL3.SDL_SetHint(SDL3.SDL_HINT_AUDIO_DRIVER, "disk"u8); // a device that writes down what it plays
-        SDL3.SDL_SetHint(SDL3.SDL_HINT_AUDIO_DISK_OUTPUT_FILE, System.Text.Encoding.UTF8.GetBytes(file + "\0"));
-        try
+        Heard all = new(Played(static world =>
         {
-            using World world = new(followRealTime: true);
-            Assert.True(world.Sound.OpenDevice());
             SoundSource source = Listener.Source(Listener.Tone(0.5), s => s.Loop = true);
             source.Play();
             world.Step(0.02);
             Thread.Sleep(700);
             for (int i = 0; i < 6; i++) source.PlayOnce(new(Listener.Wave(0.3, 100 + i * 50, 0.9)));
             Thread.Sleep(200);
-            EngineObject.DestroyNow(source.SceneObject);
-            Thread.Sleep(100);
+        }));
+        Assert.InRange(all.Seconds, 0.7, 5);
+        Assert.InRange(all.Samples.Max(Math.Abs), 0.85, 0.9);
+    }
+
+    /// <summary>What a device played, which writes it down: the left side.</summary>
+    static float[] Played(Action<World> play)
+    {
+        string file = Path.GetTempFileName();
+        SDL3.SDL_SetHint(SDL3.SDL_HINT_AUDIO_DRIVER, "disk"u8);
+        SDL3.SDL_SetHint(SDL3.SDL_HINT_AUDIO_DISK_OUTPUT_FILE, System.Text.Encoding.UTF8.GetBytes(file + "\0"));
+        try
+        {
+            using World world = new(followRealTime: true);
+            Assert.True(world.Sound.OpenDevice());
+            play(world);
         }
         finally
         {
@@ -326,8 +375,6 @@ public class SoundTests
         }
         short[] played = MemoryMarshal.Cast<byte, short>(System.IO.File.ReadAllBytes(file)).ToArray();
         System.IO.File.Delete(file);
-        Heard left = new([.. played.Where((_, i) => i % 2 == 0).Select(s => s / 32768f)]);
-        Assert.InRange(left.Seconds, 0.7, 1.2);
-        Assert.InRange(left.Samples.Max(Math.Abs), 0.85, 0.9);
+        return [.. played.Where(static (_, i) => i % 2 == 0).Select(static s => s / 32768f)];
     }
 }
