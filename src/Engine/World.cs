@@ -83,32 +83,32 @@ public sealed class World : IDisposable
 
         while (Clock.BeginFixedStep())
         {
-            Motions.BeginStep();
-            RunStarts();
+            Guarded(Motions, static m => m.BeginStep());
+            Guarded(this, static w => w.RunStarts());
             fixedUpdates.RunAll();
             Guarded(Paths, static p => p.Step());
             if (physics2D is not null) Guarded(physics2D, static p => p.Step());
             if (physics3D is not null) Guarded(physics3D, static p => p.Step());
-            Routines.Run(WaitFor.PhysicsStep);
-            Motions.EndStep();
+            Guarded(Routines, static r => r.Run(WaitFor.PhysicsStep));
+            Guarded(Motions, static m => m.EndStep());
             Clock.EndFixedStep();
         }
 
         Guarded(Pointers, static p => p.Step());
         Input.OfferBackKey();
 
-        RunStarts();
+        Guarded(this, static w => w.RunStarts());
         updates.RunAll();
 
         Dispatcher.RunPosted();
-        Bundles.Advance();
+        Guarded(Bundles, static b => b.Advance());
 
-        Routines.Run(WaitFor.Frame);
-        DelayedCalls.Run();
-        Tweens.Run();
+        Guarded(Routines, static r => r.Run(WaitFor.Frame));
+        Guarded(DelayedCalls, static d => d.Run());
+        Guarded(Tweens, static t => t.Run());
 
-        Animators.RunAll();
-        Directors.RunAll();
+        Guarded(Animators, static a => a.RunAll());
+        Guarded(Directors, static d => d.RunAll());
 
         lateUpdates.RunAll();
 
@@ -117,14 +117,14 @@ public sealed class World : IDisposable
         Guarded(Sound, static s => s.Step());
         if (Graphics is not null)
         {
-            Motions.Show();
+            Guarded(Motions, static m => m.Show());
             Guarded(this, static w => w.Graphics!.DrawFrame(w.Drawing));
-            Motions.Hide();
+            Guarded(Motions, static m => m.Hide());
         }
 
-        Routines.Run(WaitFor.EndOfFrame);
-        Destructions.Run();
-        Scenes.Apply();
+        Guarded(Routines, static r => r.Run(WaitFor.EndOfFrame));
+        Guarded(Destructions, static d => d.Run());
+        Guarded(Scenes, static s => s.Apply());
     }
 
     /// <summary>Everybody's own code is guarded where it is called. Should a chapter fail all the same, the others go on.</summary>

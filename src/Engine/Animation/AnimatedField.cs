@@ -30,13 +30,10 @@ sealed class AnimatedField
     /// <summary>A public property that can be set, else a field; a first letter may be small or large.</summary>
     static MemberInfo? FindMember(Type owner, string name)
     {
-        const BindingFlags all = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
         for (Type? t = owner; t is not null; t = t.BaseType)
-            if (t.GetProperties(all)
-                .FirstOrDefault(p => p.SetMethod is { IsPublic: true } && p.GetMethod is not null && Matches(p)) is { } property)
-                return property;
+            if (t.GetProperties(ByName.AllOwn).FirstOrDefault(p => Matches(p) && ByName.Reaches(p)) is { } property) return property;
         for (Type? t = owner; t is not null; t = t.BaseType)
-            if (t.GetFields(all).FirstOrDefault(f => !f.IsInitOnly && Matches(f)) is { } field) return field;
+            if (t.GetFields(ByName.AllOwn).FirstOrDefault(f => Matches(f) && ByName.Reaches(f)) is { } field) return field;
         return null;
 
         bool Matches(MemberInfo m) => m.Name.Length == name.Length && char.ToLowerInvariant(m.Name[0]) == char.ToLowerInvariant(name[0])

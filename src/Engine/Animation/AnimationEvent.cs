@@ -3,7 +3,7 @@ using System.Reflection;
 namespace Engine;
 
 /// <summary>
-/// A call at a time of a clip: the method of that name of every component on the animated object, private ones included. The method
+/// A call at a time of a clip: the method of that name of every component on the animated object, as for a <see cref="BoundCall"/>. It
 /// takes what it is interested in: nothing, the text, the number, the object, or the event itself.
 /// </summary>
 [Authored]
@@ -77,8 +77,7 @@ public sealed class AnimationEvent
             return found;
         foreach (ArgumentKind kind in (ReadOnlySpan<ArgumentKind>)[given, ArgumentKind.None, ArgumentKind.Text, ArgumentKind.Whole,
             ArgumentKind.Number, ArgumentKind.Flag, ArgumentKind.Object])
-            if (BoundCall.Find(receiver, method, kind, kind == ArgumentKind.None ? typeof(AnimationEvent) : null) is { } m
-                && (m.IsPublic || m.Module != typeof(AnimationEvent).Module)) // what the engine does inside is nobody's event
+            if (BoundCall.Find(receiver, method, kind, kind == ArgumentKind.None ? typeof(AnimationEvent) : null) is { } m)
             {
                 found = (MethodInvoker.Create(m), kind, m.GetParameters().FirstOrDefault()?.ParameterType);
                 break;

@@ -54,6 +54,7 @@ static class Cloner
     static T? Record<T>(T? source) where T : class
     {
         if (source is null) return null;
+        RuntimeHelpers.EnsureSufficientExecutionStack(); // records may hold one another
         TypeModel model = TypeModel.Of(source.GetType());
         T copy = (T)model.Create();
         model.CopyFields(source, copy);

@@ -21,10 +21,15 @@ static class Copier
             throw new InvalidOperationException($"'{parent.Name}' is destroyed: no copy of '{root.Name}' can hang under it");
 
         parent?.CheckRoom(root.Transform);
-        SceneObject clone = Make(root, null, root.CopyName);
-        Fill(root);
-        EngineObject result = source.copy!;
-        Forget(root);
+        SceneObject clone;
+        EngineObject result;
+        try
+        {
+            clone = Make(root, null, root.CopyName);
+            Fill(root);
+            result = source.copy!;
+        }
+        finally { Forget(root); }
 
         Transform t = clone.Transform;
         if (parent is null) World.Current.Scenes.Current.LinkRoot(clone);
@@ -39,9 +44,16 @@ static class Copier
     /// <summary>Copies the roots of a scene under their own names; references may lead from each to the others.</summary>
     internal static void CopyScene(IReadOnlyList<SceneObject> roots, Scene scene)
     {
-        SceneObject[] copies = [.. roots.Select(r => Make(r, null, r.Name))];
-        foreach (SceneObject root in roots) Fill(root);
-        foreach (SceneObject root in roots) Forget(root);
+        SceneObject[] copies;
+        try
+        {
+            copies = [.. roots.Select(r => Make(r, null, r.Name))];
+            foreach (SceneObject root in roots) Fill(root);
+        }
+        finally
+        {
+            foreach (SceneObject root in roots) Forget(root);
+        }
         foreach (SceneObject copy in copies) scene.LinkRoot(copy);
         Lifecycle.Show(copies);
     }

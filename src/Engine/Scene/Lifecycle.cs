@@ -201,7 +201,9 @@ static class Lifecycle
     /// <summary>Runs a hook; its error is logged with the object's path and stops nobody else.</summary>
     internal static void Guard<T>(EngineObject owner, T argument, Action<T> hook)
     {
+        if (!Nesting.Enter(owner)) return;
         try { hook(argument); }
         catch (Exception e) { Log.Exception(e, owner); }
+        finally { Nesting.Leave(); }
     }
 }

@@ -24,7 +24,7 @@ public sealed record AuthoredField(string Name, FieldInfo Field, PropertyInfo? P
 /// <summary>What the engine knows of a component, asset or record type: its authored fields, its hooks, how to make and fill one.</summary>
 public sealed class TypeModel
 {
-    const BindingFlags Own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+    const BindingFlags Own = ByName.AllOwn;
     static readonly ConcurrentDictionary<Type, TypeModel> models = new();
 
     internal static readonly TypeModel Bare = new(typeof(object));
@@ -105,7 +105,7 @@ public sealed class TypeModel
     {
         for (Type? t = type; t is not null; t = t.BaseType)
             foreach (MethodInfo m in t.GetMethods(Own))
-                if (m.Name == name && !m.IsGenericMethodDefinition && m.GetParameters().Length == parameters) return m;
+                if (m.Name == name && !m.IsGenericMethodDefinition && m.GetParameters().Length == parameters && ByName.Reaches(m)) return m;
         return null;
     }
 

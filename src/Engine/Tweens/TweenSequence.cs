@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Engine;
 
 /// <summary>
@@ -67,6 +69,7 @@ public sealed class TweenSequence : Tween
 
     void Go(double to)
     {
+        RuntimeHelpers.EnsureSufficientExecutionStack(); // a script may have put it into itself
         double from = at, called = furthest; // an easing may swing back: what was called isn't called again
         at = to;
         furthest = Math.Max(furthest, to);
@@ -90,6 +93,7 @@ public sealed class TweenSequence : Tween
     internal override void KillFor(EngineObject owner)
     {
         base.KillFor(owner);
+        RuntimeHelpers.EnsureSufficientExecutionStack();
         foreach (Part p in parts) p.Tween?.KillFor(owner);
     }
 }

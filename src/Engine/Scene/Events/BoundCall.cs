@@ -5,7 +5,7 @@ namespace Engine;
 public enum ArgumentKind : byte { None, Flag, Whole, Number, Text, Object }
 
 /// <summary>
-/// A call that content binds to an event: a method by name, with one fixed argument or none. Private methods count,
+/// A call that content binds to an event: a method by name, with one fixed argument or none. Private methods of games count,
 /// and a settable property counts as a method of its name.
 /// </summary>
 [Authored]
@@ -61,9 +61,9 @@ public sealed class BoundCall
                 _ => null, // the event's own value
             };
         }
-        if (known is null) return false;
-        try { known.Invoke(target, BindingFlags.DoNotWrapExceptions, null, fixedArguments ?? [offered], null); }
-        catch (Exception e) { Log.Exception(e, target); }
+        if (known is not { } method) return false;
+        Lifecycle.Guard(target, (method, target, arguments: fixedArguments ?? [offered]),
+            static c => c.method.Invoke(c.target, BindingFlags.DoNotWrapExceptions, null, c.arguments, null));
         return true;
     }
 
@@ -82,15 +82,14 @@ public sealed class BoundCall
     /// </summary>
     public static MethodInfo? Find(Type type, string name, ArgumentKind kind, Type? offer)
     {
-        const BindingFlags own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
         MethodInfo? best = null;
         int bestFit = 0;
         for (Type? t = type; t is not null; t = t.BaseType)
-            foreach (MethodInfo m in t.GetMethods(own))
+            foreach (MethodInfo m in t.GetMethods(ByName.AllOwn))
                 if (m.Name == name || m.IsSpecialName && m.Name.StartsWith("set_") && m.Name.AsSpan(4).SequenceEqual(name))
                 {
                     int fit = m.IsGenericMethodDefinition ? 0 : Fit(m.GetParameters(), kind, offer);
-                    if (fit > bestFit) (best, bestFit) = (m, fit);
+                    if (fit > bestFit && ByName.Reaches(m)) (best, bestFit) = (m, fit);
                 }
         return best;
     }
