@@ -50,7 +50,7 @@ sealed class DeviceTexture : IDisposable
         }
         if (touched.Empty) return;
         gl.PixelStore(PixelStoreParameter.UnpackRowLength, width);
-        fixed (uint* p = &pixels[touched.Y * width + touched.X])
+        fixed (uint* p = pixels.AsSpan(touched.Y * width + touched.X, (touched.Height - 1) * width + touched.Width))
             gl.TexSubImage2D(TextureTarget.Texture2D, 0, touched.X, touched.Y, (uint)touched.Width, (uint)touched.Height, PixelFormat.Rgba,
                 PixelType.UnsignedByte, p);
         gl.PixelStore(PixelStoreParameter.UnpackRowLength, 0);

@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.ComponentModel;
 using Silk.NET.OpenGL;
 
 namespace Engine;
@@ -58,6 +59,7 @@ public sealed class Graphics : IDisposable
         };
     }
 
+    [Browsable(false)] // scripts draw by way of the rest
     public GL Gl { get; }
 
     /// <summary>The window's picture, in pixels.</summary>
@@ -74,6 +76,7 @@ public sealed class Graphics : IDisposable
     public int DrawCalls { get; internal set; }
 
     /// <param name="left">Where the picture begins in the window, beside quiet sides.</param>
+    [Browsable(false)]
     public void Resize(int width, int height, int left = 0, int bottom = 0)
     {
         (Width, Height, corner) = (width, height, new(left, bottom));
@@ -434,6 +437,7 @@ public sealed class Graphics : IDisposable
             }
     }
 
+    [Browsable(false)]
     public void Dispose()
     {
         FreeDiscarded();

@@ -13,9 +13,12 @@ public sealed class RenderTexture : Texture
     (TextureFilter, TextureWrap, bool) setting;
     bool mipmapsStale;
 
+    const int Longest = 8192; // a side; some drivers take no more, and others fail in their own way
+
     public RenderTexture(int width, int height) : base(width, height, null)
     {
-        if (width <= 0 || height <= 0) throw new ArgumentException($"no picture can be {width} by {height} pixels");
+        if (Area(width, height) > 0 && Math.Max(width, height) > Longest)
+            throw new ArgumentException($"no picture can be drawn to that is {width} by {height} pixels: {Longest} are the most");
     }
 
     /// <summary>The picture of the window.</summary>
@@ -42,6 +45,9 @@ public sealed class RenderTexture : Texture
         return copy;
     }
 
+    public override void Replace(Texture by) =>
+        throw new InvalidOperationException($"'{Name}' is drawn to by the graphics device: copy into it with Graphics.Copy");
+
     public unsafe void ReadTo(Texture copy)
     {
         if (copy.Width != Width || copy.Height != Height)
@@ -50,7 +56,7 @@ public sealed class RenderTexture : Texture
         Prepare(graphics);
         graphics.ReadFrom(Framebuffer);
         (int x, int y) = ((int)graphics.OffsetOf(this).X, (int)graphics.OffsetOf(this).Y);
-        Span<uint> pixels = copy.Edit();
+        Span<uint> pixels = copy.Edit()[..(Width * Height)];
         fixed (uint* p = pixels)
             graphics.Gl.ReadPixels(x, y, (uint)Width, (uint)Height, PixelFormat.Rgba, PixelType.UnsignedByte, p);
         foreach (ref uint p in pixels)

@@ -131,7 +131,7 @@ sealed class SharedTexture(Graphics graphics, TextureFilter filter) : IDisposabl
             if (right > area.Right) to[^1] = row[^1];
         }
         graphics.BindForChange(Name);
-        fixed (uint* p = bordered)
+        fixed (uint* p = bordered.AsSpan(0, width * height))
             gl.TexSubImage2D(TextureTarget.Texture2D, 0, slot.X + left, slot.Y + bottom, (uint)width, (uint)height, PixelFormat.Rgba,
                 PixelType.UnsignedByte, p);
     }

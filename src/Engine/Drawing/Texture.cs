@@ -25,7 +25,8 @@ public class Texture : EngineObject
 
     internal Texture(int width, int height, uint[]? pixels) => (Width, Height, this.pixels) = (width, height, pixels);
 
-    static int Area(int width, int height) => width > 0 && height > 0 && (long)width * height <= 1 << 28 ? width * height
+    /// <summary>Of a picture that can be.</summary>
+    internal static int Area(int width, int height) => width > 0 && height > 0 && (long)width * height <= 1 << 28 ? width * height
         : throw new ArgumentException($"no texture can be {width} by {height} pixels");
 
     /// <summary>Reads PNG, JPEG or WebP.</summary>
@@ -142,7 +143,7 @@ public class Texture : EngineObject
     /// <summary>
     /// Takes over the picture of another texture, its size included; whatever shows this one shows it from the next drawing on.
     /// </summary>
-    public void Replace(Texture by)
+    public virtual void Replace(Texture by)
     {
         (pixels, resting) = ([.. by.Own], null);
         (Width, Height) = (by.Width, by.Height);
@@ -153,18 +154,13 @@ public class Texture : EngineObject
 
     public byte[] ToPng()
     {
-        uint[] copy = [.. Own];
-        Flip(copy, Width, Height);
-        unsafe
-        {
-            fixed (uint* p = copy)
-            {
-                using SKPixmap map = new(new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Unpremul), (nint)p);
-                using SKData data = map.Encode(SKEncodedImageFormat.Png, 100)
-                    ?? throw new InvalidOperationException($"'{Name}' can't be written as PNG");
-                return data.ToArray();
-            }
-        }
+        using SKBitmap copy = new(new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Unpremul));
+        Span<uint> to = MemoryMarshal.Cast<byte, uint>(copy.GetPixelSpan());
+        Own.CopyTo(to);
+        Flip(to, Width, Height);
+        using SKData data = copy.Encode(SKEncodedImageFormat.Png, 100)
+            ?? throw new InvalidOperationException($"'{Name}' can't be written as PNG");
+        return data.ToArray();
     }
 
     /// <summary>

@@ -27,7 +27,18 @@ public static class Input
     /// <summary>The pixel of that picture that points, from its upper left corner.</summary>
     public static Vector2 PointerTip { get; private set; }
 
-    public static void SetPointer(Texture? picture, Vector2 tip = default) => (Pointer, PointerTip) = (picture, tip);
+    public static void SetPointer(Texture? picture, Vector2 tip = default)
+    {
+        if (picture is { dead: false } && !CanPoint(picture))
+            throw new ArgumentException($"'{picture.Name}' is no picture of at most {LargestPointer} pixels a side, as the pointer needs it");
+        (Pointer, PointerTip) = (picture, tip);
+    }
+
+    const int LargestPointer = 256;
+
+    /// <summary>The system ends programs that give it others.</summary>
+    internal static bool CanPoint(Texture picture) =>
+        picture is not RenderTexture && Math.Max(picture.Width, picture.Height) <= LargestPointer;
 
     /// <summary>Steps that the wheel turned in this frame: y away from the person, x to the right.</summary>
     public static Vector2 Wheel { get; private set; }

@@ -5,12 +5,15 @@ public sealed partial class Particles
 {
     const float Shortest = 1e-4f; // of lives and durations
 
+    const int MostAtOnce = 100_000; // are born in a step, and live: for more the frame would hardly end
+
     readonly CurveTable speedOverLife = new(), turnOverLife = new();
+    int room; // for births in this step
 
     internal void Step(float seconds, int pass)
     {
         if (steppedIn == pass) return;
-        steppedIn = pass;
+        (steppedIn, room) = (pass, MostAtOnce);
         // Those that this one feeds go first: what they get in this step has its full age already.
         foreach (Particles fed in AlongWay) StepFed(fed, seconds, pass);
         foreach (Particles fed in AtDeath) StepFed(fed, seconds, pass);
@@ -67,17 +70,17 @@ public sealed partial class Particles
     /// <param name="after">The rest of the step, by which those born at the end are older than it.</param>
     void EmitBetween(float from, float to, float after, float step)
     {
-        float before = owed;
-        owed += Rate * (to - from);
-        int due = (int)(owed + 1e-3f); // fifty steps of a fiftieth make a whole one
-        for (int n = 1; n <= due; n++) Arrive(MathF.Max(0, to - from - (n - before) / Rate) + after);
-        owed -= due;
+        float before = owed, rate = MathF.Max(Rate, 0);
+        owed += rate * (to - from);
+        int due = Math.Min((int)(owed + 1e-3f), room); // fifty steps of a fiftieth make a whole one
+        for (int n = 1; n <= due; n++) Arrive(MathF.Max(0, to - from - (n - before) / rate) + after);
+        room -= due;
+        owed = owed - due < 1 ? owed - due : 0; // who finds no room is never born
 
         foreach (ref readonly ParticleBurst burst in System.Runtime.InteropServices.CollectionsMarshal.AsSpan(Bursts))
-            for (int n = 0; n <= burst.repeats; n++)
+            foreach (float time in new BurstTimes(burst, from, to))
             {
-                float time = burst.time + n * burst.interval;
-                if (time < from || time >= to) continue;
+                if (room == 0) break;
                 for (int count = CountOf(burst); count > 0; count--) Arrive(to - time + after);
             }
 
@@ -85,9 +88,34 @@ public sealed partial class Particles
         void Arrive(float age) => Bear(age, Space == ParticleSpace.World ? (lastPosition - Transform.Position) * (age / step) : default);
     }
 
-    const int MostAtOnce = 100_000; // for more the frame would hardly end
+    int CountOf(in ParticleBurst burst)
+    {
+        int count = Math.Clamp((int)MathF.Round(burst.count.At(random.Value)), 0, room);
+        room = Math.Max(room - Math.Max(count, 1), 0); // rounds without any take their time, too
+        return count;
+    }
 
-    int CountOf(in ParticleBurst burst) => (int)MathF.Min(MathF.Round(burst.count.At(random.Value)), MostAtOnce);
+    /// <summary>When a burst comes between two moments. Of countless repeats only those are looked at that may lie there.</summary>
+    struct BurstTimes(in ParticleBurst burst, float from, float to)
+    {
+        readonly float begin = burst.time, interval = burst.interval;
+        long next = burst.interval > 0 ? (long)MathF.Max((from - burst.time) / burst.interval - 1, 0) : 0;
+        readonly long last = burst.interval > 0 ? (long)MathF.Min((to - burst.time) / burst.interval + 1, burst.repeats)
+            : burst.time >= from && burst.time < to ? burst.repeats : -1;
+
+        public readonly BurstTimes GetEnumerator() => this;
+        public float Current { get; private set; }
+
+        public bool MoveNext()
+        {
+            while (next <= last)
+            {
+                Current = begin + next++ * interval;
+                if (Current >= from && Current < to) return true;
+            }
+            return false;
+        }
+    }
 
     /// <param name="age">In seconds; it moves on by that much at once.</param>
     /// <param name="away">From the object, in the coordinates that the particles are kept in.</param>
@@ -98,7 +126,7 @@ public sealed partial class Particles
         speed *= Speed.At(random.Value);
         float size = Size.At(random.Value), angle = Rotation.At(random.Value), turn = Turn.At(random.Value), color = random.Value,
             picture = random.Value;
-        if (living.Count >= Limit || age >= life) return; // after all draws, so that those behind it stay the same
+        if (living.Count >= Math.Min(Limit, MostAtOnce) || age >= life) return; // after all draws, so that those behind it stay the same
         if (Space == ParticleSpace.World)
         {
             place = Transform.TransformPoint(place);
@@ -142,12 +170,11 @@ public sealed partial class Particles
     void TakeAlongWay(Particles from, float before, float now, Vector3 place, Vector3 speed)
     {
         if (now <= before) return;
-        for (float n = MathF.Floor(before * Rate) + 1; n <= now * Rate; n++) TakeOne(now - n / Rate);
+        for (float n = MathF.Floor(before * Rate) + 1; n <= now * Rate && room > 0; n++, room--) TakeOne(now - n / Rate);
         foreach (ref readonly ParticleBurst burst in System.Runtime.InteropServices.CollectionsMarshal.AsSpan(Bursts))
-            for (int n = 0; n <= burst.repeats; n++)
+            foreach (float time in new BurstTimes(burst, before, now))
             {
-                float time = burst.time + n * burst.interval;
-                if (time < before || time >= now) continue;
+                if (room == 0) break;
                 for (int count = CountOf(burst); count > 0; count--) TakeOne(now - time);
             }
 

@@ -37,7 +37,7 @@ public sealed partial class Particles : Renderer
     /// <summary>Seconds before the first one.</summary>
     [Authored] public FloatRange Delay { get; set; }
     /// <summary>In a second.</summary>
-    [Authored] public float Rate { get; set => field = value > 0 ? MathF.Min(value, MostAtOnce) : 0; } = 10;
+    [Authored] public float Rate { get; set; } = 10;
     [Authored] public List<ParticleBurst> Bursts { get; set; } = [];
     /// <summary>While so many live, no others are born.</summary>
     [Authored] public int Limit { get; set; } = 1000;

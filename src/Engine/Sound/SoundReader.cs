@@ -33,7 +33,7 @@ abstract class SoundReader
                 : b.StartsWith("OggS"u8) ? new VorbisSound(Stream(file))
                 : b.StartsWith("ID3"u8) || b.Length > 1 && b[0] == 0xFF && (b[1] & 0xE0) == 0xE0 ? new Mp3Sound(Stream(file))
                 : throw new InvalidDataException("this is no WAV, Ogg Vorbis or MP3 sound");
-            return reader is { Length: > 0, Channels: > 0 and <= 8, Rate: > 0 }
+            return reader is { Length: > 0, Channels: > 0 and <= 8, Rate: > 0 and <= 384_000 }
                 ? reader
                 : throw new InvalidDataException("the sound is empty");
         }

@@ -127,7 +127,7 @@ public sealed class VideoPlayer : Component
         codec?.Dispose();
         (codec, open, decoded, shown, decoding) = (clip.Open(), clip, -1, -1, null);
         frames = codec.FrameInfo;
-        picture = new uint[clip.Width * clip.Height];
+        picture = new uint[Texture.Area(clip.Width, clip.Height)];
         if (texture is { Alive: true } old) DestroyNow(old);
         texture = new Texture(clip.Width, clip.Height) { Name = clip.Name };
         if (Get<RawImage>() is { Alive: true } image) image.Texture = texture;
@@ -162,7 +162,8 @@ public sealed class VideoPlayer : Component
         while (missing.TryPop(out int i))
             unsafe
             {
-                fixed (uint* p = picture) codec!.GetPixels(info, (nint)p, info.RowBytes, new SKCodecOptions(i, frames[i].RequiredFrame));
+                fixed (uint* p = picture.AsSpan(0, info.Width * info.Height))
+                    codec!.GetPixels(info, (nint)p, info.RowBytes, new SKCodecOptions(i, frames[i].RequiredFrame));
             }
         decoded = wanted;
     }

@@ -86,7 +86,7 @@ sealed unsafe class DesktopInput(Window picture, SDL_Window* window)
         (pointerLook, pointerTip) = (look, tip);
         SDL_Cursor* last = cursor;
         cursor = null;
-        if (look != null)
+        if (look != null && Input.CanPoint(look)) // it may have got another picture meanwhile
         {
             uint[] pixels = new uint[look.Width * look.Height]; // the system counts rows from above
             for (int y = 0; y < look.Height; y++)

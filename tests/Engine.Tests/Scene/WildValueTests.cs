@@ -20,9 +20,28 @@ public class WildValueTests
         sparks.Rate = float.PositiveInfinity; // as many as a frame can bear
         world.Step(0.02);
         EngineObject.DestroyNow(sparks.SceneObject);
+        Assert.Throws<ArgumentException>(() => new RenderTexture(int.MaxValue, 1));
+        Assert.Throws<ArgumentException>(() => Input.SetPointer(new RenderTexture(8, 8)));
+        Assert.Throws<ArgumentException>(() => Input.SetPointer(new Texture(2000, 2)));
         Clock.Scale = 100;
         float before = Clock.Now;
         world.Step(0.1);
         Assert.Equal(10, Clock.Now - before, 3);
+    }
+
+    /// <summary>Content fills the fields behind the properties.</summary>
+    [Fact]
+    public void An_effect_without_measure_lets_the_frame_end()
+    {
+        using World world = new();
+        Particles feeder = new SceneObject("feeder").Add<Particles>(), fed = new SceneObject("fed").Add<Particles>();
+        List<ParticleBurst> bursts = [new() { count = 1e30f, repeats = int.MaxValue }, new() { repeats = int.MaxValue, interval = 1e-30f }];
+        (string, object)[] table = [("rate", 6.6e35f), ("limit", int.MaxValue), ("life", (FloatRange)1e20f), ("bursts", bursts)];
+        foreach ((string field, object value) in table)
+            foreach (Particles each in (Particles[])[feeder, fed])
+                TypeModel.Of(typeof(Particles)).Fields.Single(f => f.Name == field).Field.SetValue(each, value);
+        feeder.AlongWay = [fed];
+        for (int i = 0; i < 5; i++) world.Step(0.02);
+        Assert.InRange(feeder.Count, 1000, 100_000);
     }
 }
