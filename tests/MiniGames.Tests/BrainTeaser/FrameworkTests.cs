@@ -243,6 +243,15 @@ public sealed class FrameworkTests : IDisposable
         foreach (string way in new[] { $"attach '{root}/secret.db' as s", $"vacuum into '{root}/secret.db'", "delete from t" })
             Assert.NotEqual(SQLite.SQLITE_OK, SQLite.Create("a.db")!.Excute(way));
         Assert.False(File.Exists($"{root}/secret.db"));
+        SQLite file = SQLite.Create("a.db")!;
+        foreach ((string sql, string[] values) in new (string, string[])[]
+        {
+            ("select fts3_tokenizer('simple')", []), // tells an address, and with another value calls it
+            ("select fts3_tokenizer(?, ?)", ["simple", "12345678"]), ("pragma temp_store_directory = '/tmp'", []),
+            ("create temp table u (a)", []), ("select load_extension('x')", []),
+        }) Assert.NotEqual(SQLite.SQLITE_OK, file.Prepare(sql, values));
+        WriteDatabase("b.db", "create virtual table t using fts4(a)");
+        Assert.Null(SQLite.Create("b.db"));
 
         List<int> Rows(params (string, string)[] pairs)
         {

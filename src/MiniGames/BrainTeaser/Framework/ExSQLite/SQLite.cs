@@ -30,7 +30,29 @@ public class SQLite
     bool m_isPause;
     string m_pathOrName = "";
 
+    /// <summary>Of functions, those that only calculate.</summary>
+    static readonly HashSet<string> s_functions = new(StringComparer.OrdinalIgnoreCase)
+    {
+        "abs", "avg", "coalesce", "count", "date", "datetime", "glob", "group_concat", "ifnull", "iif", "instr", "length", "like", "lower",
+        "ltrim", "max", "min", "nullif", "random", "replace", "round", "rtrim", "strftime", "substr", "substring", "sum", "time", "total",
+        "trim", "typeof", "unicode", "upper",
+    };
+
+    static readonly strdelegate_authorizer s_authorizer = Authorize;
+
     static SQLite() => Batteries_V2.Init();
+
+    /// <summary>
+    /// Statements also come from scripts. They read and write tables and nothing else: the library would open files of the machine for
+    /// them, or call code at an address that they name.
+    /// </summary>
+    static int Authorize(object? _, int action, string? first, string? second, string? database, string? within) => action switch
+    {
+        raw.SQLITE_SELECT or raw.SQLITE_READ or raw.SQLITE_INSERT or raw.SQLITE_UPDATE or raw.SQLITE_DELETE or raw.SQLITE_TRANSACTION =>
+            raw.SQLITE_OK,
+        raw.SQLITE_FUNCTION when second is not null && s_functions.Contains(second) => raw.SQLITE_OK,
+        _ => raw.SQLITE_DENY,
+    };
 
     /// <summary>None if there is no such file, or it can't be opened.</summary>
     public static SQLite? Create(string path)
@@ -46,16 +68,26 @@ public class SQLite
         (m_openFlag, m_pathOrName, m_isPause) = (SQLITE_OPEN_READONLY, path, false);
         string full = FileUtils.Instance.FullPathForFilename(path);
         if (full.Length == 0) return false;
-        if (raw.sqlite3_open_v2(GameFiles.ToRead(full), out m_sqlite, m_openFlag, null) != SQLITE_OK)
+        if (raw.sqlite3_open_v2(GameFiles.ToRead(full), out m_sqlite, m_openFlag, null) != SQLITE_OK || HasModules())
         {
             Log.Warning($"SQLite can not open {path}");
             Dispose();
             return false;
         }
-        raw.sqlite3_limit(m_sqlite, raw.SQLITE_LIMIT_ATTACHED, 0); // else a statement could reach any file of the machine
+        raw.sqlite3_limit(m_sqlite, raw.SQLITE_LIMIT_ATTACHED, 0);
+        raw.sqlite3_set_authorizer(m_sqlite, s_authorizer, null);
         s_allSQLite.Add(this);
         s_allMapSQLite.TryAdd(path, this);
         return true;
+    }
+
+    /// <summary>Tables that modules of the library keep as they like: those trust what lies in the file.</summary>
+    bool HasModules()
+    {
+        const string asked = "select 1 from sqlite_master where sql like 'create%virtual%'";
+        int result = raw.sqlite3_prepare_v2(m_sqlite, asked, out sqlite3_stmt found);
+        if (result != SQLITE_OK) return false; // told by whoever asks for a table
+        using (found) return raw.sqlite3_step(found) == SQLITE_ROW;
     }
 
     /// <summary>Lets go of the file alone.</summary>
