@@ -49,8 +49,7 @@ public sealed unsafe class SoundOutput
             return false;
         }
         limiting = GCHandle.Alloc(limiter);
-        supplier = new(Supply) { Name = "Sound", IsBackground = true, Priority = ThreadPriority.AboveNormal };
-        supplier.Start();
+        supplier = Background.Start("Sound", Supply, ThreadPriority.AboveNormal);
         return true;
     }
 

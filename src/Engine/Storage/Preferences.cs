@@ -13,7 +13,7 @@ public static class Preferences
     const int CalmSeconds = 2; // between a change and its way to the disk, off the main thread
 
     static readonly Lock gate = new(), writing = new();
-    static readonly Timer later = new(_ => Save());
+    static readonly Timer later = new(_ => Background.Run(Save));
     static readonly JsonSerializerOptions format = new()
     {
         WriteIndented = true, IncludeFields = true, NumberHandling = JsonNumberHandling.AllowNamedFloatingPointLiterals,

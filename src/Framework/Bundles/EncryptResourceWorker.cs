@@ -27,7 +27,7 @@ public class EncryptResourceWorker
     public EncryptResourceWorker(int bitX)
     {
         m_intBitX = bitX;
-        new Thread(ResourceLoad) { IsBackground = true, Name = "Bundle reader" }.Start();
+        Background.Start("Bundle reader", () => ResourceLoad(null));
     }
 
     /// <summary>Called on the worker's thread: it must not touch engine objects.</summary>

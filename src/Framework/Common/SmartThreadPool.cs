@@ -28,9 +28,8 @@ public class SmartThreadPool
         m_Threads = new Thread[threadCount];
         for (int i = 0; i < threadCount; i++)
         {
-            // Background threads, so that a pool which nobody stops can't keep a closed program alive.
-            m_Threads[i] = new Thread(Run) { IsBackground = true, Name = "Job worker " + i };
-            m_Threads[i].Start(i);
+            int number = i;
+            m_Threads[i] = Background.Start("Job worker " + i, () => Run(number));
         }
     }
 

@@ -64,11 +64,7 @@ public partial class LogDebug
         {
             if (readingFileSet.Exists(waiting => waiting.filePath == filePath && waiting.callback == callback)) return;
             readingFileSet.Add(new FileInfo { filePath = filePath, callback = callback, shouldCompressZip = shouldCompressZip });
-            if (readThread == null)
-            {
-                readThread = new Thread(ThreadReadingFile) { IsBackground = true, Name = "Log reader" };
-                readThread.Start();
-            }
+            readThread ??= Background.Start("Log reader", ThreadReadingFile);
         }
     }
 

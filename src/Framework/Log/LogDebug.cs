@@ -103,8 +103,7 @@ public partial class LogDebug
 
     void StartWriter()
     {
-        writeThread = new Thread(ThreadWriteFile) { IsBackground = true, Name = "Log writer" };
-        writeThread.Start();
+        writeThread = Background.Start("Log writer", ThreadWriteFile);
         AppDomain.CurrentDomain.UnhandledException += WriteLastLines;
         AppDomain.CurrentDomain.ProcessExit += WriteLastLines;
     }

@@ -104,6 +104,30 @@ public sealed class TransferTests : IDisposable
         Assert.NotNull(seen.Code);
     }
 
+    sealed class Faulty : DownloadHandler
+    {
+        public int Told;
+
+        public void OnDataStream(DownloadTask task, byte[] data, int length) { }
+        public void OnFinished(DownloadTask task) { }
+
+        public void OnError(DownloadTask task, int errorcode, string errordesc)
+        {
+            Interlocked.Increment(ref Told);
+            throw new InvalidOperationException("a script's mistake");
+        }
+    }
+
+    /// <summary>On threads that nobody else guards; and each has to be there for the next task.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void A_handler_that_fails_ends_neither_the_program_nor_the_queue(bool async)
+    {
+        Faulty faulty = new();
+        HttpDownload queue = Queue(async);
+        for (int i = 0; i < 12; i++) queue.Request(server.Url("none"), "", faulty, 0, -1);
+        Until(() => faulty.Told == 12);
+    }
+
     [Theory, InlineData(false), InlineData(true)]
     public void A_server_whose_certificate_nobody_vouches_for_hears_no_request(bool async)
     {

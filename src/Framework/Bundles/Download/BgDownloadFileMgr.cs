@@ -54,12 +54,7 @@ public static class BgDownloadFileMgr
         if (AssetBundleManager.hashRemote is not { } remote || AssetBundleManager.hashCaching is not { } caching) return;
         CancellationTokenSource stop = new();
         AssetBundleManager.OnDestroyAction += stop.Cancel;
-        new Thread(() => ThreadCheckSum(remote, caching, stop.Token))
-        {
-            IsBackground = true,
-            Priority = ThreadPriority.BelowNormal,
-            Name = "Download cache check",
-        }.Start();
+        Background.Start("Download cache check", () => ThreadCheckSum(remote, caching, stop.Token), ThreadPriority.BelowNormal);
     }
 
     public static void CheckSaveCacheFileTxt(hashCheck caching)

@@ -31,12 +31,7 @@ public class HttpThread : IHttpThread
         m_threadLst.Clear();
         starts++;
         m_Stop = false;
-        for (int i = 1; i <= Threads; i++)
-        {
-            Thread thread = new(Run!) { IsBackground = true, Name = $"Download {i}" };
-            m_threadLst.Add(thread);
-            thread.Start(mgr);
-        }
+        for (int i = 1; i <= Threads; i++) m_threadLst.Add(Background.Start($"Download {i}", () => Run(mgr)));
     }
 
     /// <summary>Ends the threads for good: the idle ones now, the others at the next read of their transfer.</summary>
@@ -63,16 +58,7 @@ public class HttpThread : IHttpThread
                 continue;
             }
             if (queue.m_lst.Count > 0) SetEvent(); // whoever adds one later signals it too
-            try
-            {
-                Do(task, body, header);
-            }
-            catch (Exception e)
-            {
-                // Only a handler that fails while it is told of a failure gets here.
-                Dispatcher.Post(() => Log.Error($"Run, task.Url:{task.Url}, task.Length:{task.Length}, task.ID:{task.ID} {e}"));
-                End(task, WEB_REQ_CODE.Exception, e.Message);
-            }
+            Background.Run(() => Do(task, body, header));
         }
         SetEvent(); // the next thread ends too
     }
@@ -137,6 +123,6 @@ public class HttpThread : IHttpThread
     static void End(Task task, WEB_REQ_CODE code, string text)
     {
         task.State = code == WEB_REQ_CODE.TaskCanceled ? TASK_STATE.Canceled : TASK_STATE.Error;
-        task.Handler.OnError(task, (int)code, text);
+        Background.Run(() => task.Handler.OnError(task, (int)code, text)); // else its error would be told to itself
     }
 }

@@ -11,8 +11,7 @@ public class HttpThreadA : IHttpThread
     public void Start(HttpDownload mgr)
     {
         m_Stop = false;
-        m_thread = new Thread(Run!) { IsBackground = true, Name = "Download" };
-        m_thread.Start(mgr);
+        m_thread = Background.Start("Download", () => Run(mgr));
     }
 
     /// <summary>Running transfers end at their next step.</summary>

@@ -89,7 +89,7 @@ public abstract class WebRequest
         {
             SetError((int)WEB_REQ_CODE.Exception, e.Message);
         }
-        state.Callback!(completion);
+        Background.Run(() => state.Callback!(completion));
     }
 
     void SetError(int code, string text) => (m_nErrorCode, m_strError) = (code, text);

@@ -43,7 +43,7 @@ public class CHTTPWebRequest : IRequest
         HttpRequestMessage request = new(HttpMethod.Get, address);
         if (address.Scheme == "https") request.Version = HttpVersion.Version10;
 
-        m_Timer = new(_ => Watch(), null, 0, REQUESTINTERVA);
+        m_Timer = new(_ => Background.Run(Watch), null, 0, REQUESTINTERVA);
         int limit = timeout < 0 ? REQUESTTIMEOUT : timeout * 1000;
         System.Threading.Tasks.Task.Run(() => Fetch(request, limit));
         return true;

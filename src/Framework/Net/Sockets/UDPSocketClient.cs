@@ -57,10 +57,10 @@ public class UDPSocketClient : ISocketClient
         mUdpClient = socket;
         mInConnectStage = true;
         mConnectStartTime = mLastReceiveTime = iclock();
-        new Thread(() => Receive(socket)) { IsBackground = true, Name = "Net receive" }.Start();
+        Background.Start("Net receive", () => Receive(socket));
         if (m_bRunSend) return;
         m_bRunSend = true;
-        new Thread(ThreadSend) { IsBackground = true, Name = "Net send" }.Start();
+        Background.Start("Net send", ThreadSend);
     }
 
     void reset_state()

@@ -35,7 +35,7 @@ sealed class NativeOutput
             Checked(dup2((int)pipe.ClientSafePipeHandle.DangerousGetHandle(), StandardError));
             pipe.DisposeLocalCopyOfClientHandle();
             AppDomain.CurrentDomain.UnhandledException += Stop;
-            new Thread(() => Read(pipe, original, callback)) { IsBackground = true, Name = "Native output" }.Start();
+            Background.Start("Native output", () => Read(pipe, original, callback));
         }
     }
 

@@ -11,13 +11,6 @@ static class SdkThreads
     public static void After(double seconds, Action answer) => Task.Run(async () =>
     {
         await Task.Delay(TimeSpan.FromSeconds(seconds * Pace * (0.5 + Random.Shared.NextDouble())));
-        try
-        {
-            answer();
-        }
-        catch (Exception e)
-        {
-            Log.Exception(e);
-        }
+        Background.Run(answer);
     });
 }

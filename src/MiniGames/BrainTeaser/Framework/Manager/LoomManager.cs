@@ -46,18 +46,14 @@ public class LoomManager : BaseManager<LoomManager>
             }
             loom.numThreads++;
         }
-        ThreadPool.QueueUserWorkItem(loom.RunAction, action);
+        ThreadPool.QueueUserWorkItem(_ => Background.Run(() => loom.RunAction(action)));
         return null;
     }
 
-    void RunAction(object? state)
+    void RunAction(Action action)
     {
         employer = this;
-        for (Action? job = (Action?)state; job is not null; job = Next())
-        {
-            try { job(); }
-            catch (Exception e) { Log.Exception(e); }
-        }
+        for (Action? job = action; job is not null; job = Next()) Background.Run(job);
         employer = null;
     }
 

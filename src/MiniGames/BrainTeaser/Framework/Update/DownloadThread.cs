@@ -22,11 +22,7 @@ public class DownloadThread(ResDownloader parent)
         _sizeDic[assetInfo.bundleName] = assetInfo.fileSize;
     }
 
-    public void Start()
-    {
-        _thread = new(Run) { IsBackground = true, Name = "Riddle content" };
-        _thread.Start();
-    }
+    public void Start() => _thread = Background.Start("Riddle content", Run);
 
     /// <summary>Of the file that is under way, 0 to 1.</summary>
     internal float Progress => request?.Progress ?? 0;
