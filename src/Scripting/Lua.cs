@@ -246,6 +246,7 @@ public sealed unsafe class Lua : IDisposable
     /// <summary>Calls the function below the arguments, which has the message handler below it. Throws what the script raises.</summary>
     internal void Call(nint L, int arguments, int results)
     {
+        RuntimeHelpers.EnsureSufficientExecutionStack();
         int status = Api.lua_pcallk(L, arguments, results, -arguments - 2, 0, 0);
         State = L; // a callback may have run in a coroutine that is dead by now
         if (status != 0) throw Errors.Take(L);

@@ -151,6 +151,8 @@ public class TreeTests
             Assert.Equal(mistake, reader.Mistakes[0].ToString());
             Assert.Equal("B", Assert.Single(reader.Trees).Name); // the others can be used
         }
+        string endless = string.Concat(Enumerable.Repeat("not ", 300_000));
+        Assert.Contains("expected an end", new TreeReader(words, $"tree A\n  {endless}Work()").Mistakes[0].Text);
         TreeReader several = new(words, "Work()\ntree A\n  Wrk()\n  Do()\n\ntree A\n  Work()\ntree A\n  Work()\ntree");
         Assert.Equal([1, 3, 4, 8, 10], several.Mistakes.Select(m => m.Line));
     }

@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using System.Reflection;
 using SkiaSharp;
 
 namespace Player.Tests;
@@ -7,25 +6,16 @@ namespace Player.Tests;
 /// <summary>Starts the program and looks at what it says, draws and answers.</summary>
 public sealed class PlayerTests : IDisposable
 {
-    static readonly string program = Known("Player"), examples = Known("Examples");
+    static readonly string examples = Playground.Known("Examples");
 
-    readonly string folder = Directory.CreateTempSubdirectory("player").FullName;
+    readonly Playground player = new();
+    readonly string folder;
 
-    static string Known(string name) =>
-        typeof(PlayerTests).Assembly.GetCustomAttributes<AssemblyMetadataAttribute>().Single(a => a.Key == name).Value!;
+    public PlayerTests() => folder = player.Folder;
 
-    public void Dispose() => Directory.Delete(folder, recursive: true);
+    public void Dispose() => player.Dispose();
 
-    Process Start(string arguments)
-    {
-        ProcessStartInfo start = new("dotnet", $"exec \"{program}\" {arguments}")
-            { RedirectStandardOutput = true, RedirectStandardError = true, WorkingDirectory = folder };
-        start.Environment["XDG_DATA_HOME"] = folder; // where it keeps its preferences
-        start.Environment.Remove("DISPLAY");
-        start.Environment.Remove("WAYLAND_DISPLAY");
-        start.Environment["XDG_RUNTIME_DIR"] = folder; // without one, Wayland's library has its own word on it
-        return Process.Start(start)!;
-    }
+    Process Start(string arguments) => player.Start(arguments);
 
     (int Code, string Out, string Error) Run(string arguments)
     {
@@ -36,7 +26,7 @@ public sealed class PlayerTests : IDisposable
         return (p.ExitCode, output.ReplaceLineEndings("\n"), error.Result.ReplaceLineEndings("\n"));
     }
 
-    void Write(string name, string text) => File.WriteAllText(Path.Combine(folder, name), text);
+    void Write(string name, string text) => player.Write(name, text);
 
     [Fact]
     public void Wrong_switches_are_explained_in_one_line()

@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Globalization;
+using System.Runtime.CompilerServices;
 
 namespace Ostra.Battle;
 
@@ -328,6 +329,7 @@ public partial class BattlePlayer
 
     public void ClearEpisodes(List<Episode> episodes)
     {
+        RuntimeHelpers.EnsureSufficientExecutionStack();
         foreach (Episode episode in episodes)
         {
             episode.Clear();

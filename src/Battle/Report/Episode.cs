@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Ostra.Battle;
 
 public enum EpisodePlayState { Play, Stop, Pause }
@@ -58,9 +60,12 @@ public abstract class Episode : LoadingTask
     public virtual void CollectLoadingTask(List<LoadingTask> taskList) { }
     public virtual string? GetResourceName() => null;
 
+    // ---- what follows from an episode; scripts may have put it into itself ----
+
     /// <summary>Begins all that follows from this episode at a moment, unless what it tells ends this show of the battle.</summary>
     protected void PlayAll(List<Episode>? list)
     {
+        RuntimeHelpers.EnsureSufficientExecutionStack();
         BattlePlayer battle = player!;
         int show = battle.ShowNumber;
         for (int i = 0; show == battle.ShowNumber && i < list?.Count; i++) list[i].Play(false);
@@ -68,9 +73,25 @@ public abstract class Episode : LoadingTask
 
     protected void StopAll(List<Episode>? list)
     {
+        RuntimeHelpers.EnsureSufficientExecutionStack();
         BattlePlayer battle = player!;
         int show = battle.ShowNumber;
         for (int i = 0; show == battle.ShowNumber && i < list?.Count; i++) list[i].Stop();
+    }
+
+    /// <param name="awaited">Only those that somebody waits for.</param>
+    protected static bool AnyPlaying(List<Episode>? list, bool awaited)
+    {
+        RuntimeHelpers.EnsureSufficientExecutionStack();
+        for (int i = 0; i < list?.Count; i++)
+            if ((!awaited || list[i].ShouldWait()) && list[i].IsPlaying()) return true;
+        return false;
+    }
+
+    protected static void CollectAll(List<Episode>? list, List<LoadingTask> taskList)
+    {
+        RuntimeHelpers.EnsureSufficientExecutionStack();
+        foreach (Episode episode in list ?? []) episode.CollectLoadingTask(taskList);
     }
 
     public static void TimeOutCallback(Episode episode, string? des) => playEpisodeTimeOut?.Invoke(episode, des);

@@ -36,6 +36,7 @@ public sealed class TreeReader
     string token = "";
     int cells;                  // that the current tree needs
     bool inEvent;
+    int level;                  // of lines that belong to lines
 
     public TreeReader(Vocabulary words, string text)
     {
@@ -132,6 +133,15 @@ public sealed class TreeReader
 
     /// <summary>A statement with all that belongs to it; afterwards the next line has begun.</summary>
     Node ReadLine()
+    {
+        const int deepest = 200;
+        if (level == deepest) throw new MistakeException(start, $"expected an end: {deepest} statements belong to one another already");
+        level++;
+        try { return ReadStatementWithRest(); }
+        finally { level--; }
+    }
+
+    Node ReadStatementWithRest()
     {
         int depth = indent;
         switch (token)

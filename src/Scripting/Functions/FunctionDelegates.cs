@@ -109,6 +109,7 @@ static class FunctionCall
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public static nint Begin(Reference function, int parameters)
     {
+        RuntimeHelpers.EnsureSufficientExecutionStack(); // scripts and objects may call each other without end
         Lua lua = function.Lua;
         nint L = lua.EnterState();
         if (parameters > 8) Api.lua_checkstack(L, parameters + 10);

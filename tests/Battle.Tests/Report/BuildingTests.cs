@@ -34,6 +34,21 @@ public sealed class BuildingTests : IDisposable
     }
 
     [Fact]
+    public void An_episode_that_a_script_put_into_itself_is_an_error_and_no_more()
+    {
+        stage.Add(1);
+        EpisodeAction skill = stage.Begin(1, ReportStage.Skill(1));
+        skill.AppendViceEpisode(skill);
+        Player.RoundStart(1, 0);
+        Episode round = Player.CurrentAction!;
+        round.AppendSubEpisode(round, 0);
+        foreach (Episode endless in (Episode[])[skill, round])
+            foreach (Action<Episode> ask in (Action<Episode>[])[e => e.Play(true), e => e.Stop(), e => e.CollectLoadingTask([])])
+                Assert.Throws<InsufficientExecutionStackException>(() => ask(endless));
+        Player.episodes.Clear();
+    }
+
+    [Fact]
     public void Nothing_of_the_last_battle_is_left_in_the_next_one()
     {
         stage.Add(1);

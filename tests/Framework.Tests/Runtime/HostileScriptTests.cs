@@ -101,6 +101,44 @@ public sealed class HostileScriptTests : IDisposable
         Assert.All(Directory.GetFiles(others, "*", SearchOption.AllDirectories), file => Assert.Equal("private", File.ReadAllText(file)));
     }
 
+    [Theory]
+    [InlineData("local c = native.Engine.BoundCall() c.Target, c.Method, c.Kind, c.Number = picture, 'Width', 2, 4000 c:Invoke()")]
+    [InlineData("native.Engine.Tween.Field(picture, 'Width', 4000, 0.01)")]
+    [InlineData("native.Engine.Tween.Field(picture, '<Width>k__BackingField', 4000, 0.01)")]
+    [InlineData("runner:CallLater('MemberwiseClone', 0)")]
+    public void What_pictures_say_of_themselves_is_theirs_alone(string code)
+    {
+        Texture picture = new(2, 2);
+        lua.Set("picture", picture);
+        try { lua.Run(code, "test"); }
+        catch (LuaException) { }
+        for (int i = 0; i < 5; i++) house.World.Step(0.02);
+        Assert.Equal((2, 2, 4), (picture.Width, picture.Height, picture.Pixels.Length));
+        Assert.Equal(picture.ToPng(), new Texture(2, 2).ToPng());
+    }
+
+    [Theory]
+    [InlineData("""
+        local button = native.Engine.SceneObject('button'):Add(native.Engine.Button)
+        button.OnClick:Add(function() button:OnSubmit() end)
+        button:OnSubmit()
+        """)]
+    [InlineData("""
+        local Editor = native.Ostra.Script.LuaBehaviourInEditor
+        local first = native.Engine.SceneObject('first'):Add(Editor)
+        first.Script = "local n = native.Engine.SceneObject('n'):Add(native.Ostra.Script.LuaBehaviourInEditor) n.Script = self.Script n:Exe()"
+        first:Exe()
+        """)]
+    public void Calls_without_end_are_an_error_of_the_script(string code)
+    {
+        Exception? thrown = null;
+        Thread small = new(() => thrown = Record.Exception(() => lua.Run(code, "test")), 1 << 20); // else it takes long
+        small.Start();
+        small.Join();
+        Assert.True(thrown is LuaException or null, $"{thrown}");
+        Assert.True(thrown is not null || log.Lines.Any(m => m.Level >= LogLevel.Error));
+    }
+
     [Fact]
     public void Patches_are_unpacked_among_the_games_own_files()
     {

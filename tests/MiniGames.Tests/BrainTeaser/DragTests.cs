@@ -191,5 +191,7 @@ public sealed class DragTests : IDisposable
         Assert.Equal(("Ann", "Bo", null, old.House), (copy.Name, copy.Child!.Name, copy.Years, copy.House));
         Assert.NotSame(old.Child, copy.Child);
         Assert.Same(copy, copy.Child.Parent);
+        for (int i = 0; i < 200_000; i++) old = new() { Child = old };
+        Assert.Throws<InsufficientExecutionStackException>(() => Utilities.DeepCopy(old));
     }
 }

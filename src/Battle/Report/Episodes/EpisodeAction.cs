@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Ostra.Battle;
 
 /// <summary>What a role's timeline shows: its own skill, or that it was hit.</summary>
@@ -70,6 +72,7 @@ public class EpisodeAction : Episode
 
     public override void Play(bool main)
     {
+        RuntimeHelpers.EnsureSufficientExecutionStack();
         BattlePlayer battle = player!;
         int show = battle.ShowNumber;
         playState = EpisodePlayState.Play;
@@ -156,12 +159,7 @@ public class EpisodeAction : Episode
         return caster.IsPlayingSkill() || HitsHoldIt() || IsPlaying(viceAction) || IsPlaying(multiSegmentAction);
     }
 
-    public bool IsPlaying(List<Episode>? episodeList)
-    {
-        for (int i = 0; i < episodeList?.Count; i++)
-            if (episodeList[i].ShouldWait() && episodeList[i].IsPlaying()) return true;
-        return false;
-    }
+    public bool IsPlaying(List<Episode>? episodeList) => AnyPlaying(episodeList, true);
 
     bool HitsHoldIt()
     {
@@ -175,7 +173,7 @@ public class EpisodeAction : Episode
         if (GetRole(true) is not { } caster || !caster.IsLoaded()) return false;
         return caster.IsPlayingSkill() || onHitAction.Exists(Any) || Any(viceAction) || Any(multiSegmentAction);
 
-        static bool Any(List<Episode>? list) => list?.Exists(static episode => episode.IsPlaying()) ?? false;
+        static bool Any(List<Episode>? list) => AnyPlaying(list, false);
     }
 
     /// <summary>Only another caster's skill may begin while this one ends, unless the scripts let one cut his own short.</summary>
@@ -184,6 +182,7 @@ public class EpisodeAction : Episode
 
     public override void PlayComplete()
     {
+        RuntimeHelpers.EnsureSufficientExecutionStack();
         foreach (Episode dim in episodeDimList) dim.Stop();
         foreach (Episode vice in viceAction ?? []) (vice as EpisodeAction)?.PlayComplete(); // nobody else tells them
         if (player!.episodes.Contains(this)) player.realTimeOfBattle += Clock.Now - playTime;
@@ -228,11 +227,9 @@ public class EpisodeAction : Episode
     public override void CollectLoadingTask(List<LoadingTask> taskList)
     {
         taskList.Add(this);
-        foreach (List<Episode> struck in onHitAction) CollectAll(struck);
-        CollectAll(viceAction);
-        CollectAll(multiSegmentAction);
-
-        void CollectAll(List<Episode>? list) => list?.ForEach(episode => episode.CollectLoadingTask(taskList));
+        foreach (List<Episode> struck in onHitAction) CollectAll(struck, taskList);
+        CollectAll(viceAction, taskList);
+        CollectAll(multiSegmentAction, taskList);
     }
 
     public override void Load()

@@ -17,7 +17,7 @@ public class EpisodeContainer : Episode
         once?.Invoke();
     }
 
-    public override bool IsPlaying() => viceAction?.Exists(static episode => episode.IsPlaying()) ?? false;
+    public override bool IsPlaying() => AnyPlaying(viceAction, false);
 
     public override void Stop()
     {
@@ -39,8 +39,5 @@ public class EpisodeContainer : Episode
         base.Clear();
     }
 
-    public override void CollectLoadingTask(List<LoadingTask> taskList)
-    {
-        foreach (Episode episode in viceAction ?? []) episode.CollectLoadingTask(taskList);
-    }
+    public override void CollectLoadingTask(List<LoadingTask> taskList) => CollectAll(viceAction, taskList);
 }

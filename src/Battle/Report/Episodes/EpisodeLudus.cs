@@ -37,7 +37,7 @@ public class EpisodeLudus : Episode
 
     /// <summary>Also while the director plays what scripts gave it: the scene isn't ready for the next episode.</summary>
     public override bool IsPlaying() =>
-        player!.eventDirector is { Alive: true, Playing: true } || subAction.Exists(static sub => sub.IsPlaying());
+        player!.eventDirector is { Alive: true, Playing: true } || AnyPlaying(subAction, false);
 
     public override void Stop()
     {
@@ -82,7 +82,7 @@ public class EpisodeLudus : Episode
     public override void CollectLoadingTask(List<LoadingTask> taskList)
     {
         taskList.Add(this);
-        foreach (Episode sub in subAction) sub.CollectLoadingTask(taskList);
+        CollectAll(subAction, taskList);
     }
 
     public override string? GetResourceName() => res;

@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Ostra.Battle;
 
 /// <summary>The turn of a round: all that it changes is shown at once.</summary>
@@ -19,15 +21,11 @@ public abstract class EpisodeRound : Episode
         PlayAll(actions);
     }
 
-    public override bool IsPlaying()
-    {
-        for (int i = 0; i < actions?.Count; i++)
-            if (actions[i].ShouldWait() && actions[i].IsPlaying()) return true;
-        return false;
-    }
+    public override bool IsPlaying() => AnyPlaying(actions, true);
 
     public override double GetDuration()
     {
+        RuntimeHelpers.EnsureSufficientExecutionStack();
         if (duration <= 0 && actions is { Count: > 0 }) duration = actions.Max(static episode => episode.GetDuration());
         return duration;
     }
@@ -42,10 +40,7 @@ public abstract class EpisodeRound : Episode
         base.Clear();
     }
 
-    public override void CollectLoadingTask(List<LoadingTask> taskList)
-    {
-        foreach (Episode episode in actions ?? []) episode.CollectLoadingTask(taskList);
-    }
+    public override void CollectLoadingTask(List<LoadingTask> taskList) => CollectAll(actions, taskList);
 }
 
 public class EpisodeRoundStart : EpisodeRound

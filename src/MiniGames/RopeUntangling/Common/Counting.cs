@@ -3,7 +3,13 @@ namespace SnarvelMiniGame;
 /// <summary>How many ways there are to choose, and which.</summary>
 public static class ProbabilityAndMathematicalStatistics
 {
-    public static double Factorial(int n) => n < 2 ? 1 : n * Factorial(n - 1);
+    public static double Factorial(int n)
+    {
+        double product = 1;
+        for (int i = 2; i <= n && double.IsFinite(product); i++) product *= i;
+        return product;
+    }
+
     public static double Arrangement(int n, int k) => n < k ? 0 : Factorial(n) / Factorial(n - k);
     public static double Combination(int n, int k) => n < k ? 0 : Factorial(n) / (Factorial(n - k) * Factorial(k));
 

@@ -1,4 +1,5 @@
 using System.Reflection;
+using System.Runtime.CompilerServices;
 
 namespace ryxTessolin.RovoveRidor02.Scripts.Utils;
 
@@ -67,7 +68,7 @@ public static class Utilities
 
     /// <summary>
     /// A copy with copies of all that it consists of. Texts and whatever belongs to the engine are shared; what can't be made anew, such as
-    /// an array, is left out. What stood in one object twice does so in the copy.
+    /// an array, is left out, and so are addresses, which have one owner. What stood in one object twice does so in the copy.
     /// </summary>
     public static T DeepCopy<T>(T obj)
     {
@@ -77,6 +78,7 @@ public static class Utilities
 
     static object CopyOf(object old, Dictionary<object, object> known)
     {
+        RuntimeHelpers.EnsureSufficientExecutionStack();
         if (old is string or ValueType or EngineObject) return old;
         if (known.TryGetValue(old, out object? made)) return made;
         object copy = known[old] = Activator.CreateInstance(old.GetType())!;
@@ -84,7 +86,7 @@ public static class Utilities
         foreach (FieldInfo field in old.GetType().GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic))
             try
             {
-                if (field.GetValue(old) is { } value) field.SetValue(copy, CopyOf(value, known));
+                if (field.GetValue(old) is { } value && value is not nint) field.SetValue(copy, CopyOf(value, known));
             }
             catch (Exception e) when (e is MemberAccessException or TargetInvocationException or ArgumentException) { }
         return copy;
