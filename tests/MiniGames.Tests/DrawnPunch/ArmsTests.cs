@@ -44,6 +44,8 @@ public sealed class ArmsTests
         SceneObject first = Foot(above), second = Foot(above + new Vector3(0.5f, 0, 0));
         Assert.True(bout.Until(() => button.Get<SoundSource>()!.Playing, 0.5));
         Assert.True(bout.Until(() => Bout.Standing.Length < all, 2));
+        if (button.trapProxy is CannonTrap cannon) // he flies away from it
+            Assert.True(Vector3.Dot((Vector3)struck[0][1] - ((SceneObject)struck[0][0]).Transform.Position, cannon.Transform.Forward) > 0);
         EngineObject.Destroy(first);
         bout.Run(0.2);
         Assert.True(button.Stay);
@@ -150,7 +152,7 @@ public sealed class ArmsTests
         bout.Run(1);
         BoxProxy near = boxes.MinBy(b => Vector3.Distance(b.Transform.Position, Bout.Hero.BodyTR.Position))!;
         Vector3 rest = near.Transform.Position;
-        for (int i = 0; i < 5 && Vector3.Distance(near.Transform.Position, rest) < 0.5f; i++)
+        for (int i = 0; i < 5 && Vector3.Distance(near.Transform.Position, rest) < 2; i++)
         {
             bout.Dash(rest - Bout.Hero.BodyTR.Position, 7);
             bout.Run(0.4);

@@ -110,7 +110,7 @@ sealed class Bout : IDisposable
     /// <summary>A straight stroke, as the world lies on the screen: x to the right, z upwards.</summary>
     public void Dash(Vector3 way, int moves)
     {
-        Vector2 step = Vector2.Normalize(new(way.X, way.Z)) * 40, from = new Vector2(540, 800) - step * moves / 2;
+        Vector2 step = Vector2.Normalize(new(way.X, way.Z)) * 60, from = new Vector2(540, 800) - step * moves / 2;
         Draw([.. Enumerable.Range(0, moves + 1).Select(i => from + step * i)]);
     }
 

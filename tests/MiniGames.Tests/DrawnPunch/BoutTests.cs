@@ -49,6 +49,30 @@ public sealed class BoutTests(ITestOutputHelper output)
         Assert.Empty(fallen);
     }
 
+    [Fact]
+    public void The_ropes_of_the_first_levels_hold_the_hero_and_not_his_enemies()
+    {
+        foreach (int level in (int[])[1, 4])
+        {
+            using Bout bout = new(level);
+            for (int i = 0; i < 6; i++)
+            {
+                bout.Dash(-Vector3.UnitZ, 9);
+                bout.Run(0.6);
+            }
+            Assert.Equal(level == 1, Bout.Hero.State != RoleState.Die);
+            if (level != 1) continue;
+            EnemyItemView enemy = Bout.Standing[0];
+            enemy.State = RoleState.Idle; // he doesn't stand against it
+            Body3D hips = enemy.BodyTR.Get<Body3D>()!;
+            Assert.True(bout.Until(() =>
+            {
+                hips.Velocity = hips.Velocity with { Z = 12 };
+                return enemy.BodyTR.Position.Y < -1;
+            }, 4));
+        }
+    }
+
     /// <summary>What carries over from the last battle, on every road to the next one.</summary>
     [Fact]
     public void A_battle_that_was_left_leaves_nothing_behind()

@@ -58,10 +58,51 @@ public sealed class StrokeTests
         return [.. points, points[0]];
     }
 
-    [Fact]
-    public void A_drawn_shape_fires_its_skill_which_strikes_all_around()
+    /// <summary>A gesture means the same in every window and at every pace.</summary>
+    [Theory]
+    [InlineData(1080, 1920, 60)]
+    [InlineData(270, 480, 60)]
+    [InlineData(729, 1296, 30)]
+    [InlineData(1296, 729, 20)]
+    public void The_hero_flies_as_far_as_the_line_is_long_and_the_camera_follows(int width, int height, int rate)
     {
-        using Bout bout = new(16);
+        foreach ((int moves, float least, float most) in ((int, float, float)[])[(3, 0.2f, 1.5f), (9, 2.8f, 4.2f)])
+            foreach (int slowness in (int[])[1, 3])
+            {
+                using Bout bout = new(10, width, height, rate);
+                bout.Run(1);
+                Vector3 start = Bout.Hero.BodyTR.Position;
+                Vector2[] line = [.. Enumerable.Range(0, moves * slowness + 1).Select(i => new Vector2(540 + i * 60f / slowness, 800))];
+                bout.Draw(line);
+                bout.Run(1.5);
+                Vector3 place = Bout.Hero.BodyTR.Position, view = CameraMgr.Instance.cameraTR!.Position - CameraMgr.Instance.PosDefault;
+                Assert.InRange(Vector3.Distance(start with { Y = 0 }, place with { Y = 0 }), least, most);
+                Assert.InRange(Vector3.Distance(view with { Y = 0 }, place with { Y = 0 }), 0, 2.6f);
+            }
+    }
+
+    [Fact]
+    public void Whoever_lies_on_the_floor_rises_for_his_skill()
+    {
+        using Bout bout = new(10);
+        Bout.Hero.DisActive();
+        Bout.Hero.Trans.Rotation = Quaternion.CreateFromYawPitchRoll(0, MathF.PI / 2, 0);
+        Bout.Hero.Trans.Position += Vector3.UnitY;
+        bout.Run(1);
+        Assert.True(Bout.Hero.BodyTR.Up.Y < 0.5f);
+        Bout.Hero.SkillCirecle();
+        bout.Run(0.3);
+        Transform copy = SceneObject.FindFirst<PlayerAnimProxy>()!.Transform;
+        Assert.True(copy.Up.Y > 0.99f);
+        Assert.Equal(0, copy.Position.Y, 0.05f);
+    }
+
+    [Theory]
+    [InlineData(1080, 1920, 60)]
+    [InlineData(270, 480, 20)]
+    public void A_drawn_shape_fires_its_skill_which_strikes_all_around(int width, int height, int rate)
+    {
+        using Bout bout = new(16, width, height, rate);
         int skills = 0;
         Send.RegisterMsg(SendType.SkillStart, _ => skills++);
         foreach (EnemyItemView enemy in Bout.Standing) // they come near

@@ -7,6 +7,8 @@ public partial class PlayerMgr
 {
     public const float RAY_DIS = 100, LIMIT_DRAW = 15;
     const int LongestLine = 1000;
+    const float Pixel = 10 / 1920f; // of a picture that is 1920 high, in the board's units: it shows ten of them from top to bottom
+    const float Stride = 60 * Pixel; // so much drawn way is worth a push: he flies about as far as the line is long
 
     public Camera? camera; // before which the drawing board stands
     public LineProxy? line; // that is being drawn
@@ -18,6 +20,9 @@ public partial class PlayerMgr
     public GestureRecognizer? recognizer;
     public float scoreToAccept = 0.75f;
     public GestureData data = new();
+
+    float due; // how far from the last push the next one is; the first comes at once
+    readonly Queue<Vector2> pushes = []; // what the way drawn so far is still worth; one is given in each step of the physics
 
     Vector3? CheckHit(Vector2 screen)
     {
@@ -35,7 +40,7 @@ public partial class PlayerMgr
     {
         lastInputPos = screen;
         if (CheckHit(screen) is not { } hit) return;
-        lastHitPos = hit;
+        (lastHitPos, due) = (hit, LIMIT_DRAW * Pixel);
         if (line == null)
         {
             CreateLine();
@@ -59,17 +64,35 @@ public partial class PlayerMgr
 
     void OnCtrlDrag(object[] _objs)
     {
-        Vector2 screen = ((PointerEvent)_objs[0]).Position;
+        PointerEvent pointer = (PointerEvent)_objs[0];
+        List<Vector2> way = [];
+        foreach (ref readonly InputEvent e in Input.Events) // where it passed since the last picture, which may be long ago
+        {
+            if (e.Finger != Math.Max(pointer.Id, 0)) continue;
+            if (e.Kind == InputKind.Release) break;
+            if (e.Kind == InputKind.Press) way.Clear();
+            else if (e.Kind == InputKind.Move) way.Add(e.Position);
+        }
+        way.Add(pointer.Position);
+        way.ForEach(Follow);
+    }
+
+    void Follow(Vector2 screen)
+    {
         if (CheckHit(screen) is not { } hit) return;
         if (!ctrlDown)
         {
             CheckDown(screen);
             return;
         }
-        if (Vector2.Distance(screen, lastInputPos) <= LIMIT_DRAW) return;
-        lastMovePos = Sides.Way(lastHitPos, hit);
-        if (CanMove) itemView?.MoveToTarget(lastMovePos.AsVector2());
-        (lastInputPos, lastHitPos) = (screen, hit);
+        while (Vector3.Distance(lastHitPos, hit) > due)
+        {
+            lastMovePos = Sides.Way(lastHitPos, hit);
+            (lastHitPos, due) = (lastHitPos + lastMovePos * due, Stride);
+            if (CanMove) pushes.Enqueue(lastMovePos.AsVector2());
+        }
+        if (Vector3.Distance(lastPos, hit) <= LIMIT_DRAW * Pixel) return;
+        lastInputPos = screen;
         AddLinePos(hit);
         IsPlayerMove = true;
     }
@@ -115,6 +138,7 @@ public partial class PlayerMgr
     void OnHideLine(object[] _objs)
     {
         foreach (LineProxy each in lineProxyList) each.ClearData();
+        pushes.Clear();
         ForgetStroke();
     }
 

@@ -41,6 +41,7 @@ public partial class PlayerMgr : Singleton<PlayerMgr>
         lineProxyList.Clear();
         LastPosList.Clear();
         ForgetStroke();
+        pushes.Clear();
         (camera, recognizer) = (null, null);
         (IsPlayerMove, CanMove) = (false, true);
         itemView?.Clear();
@@ -85,12 +86,22 @@ public partial class PlayerMgr : Singleton<PlayerMgr>
         foreach (LineProxy each in lineProxyList) each.OnUpdate();
     }
 
-    public void OnFixedUpdate() => itemView?.OnFixedUpdate();
+    public void OnFixedUpdate()
+    {
+        if (pushes.TryDequeue(out Vector2 way)) itemView?.MoveToTarget(way);
+        itemView?.OnFixedUpdate();
+    }
 
     // ---- messages ----
 
     void OnEnemyATK(object[] _objs) => itemView?.BeAtk((int)_objs[0]);
-    void OnSkillStart(object[] _objs) => CanMove = false;
+
+    void OnSkillStart(object[] _objs)
+    {
+        CanMove = false;
+        pushes.Clear();
+    }
+
     void OnSkillComplete(object[] _objs) => CanMove = true;
 
     void OnPlayerDeath(object[] _objs)

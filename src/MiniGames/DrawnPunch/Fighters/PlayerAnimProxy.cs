@@ -72,9 +72,17 @@ public class PlayerAnimProxy : Component
 
     protected override void OnUpdate() => Follow();
 
+    /// <summary>It stands where he is and looks his way, also when he lies or flies.</summary>
     void Follow()
     {
-        if (animTR is { Alive: true } place) (Transform.Position, Transform.Rotation) = (place.SeenPosition, place.SeenRotation);
+        if (animTR is not { Alive: true, Parent: { Alive: true } hips } place) return;
+        Vector3 middle = hips.SeenPosition, feet = middle + new Vector3(0, place.LocalPosition.Y, 0);
+        int floor = World.Current.Drawing.Layers.Mask("Water");
+        if (World.Current.Physics3D.RayCast(middle, -Vector3.UnitY, out Hit3D hit, middle.Y - feet.Y, floor)) feet = hit.Point;
+        Vector3 ahead = Vector3.Transform(Vector3.UnitZ, hips.SeenRotation), up = Vector3.Transform(Vector3.UnitY, hips.SeenRotation);
+        ahead = (ahead - ahead.Y * up) with { Y = 0 }; // to where he fell, if he lies on his face, and from there, if on his back
+        Transform.Position = feet;
+        if (ahead.LengthSquared() > 1e-4f) Transform.Rotation = Angles.Looking(ahead, Vector3.UnitY);
     }
 
     void OnAnimCallBack(string text)

@@ -89,22 +89,27 @@ public partial class PlayerItemView
     IEnumerator Once(Vector2 d)
     {
         BoxForce(d);
-        yield return Wait.Seconds(0.1f);
+        yield return Steps(0.1f);
         Send.SendMsg(SendType.PlayerMoveComplete); // a longer push may take this one's place
-        yield return Wait.Seconds(0.15f);
+        yield return Steps(0.15f);
         PutDown();
     }
 
     IEnumerator On(Vector2 d)
     {
-        BoxForce(d);
-        for (float time = 0; time <= 0.15f; time += Clock.Delta)
+        for (int i = 0; i < 3; i++)
         {
-            yield return null;
             BoxForce(d);
+            yield return Steps(0.05f);
         }
-        yield return Wait.Seconds(0.25f);
+        yield return Steps(0.25f);
         PutDown();
+    }
+
+    /// <summary>Waits in the measure of the physics: pictures may come slowly.</summary>
+    static IEnumerator Steps(float seconds)
+    {
+        for (float time = 0; time < seconds; time += Clock.FixedStep) yield return Wait.PhysicsStep;
     }
 
     public void BoxForce(Vector2 d)

@@ -8,7 +8,6 @@ public class CameraMgr : Singleton<CameraMgr>
     public Camera? camera;
     public Transform? cameraTR;
     public Vector3 defalutPos, lastPos;
-    public Tween? moveTW;
     public float time = 0.2f, curTime, MoveStartTime = 0.85f;
     public bool isMove;
     /// <summary>From the hero to the camera, whose height stays; where it stands before a battle in level 16, and in the others.</summary>
@@ -27,15 +26,8 @@ public class CameraMgr : Singleton<CameraMgr>
 
     public void Clear()
     {
-        Stop();
-        Send.UnregisterMsg(SendType.RestartGame, OnRestartGame);
-    }
-
-    void Stop()
-    {
         isMove = false;
-        moveTW?.Kill();
-        moveTW = null;
+        Send.UnregisterMsg(SendType.RestartGame, OnRestartGame);
     }
 
     void Place()
@@ -46,13 +38,18 @@ public class CameraMgr : Singleton<CameraMgr>
 
     void OnRestartGame(object[] _objs)
     {
-        Stop();
+        isMove = false;
         Place();
     }
 
     public void OnUpdate()
     {
-        if (isMove) return;
+        if (isMove)
+        {
+            if (cameraTR is { Alive: true } place)
+                place.Position = Vector3.Lerp(place.Position, GetSyncPos(), ToolMgr.Instance.DampenFactor(1 / time, Clock.Delta));
+            return;
+        }
         curTime += Clock.Delta;
         if (curTime >= MoveStartTime) (curTime, isMove) = (0, true);
     }
@@ -64,14 +61,5 @@ public class CameraMgr : Singleton<CameraMgr>
         Vector3 place = new(hero.Position.X + defalutPos.X, defalutPos.Y, hero.Position.Z + defalutPos.Z);
         if (Vector3.Distance(lastPos, place) > Slack) lastPos = place;
         return lastPos;
-    }
-
-    public void OnFixedUpdate()
-    {
-        if (BattleMgr.Instance.state != BattleState.Game || !isMove || cameraTR is not { Alive: true } place) return;
-        Vector3 target = GetSyncPos();
-        if (place.Position == target) return;
-        moveTW?.Kill();
-        moveTW = Tween.Move(place, target, time).Eased(Ease.Linear).OnDone(() => moveTW = null);
     }
 }

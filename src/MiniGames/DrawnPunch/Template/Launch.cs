@@ -40,7 +40,6 @@ public class Launch : Launch<Launch>
         if (!isInit || BattleMgr.Instance.state is not (BattleState.Game or BattleState.GameOver)) return;
         PlayerMgr.Instance.OnFixedUpdate();
         EnemyMgr.Instance.OnFixedUpdate();
-        CameraMgr.Instance.OnFixedUpdate();
     }
 
     protected override void ShowFirst() => GameStateMgr.Instance.SwitchState(GameState.Main);

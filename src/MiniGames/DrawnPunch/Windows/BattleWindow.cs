@@ -30,6 +30,7 @@ public class BattleWindow : BaseWindowWrapper<BattleWindow>
         if (btnBack) btnBack.OnClick.Add(OnBtnBackClick);
         if (imgCtrl is { Alive: true } area)
         {
+            Util.AddListener(area, PointerKind.PrepareDrag, OnPrepareDrag);
             Util.AddListener(area, PointerKind.Drag, OnDrag);
             Util.AddListener(area, PointerKind.Up, OnPointUp);
             Util.AddListener(area, PointerKind.Down, OnPointDown);
@@ -42,6 +43,7 @@ public class BattleWindow : BaseWindowWrapper<BattleWindow>
         if (btnBack) btnBack.OnClick.Remove(OnBtnBackClick);
         if (imgCtrl is { Alive: true } area)
         {
+            Util.RemoveListener(area, PointerKind.PrepareDrag, OnPrepareDrag);
             Util.RemoveListener(area, PointerKind.Drag, OnDrag);
             Util.RemoveListener(area, PointerKind.Up, OnPointUp);
             Util.RemoveListener(area, PointerKind.Down, OnPointDown);
@@ -49,6 +51,7 @@ public class BattleWindow : BaseWindowWrapper<BattleWindow>
         Send.UnregisterMsg(SendType.GameWin, OnGameWin);
     }
 
+    static void OnPrepareDrag(PointerEvent e) => e.UseThreshold = false; // it would be a longer way in a small window
     void OnPointDown(PointerEvent e) => Send.SendMsg(SendType.CtrlDown, e);
     void OnPointUp(PointerEvent e) => Send.SendMsg(SendType.CtrlUp, e);
     void OnDrag(PointerEvent e) => Send.SendMsg(SendType.CtrlDrag, e);
