@@ -4,6 +4,7 @@ namespace DovrikEnter.Art;
 sealed class PunchFighters : Generator
 {
     const string Folder = "casualgame/dovrik/role/", Sounds = "casualgame/dovrik/sound/";
+    const float Heavy = 5; // the boss against others: no single blow throws him out
 
     /// <summary>The controller's names for the parts.</summary>
     static readonly (string Field, BodyPart Part)[] parts =
@@ -38,7 +39,7 @@ sealed class PunchFighters : Generator
         output.Markup(Folder + "Enemy.xml", Enemy(enemy));
 
         Doll boss = Cast.Rival(5);
-        boss.BodyLayer = "L12";
+        (boss.BodyLayer, boss.Mass) = ("L12", 12 * Heavy);
         boss.Write(output, Folder + "champion");
         output.Markup(Folder + "EnemyBoss.xml", Boss(boss));
     }
@@ -216,6 +217,8 @@ sealed class PunchFighters : Generator
     static Element Boss(Doll doll)
     {
         Element root = Fighter(doll, "champion", "boss").Set("scale", new Vector3(1.4f));
+        root.Children.First(c => c.Name == "TolmController")
+            .Set("balanceStrength", 5000 * Heavy).Set("limbStrength", 500 * Heavy).Set("FeetMountForce", 25 * Heavy);
         List<string> axes = [];
         foreach (BodyPart hand in (BodyPart[])[BodyPart.RightHand, BodyPart.LeftHand])
         {

@@ -9,11 +9,13 @@ namespace DovrikEnter.Art;
 /// V  spikes and  W  a ball over an enemy with a bat          m  a hammer and  k  a cannon that aim at the nearest enemy
 /// 1 to 9  the button of the first trap, of the second...
 /// </code>
+/// Around the first ones stand ropes that hold the hero, until he knows how far a stroke carries him. His enemies fly through.
 /// </summary>
 sealed class PunchLevels : Generator
 {
     const string Folder = "casualgame/dovrik/";
     const float Field = 2;
+    const int Roped = 3; // levels
 
     static readonly string[][] plans =
     [
@@ -53,6 +55,9 @@ sealed class PunchLevels : Generator
         ["........", ".B....B.", "........", "........", "...pp...", "........", "...H....", "........", "........", "........", " ...... "],
     ];
 
+    static readonly (int X, int Z, Vector3 Way)[] sides =
+        [(1, 0, Vector3.UnitX), (-1, 0, -Vector3.UnitX), (0, 1, -Vector3.UnitZ), (0, -1, Vector3.UnitZ)];
+
     static readonly (SKColor Light, SKColor Dark, SKColor Edge, SKColor Below)[] grounds =
     [
         (new(0xe6, 0xd6, 0xf2), new(0xd6, 0xc2, 0xe8), Palette.Red, new(0x8c, 0x6a, 0xb0)),
@@ -69,8 +74,8 @@ sealed class PunchLevels : Generator
         {
             string name = "Level_" + (i + 1);
             Plan plan = new(plans[i]);
-            output.Markup($"{Folder}levels/{name}-ground.xml", Ground(plan, i / 10).ToElement());
-            output.Markup($"{Folder}levels/{name}.xml", Level(plan, name));
+            output.Markup($"{Folder}levels/{name}-ground.xml", Ground(plan, i / 10, i < Roped).ToElement());
+            output.Markup($"{Folder}levels/{name}.xml", Level(plan, name, i < Roped));
             all.Add(new Element("object", ("template", $"./levels/{name}.xml"), ("name", name)));
         }
         output.Markup(Folder + "Levels.xml", all);
@@ -86,6 +91,15 @@ sealed class PunchLevels : Generator
         /// <summary>The middle of a field; the plan's lies a little before the origin.</summary>
         public Vector3 At(int x, int z) => new((x - (Columns - 1) / 2f) * Field, 0, ((Rows - 1) / 2f - z) * Field - 2);
 
+        /// <summary>Where the floor ends: the middle of each field's side, and the way out.</summary>
+        public IEnumerable<(Vector3 Place, Vector3 Out)> Edges =>
+            from z in Enumerable.Range(0, Rows)
+            from x in Enumerable.Range(0, Columns)
+            where IsFloor(x, z)
+            from side in sides
+            where !IsFloor(x + side.X, z + side.Z)
+            select (At(x, z) + side.Way * (Field / 2), side.Way);
+
         public IEnumerable<(char Sign, Vector3 Place)> Signs
         {
             get
@@ -97,13 +111,12 @@ sealed class PunchLevels : Generator
         }
     }
 
-    static Model Ground(Plan plan, int theme)
+    static Model Ground(Plan plan, int theme, bool roped)
     {
         (SKColor light, SKColor dark, SKColor edge, SKColor below) = grounds[theme];
         Model ground = new();
         RandomSource chance = new((uint)(plan.Rows * 31 + plan.Columns));
-        (int X, int Z, Vector3 Way)[] sides =
-            [(1, 0, Vector3.UnitX), (-1, 0, -Vector3.UnitX), (0, 1, -Vector3.UnitZ), (0, -1, Vector3.UnitZ)];
+        if (roped) Ropes(ground, plan, edge);
         for (int z = -2; z < plan.Rows + 2; z++)
             for (int x = -2; x < plan.Columns + 2; x++)
             {
@@ -135,13 +148,35 @@ sealed class PunchLevels : Generator
         return ground;
     }
 
-    static Element Level(Plan plan, string name)
+    static void Ropes(Model ground, Plan plan, SKColor color)
+    {
+        HashSet<Vector3> posts = [];
+        foreach ((Vector3 place, Vector3 way) in plan.Edges)
+        {
+            Vector3 along = new Vector3(way.Z, 0, way.X) * (Field / 2);
+            for (int i = 0; i < 3; i++)
+                ground.Bar(place - along + new Vector3(0, 0.5f + i * 0.45f, 0), place + along + new Vector3(0, 0.5f + i * 0.45f, 0), 0.04f,
+                    i == 1 ? Tone(Palette.Cream) : Tone(color));
+            foreach (Vector3 end in (Vector3[])[place - along, place + along])
+                if (plan.Edges.Any(e => e.Out != way && e.Out != -way && Vector3.Distance(e.Place, end) < Field * 0.6f) && posts.Add(end))
+                    ground.Bar(end, end + new Vector3(0, 1.65f, 0), 0.1f, Tone(color, 0.8f));
+        }
+    }
+
+    static Element Level(Plan plan, string name, bool roped)
     {
         Element floor = new("object", ("name", "ground"))
         {
             new Element("MeshRenderer", ("mesh", $"{Folder}levels/{name}-ground.xml"), ("materials", Folder + "props/soft.xml")),
         };
         floor.Add(Floors(plan));
+        if (roped)
+            floor.Add(plan.Edges.Select(edge => new Element("object", ("name", "ropes"), ("layer", "Ropes"),
+                ("position", edge.Place + edge.Out * 0.25f + new Vector3(0, 3, 0)))
+                {
+                    new Element("BoxCollider3D", ("friction", 0f),
+                        ("size", new Vector3(0.5f, 6, 0.5f) + new Vector3(MathF.Abs(edge.Out.Z), 0, MathF.Abs(edge.Out.X)) * Field)),
+                }));
         (char Sign, Vector3 Place)[] signs = [.. plan.Signs];
         Vector3 hero = signs.First(s => s.Sign == 'H').Place;
         Vector3[] foes = [.. signs.Where(s => "bpsgGxXcCBVW".Contains(s.Sign)).Select(s => s.Place)];

@@ -26,11 +26,11 @@ sealed class PunchPictures : Generator
         });
         output.Picture(Folder + "arrow.png", 96, 96, static c =>
         {
-            const string arrow = "M48 10 L86 70 L48 54 L10 70 Z";
+            const string arrow = "M48 8 L86 52 L64 52 L64 86 L32 86 L32 52 L10 52 Z";
             Stroke(c, Palette.Ink, 12, arrow);
             Shape(c, Palette.Red, arrow);
         });
-        output.Picture(Folder + "strokes.png", 960, 300, Strokes);
+        output.Picture(Folder + "strokes.png", 1280, 300, Strokes);
         output.Picture("games/punch.png", 800, 480, Card);
     }
 
@@ -80,7 +80,7 @@ sealed class PunchPictures : Generator
     /// <summary>Draw a line, and he flies along it; draw a shape, and he does more.</summary>
     static void Strokes(SKCanvas c)
     {
-        for (int i = 0; i < 3; i++)
+        for (int i = 0; i < 4; i++)
         {
             c.DrawRoundRect(10 + i * 320, 10, 300, 280, 36, 36, Fill(Palette.Ink));
             c.DrawRoundRect(18 + i * 320, 18, 284, 264, 30, 30, Fill(Palette.Cream));
@@ -94,6 +94,9 @@ sealed class PunchPictures : Generator
         Stroke(c, Palette.Gold, 20, "M800 66 L886 206 L714 206 L796 70");
         Star(c, 800, 158, 84);
         Finger(c, 866, 170);
+        Stroke(c, Palette.Gold, 20, "M1120 216 L1034 76 L1206 76 L1124 212");
+        Star(c, 1120, 122, 84);
+        Finger(c, 1136, 196);
     }
 
     /// <summary>On the home screen.</summary>

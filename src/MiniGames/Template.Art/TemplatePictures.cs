@@ -20,13 +20,20 @@ sealed class TemplatePictures : Generator
             Shape(c, SKColors.White.WithAlpha(90), "M64 20 L64 110 C38 96 27 74 26 33 Z");
         });
         Icon("glove", Glove);
-        Icon("bat", c =>
+        Icon("weapon", c => // any of them
         {
-            Stroke(c, ink, 36, "M30 100 L96 32");
+            Stroke(c, ink, 22, "M104 108 L30 34");
+            Shape(c, ink, "M8 12 L50 20 L16 54 Z");
+            Stroke(c, Palette.Wood, 9, "M103 107 L34 38");
+            Shape(c, Palette.Stone, "M15 19 L41 24 L20 45 Z");
+            Stroke(c, ink, 34, "M62 68 L98 30");
             Stroke(c, ink, 22, "M22 108 L60 70");
-            Stroke(c, new(0xc9, 0x85, 0x47), 22, "M52 78 L96 32");
+            Stroke(c, new(0xc9, 0x85, 0x47), 21, "M58 72 L98 30");
             Stroke(c, new(0xc9, 0x85, 0x47), 10, "M24 106 L60 70");
-            Stroke(c, SKColors.White.WithAlpha(90), 6, "M58 66 L90 32");
+            c.DrawCircle(64, 92, 30, Fill(ink));
+            c.DrawCircle(64, 92, 23, Fill(paper));
+            Stroke(c, ink, 8, "M55 86 C55 74 74 74 74 86 C74 93 64 92 64 99");
+            c.DrawCircle(64, 108, 4.5f, Fill(ink));
         });
         Icon("coin", c =>
         {

@@ -1,12 +1,12 @@
 namespace DovrikEnter;
 
-/// <summary>Twice as strong as he looks, with an axe in each hand.</summary>
+/// <summary>Bears more than all others together, with an axe in each hand.</summary>
 public class EnemyBossItemView : EnemyItemView
 {
     public const string COLOR_BOSS_ALIVE = "8D45F8FF";
 
     public BossWeaponProxy? bossWeaponProxy;
-    public float BloodMul = 8;
+    public float BloodMul = 20;
 
     protected override string Alive => COLOR_BOSS_ALIVE;
 

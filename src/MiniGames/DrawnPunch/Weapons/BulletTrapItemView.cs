@@ -20,6 +20,6 @@ public class BulletTrapItemView : BulletView
     {
         if (!IsPart(other)) return;
         isHit = true;
-        Send.SendMsg(SendType.PlayerTrapATK, other.BodyObject, Trans.Position, Damage, 6.5f);
+        Send.SendMsg(SendType.PlayerTrapATK, other.BodyObject, Trans.Position + dir * 10, Damage, 6.5f); // he flies on with it
     }
 }
