@@ -43,6 +43,12 @@ static class Stage
         <object name="figure"><Animator controller="{Moves}{moves}.xml"/><object name="picture" scale="{size} {MathF.Abs(size)} 1"><SpriteRenderer sprite="{picture}" sortingOrder="{order}"/></object></object>
         """);
 
+    /// <summary>For the right thing of a riddle that is touched: dragging it away is as good.</summary>
+    /// <param name="rules">The riddle's component.</param>
+    public static string Pulled(string name, string rules) => $"""
+        <DragBehavior/><PointerEvents><entry kind="Up" calls="#/ {rules}.OnMainItemClick #{name}"/></PointerEvents>
+        """;
+
     /// <summary>A place for something to go to. Nothing is seen there.</summary>
     public static string Place(string name, string place) => $"""<object name="{name}" position="{place}"/>""";
 

@@ -18,7 +18,7 @@ static class PaperPlane
             <object name="figure"><Animator controller="casualgame/tessolin/moves/breathing.xml"/><SpriteRenderer sprite="{Pictures}plane.png" sortingOrder="5"/></object></object>
           <object name="sky" position="6.5 4.6"/>
           <object name="peg" position="0.25 0.62 -1">
-            <ClickBehavior/><TouchSound/><BoxCollider2D size="0.9 1.3"/>
+            <ClickBehavior/><TouchSound/><BoxCollider2D size="0.9 1.3"/>{Stage.Pulled("peg", "ClickLevelBehavior2")}
             <object name="figure"><SpriteRenderer sprite="{Pictures}peg.png" sortingOrder="7"/></object>
           </object>
         </object>

@@ -20,7 +20,7 @@ static class TreeCat
           {Stage.Standing("ladder", 2.5f, -4, 1.5f, 5, Pictures + "ladder.png", 4, rules: "Decoy")}
           {Stage.Standing("saw", 0.9f, -5.3f, 2.2f, 1, Pictures + "saw.png", 5, rules: "Decoy")}
           {Stage.Standing("boy", -2.6f, -3.4f, 1.9f, 3, Stage.Thing("boy-sad"), 4, size: 0.84f, rules: "Decoy")}
-          {Stage.Standing("basket", -2, -5.6f, 2.4f, 1.7f, Pictures + "basket.png", 7)}
+          {Stage.Standing("basket", -2, -5.6f, 2.4f, 1.7f, Pictures + "basket.png", 7, Stage.Pulled("basket", "ClickLevelBehavior2"))}
         </object>
         """,
         static painter =>

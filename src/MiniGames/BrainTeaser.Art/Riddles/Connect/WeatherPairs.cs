@@ -1,6 +1,6 @@
 namespace ryxTessolin.Art;
 
-/// <summary>An umbrella looks as if it were for the beach. But then, who would stand in the rain without one?</summary>
+/// <summary>A rainbow comes with the rain, it seems. But this umbrella drips, and there is no rainbow without the sun.</summary>
 static class WeatherPairs
 {
     const string Pictures = "casualgame/tessolin/riddles/weather/";
@@ -8,7 +8,7 @@ static class WeatherPairs
     public static readonly Riddle Riddle = new(12, "weather",
         new("把相配的连起来！", "Connect what belongs together!", "¡Une lo que va junto!", "Ligue o que combina!"),
         Words.Of("level$tips_i18n$1"),
-        new("出太阳，谁还打伞呀！", "Who needs an umbrella in the sun?", "¿Quién necesita paraguas con sol?", "Quem precisa de guarda-chuva ao sol?"),
+        new("没有太阳，哪来彩虹！", "No sun, no rainbow!", "¡Sin sol no hay arco iris!", "Sem sol não há arco-íris!"),
         "PS_Emotion01",
         Board.Of(Stage.Backdrop("sky"), Pictures, ["cloud", "sun", "snowman"], ["rainbow", "umbrella", "snowflake"],
             "0 1; 1 0; 2 2", hand: 0),
@@ -56,12 +56,18 @@ static class WeatherPairs
                 });
                 foreach (int x in (int[])[48, 172]) Cloud(c, SKColors.White, x, 174, 0.8f);
             });
-            Save("umbrella", static c => Outlined(c, 5, static c =>
+            Save("umbrella", static c =>
             {
-                Stroke(c, Palette.Wood, 10, "M110 40 V184 Q110 206 92 204 Q80 202 80 188");
-                Solid(c, Palette.Red, "M18 124 C20 20 200 20 202 124 Q180 104 156 124 Q134 104 110 124 Q86 104 64 124 Q40 104 18 124 Z", 8);
-                Stroke(c, Palette.Cream, 6, "M110 48 Q62 70 64 120 M110 48 Q158 70 156 120");
-            }));
+                Outlined(c, 5, static c =>
+                {
+                    Stroke(c, Palette.Wood, 10, "M110 40 V184 Q110 206 92 204 Q80 202 80 188");
+                    Solid(c, Palette.Red, "M18 124 C20 20 200 20 202 124 Q180 104 156 124 Q134 104 110 124 Q86 104 64 124 Q40 104 18 124 Z", 8);
+                    Stroke(c, Palette.Cream, 6, "M110 48 Q62 70 64 120 M110 48 Q158 70 156 120");
+                });
+                // it comes from the rain
+                foreach ((int x, int y) in ((int, int)[])[(20, 138), (34, 178), (64, 146), (156, 140), (148, 190), (200, 148), (188, 186)])
+                    Outlined(c, 2.6f, c => Solid(c, Palette.Blue, $"M{x} {y} q12 18 0 22 q-12 -4 0 -22 Z", 2));
+            });
             Save("snowflake", static c => Outlined(c, 4, static c =>
             {
                 for (int i = 0; i < 6; i++)

@@ -12,7 +12,7 @@ static class BananaSmile
         "PS_Emotion01",
         $"""
         <object>
-          <DragLevelBehavior4 matchTotalNum="1" MergeSpeed="9" Precision="0.8" useNewPoses="false" IsReturn="true" DragBehaviors="#banana" TargetPoses="#mouth"/>
+          <DragLevelBehavior4 matchTotalNum="1" MergeSpeed="9" Precision="1.2" useNewPoses="false" IsReturn="true" DragBehaviors="#banana" TargetPoses="#mouth"/>
           {Stage.Backdrop("table")}
           {Stage.Living("plate", "0 1 0", Pictures + "plate.png", 3)}
           {Stage.Place("mouth", "0 -0.35 0")}

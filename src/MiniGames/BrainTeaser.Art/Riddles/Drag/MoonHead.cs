@@ -12,7 +12,7 @@ static class MoonHead
         "PS_Emotion01",
         $"""
         <object>
-          <DragLevelBehavior4 matchTotalNum="1" MergeSpeed="9" Precision="0.8" useNewPoses="false" IsReturn="true" DragBehaviors="#moon"
+          <DragLevelBehavior4 matchTotalNum="1" MergeSpeed="9" Precision="1.4" useNewPoses="false" IsReturn="true" DragBehaviors="#moon"
             TargetPoses="#neck" ResultObject="#face"/>
           {Stage.Backdrop("snow", "#8f9ccc")}
           {Stage.Living("body", "0 -5 0", Pictures + "body.png", 4)}

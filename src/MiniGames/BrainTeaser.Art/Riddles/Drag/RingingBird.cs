@@ -24,8 +24,9 @@ static class RingingBird
           {Stage.Living("telephone", "1.5 -4.4 0", Pictures + "telephone.png", 5, """<TouchSound/><BoxCollider2D size="2.4 1.4" offset="0 0.7"/>""")}
           {Drags.Decoy("receiver", "1.5 -2.75 0", Pictures + "receiver.png", 7, "2.2 0.8")}
           {Drags.Decoy("plug", "0.7 -5.6 0", Pictures + "plug.png", 6, "1.4 0.9")}
-          {Drags.Fitting("biscuit", "-2.7 -4.4 0", Pictures + "biscuit.png", 9, "1.2 1.2", "#beak")}
+          {Drags.Fitting("biscuit", "-2.7 -4.4 0", Pictures + "biscuit.png", 9, "1.2 1.2", "#beak; #belly", rules: """target="#beak" firmTarget="true" """)}
           {Stage.Place("beak", "-0.05 1.35 0")}
+          {Stage.Place("belly", "-1.4 0.8 0")}
         </object>
         """,
         static painter =>

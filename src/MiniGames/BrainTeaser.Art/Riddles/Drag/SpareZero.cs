@@ -13,7 +13,7 @@ static class SpareZero
         "PS_Emotion02",
         $"""
         <object>
-          <DragLevelBehavior4 matchTotalNum="1" MergeSpeed="9" Precision="0.7" useNewPoses="false" IsReturn="true" DragBehaviors="#zero" TargetPoses="#axle"/>
+          <DragLevelBehavior4 matchTotalNum="1" MergeSpeed="9" Precision="1.2" useNewPoses="false" IsReturn="true" DragBehaviors="#zero" TargetPoses="#axle"/>
           {Stage.Backdrop("meadow")}
           {Stage.Still("road", "0 -4.9 0", Pictures + "road.png", 2)}
           {Stage.Living("car", "-0.6 -4.6 0", Pictures + "car.png", 5, """<TouchSound/><BoxCollider2D size="4.6 1.6" offset="0 1.6"/>""")}

@@ -17,12 +17,13 @@ static class Tide
           <DragLevelBehavior0 blank="#boat" moveTargetOfBlank="#away"/>
           {Stage.Backdrop("beach")}
           <object name="sea" position="0 -1.75 0">
-            <TargetController targetPoses="#near; #far" target="#near" firmTarget="true" moveSpeed="6" hand="#hand"/><FliesHome/><TouchSound/><BoxCollider2D size="7.5 2.6" offset="0 1.3"/>
+            <TargetController targetPoses="#near; #far; #half" target="#near" firmTarget="true" moveSpeed="6" hand="#hand"/><FliesHome/><TouchSound/><BoxCollider2D size="7.5 2.6" offset="0 1.3"/>
             <object name="foam"><SpriteRenderer sprite="{Pictures}foam.png" sortingOrder="3"/></object>
             <object name="figure"><Animator controller="casualgame/tessolin/moves/hovering.xml"/><SpriteRenderer sprite="{Pictures}water.png" sortingOrder="2"/></object>
           </object>
           {Stage.Place("near", "0 -4.55 0")}
           {Stage.Place("far", "0 -6.2 0")}
+          {Stage.Place("half", "0 -3.3 0")}
           {Stage.Place("away", "2.1 -3.1 0")}
           {Stage.Living("boat", "-0.5 -4.3 0", Pictures + "boat.png", 6, """<TouchSound/><BoxCollider2D size="3 2.6" offset="0 1.4"/>""")}
           {Drags.Decoy("oar", "-2.9 -4.6 0", Pictures + "oar.png", 7, "0.9 3", Stage.EndsHand)}

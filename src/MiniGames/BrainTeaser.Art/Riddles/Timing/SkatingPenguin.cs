@@ -12,7 +12,7 @@ static class SkatingPenguin
         "PS_Emotion01",
         $"""
         <object>
-          <ItemMoveLevelBehavior Item1="#hat" Item2="#penguin" Threshold="-1.25" offset2="0 1.75 0" CompletePos1="#penguin/head" Ani="#miss"/>{Swinging.Miss("0 1.4 0")}
+          <ItemMoveLevelBehavior Item1="#hat" Item2="#penguin" Threshold="-1.4" offset2="0 1.75 0" CompletePos1="#penguin/head" Ani="#miss"/>{Swinging.Miss("0 1.4 0")}
           {Stage.Backdrop("snow")}
           {Stage.Still("ice", "0 -4.1 0", Pictures + "ice.png", 2)}
           {Swinging.Item("hat", "0 3.3 0", "0 3.3 0; 0 3.3 0", 0, "BoxCollider2D size=\"1 0.5\" offset=\"0 -0.2\"", Pictures + "hat.png", 9, "IsListenClick=\"true\" DownScale=\"1.4\"")}
