@@ -67,7 +67,13 @@ static class LoudRadio
                 Oval(c, Palette.Rose, 116, 114, 46, 34);
             }));
             painter.Save("cable", 260, 110, static c => Stroke(c, Palette.Plum, 9, "M10 70 C40 30 80 100 130 96 C180 92 170 30 250 20"));
-            painter.Save("socket", 110, 110, static c => Outlined(c, 3.5f, static c => Solid(c, Palette.Cream, "M16 8 H94 Q102 8 102 16 V94 Q102 102 94 102 H16 Q8 102 8 94 V16 Q8 8 16 8 Z", 6)));
+            painter.Save("socket", 110, 110, static c =>
+            {
+                Outlined(c, 3.5f, static c =>
+                    Solid(c, Palette.Cream, "M16 8 H94 Q102 8 102 16 V94 Q102 102 94 102 H16 Q8 102 8 94 V16 Q8 8 16 8 Z", 6));
+                c.DrawCircle(55, 55, 32, Fill(Darker(Palette.Cream, 0.84f)));
+                foreach (int x in (int[])[43, 67]) c.DrawCircle(x, 55, 6, Fill(Palette.Ink));
+            });
             painter.Save("plug", 120, 120, static c =>
             {
                 Stroke(c, Palette.Plum, 10, "M60 70 Q40 100 12 100");

@@ -15,9 +15,9 @@ static class CheeseDoor
           <EatLevelBehavior0/>
           {Stage.Backdrop("kitchen")}
           {Stage.Still("plate", "0 -3.25 0", Pictures + "plate.png", 2)}
-          <object name="mouse" position="0 -3.2 0">
+          <object name="mouse" position="0 -3.05 0">
             {Stage.Figure(Stage.Thing("mouse"), 3, 0.86f)}
-            <object name="face" position="0 2.05 -1"><TouchSound/><CircleCollider2D radius="0.85"/><SpriteRenderer sprite="casualgame/tessolin/art/star.png" color="#fff0" sortingOrder="7"/></object>
+            <object name="face" position="0 1.9 -1"><TouchSound/><CircleCollider2D radius="0.85"/><SpriteRenderer sprite="casualgame/tessolin/art/star.png" color="#fff0" sortingOrder="7"/></object>
           </object>
           <object name="cheese" position="0 -1.1 0" scale="0.694444 0.694444 1">
             <ClickChange TextureArray="{string.Join("; ", Enumerable.Range(0, 6).Select(static i => $"{Pictures}cheese{i}.png"))}" offset="1"/>

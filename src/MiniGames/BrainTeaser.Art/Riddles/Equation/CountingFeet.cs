@@ -63,7 +63,8 @@ static class CountingFeet
             });
             painter.Save("snail", 150, 150, static c =>
             {
-                Body(c, new(0xd8, 0xb8, 0x8c), "M10 118 C8 84 12 54 18 50 L12 30 M28 50 L34 28 M14 54 C20 44 40 44 42 60 C44 84 52 100 70 100 H140 C142 112 136 120 128 120 H20 Z");
+                Outlined(c, 3.4f, static c => Stroke(c, new(0xd8, 0xb8, 0x8c), 6, "M20 56 L12 30 M32 54 L38 28"));
+                Body(c, new(0xd8, 0xb8, 0x8c), "M10 118 C8 84 8 66 14 54 C20 44 40 44 42 60 C44 84 52 100 70 100 H140 C142 112 136 120 128 120 H20 Z");
                 Eye(c, 26, 64, 8, 11);
                 Outlined(c, 3.4f, static c => Solid(c, Palette.Amber, "M92 34 A36 36 0 1 0 92.1 34 Z", 7));
                 Stroke(c, Palette.Earth, 5, "M92 50 a20 20 0 1 0 20 20 a10 10 0 1 0 -12 10");
