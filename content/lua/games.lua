@@ -19,6 +19,21 @@ local function entry(name)
     native.Engine.Log.Warning("games.lua: this program has no game " .. name)
 end
 
+-- As many riddles as the content has and this program can play. Older programs know only of ninety, and say so.
+local function riddles()
+    local count, found, most = 0, pcall(function() return native.ryxTessolin.Scripts.Common.LevelMgr.Instance.MaxLevel end)
+    local function can_play(level)
+        return native.Ostra.Base.AssetBundleManager.CanMake("casualgame/tessolin/res/level/level" .. level .. ".prefab")
+    end
+    while found and count < most do
+        local asked, can = pcall(can_play, count + 1)
+        if not asked then return most end
+        if not can then break end
+        count = count + 1
+    end
+    return count
+end
+
 local games = {
     {
         id = "army", levels = 6, wide = true,
@@ -70,7 +85,7 @@ local games = {
         won = function(results) return results[0] end,
     },
     {
-        id = "brain", levels = 90, own = "_passedIndex",
+        id = "brain", levels = riddles(), own = "_passedIndex",
         root = "casualgame/tessolin/res/level/root.prefab",
         entry = entry "ryxTessolin.Scripts.BC.TessolinEnter",
     },

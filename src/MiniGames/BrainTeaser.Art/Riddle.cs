@@ -12,7 +12,7 @@ readonly record struct Words(string Chinese, string English, string Spanish, str
 /// <summary>
 /// One riddle. Its first idea should be wrong, so that one sees why, and the answer should lie in the picture or in the question's words.
 /// </summary>
-/// <param name="Level">Where it comes, 1 to 90.</param>
+/// <param name="Level">Where it comes, from 1 on. The last one's number is how many there are.</param>
 /// <param name="Key">Names its pictures' folder and its texts.</param>
 /// <param name="Hint">"help" and a number name a picture; "other" alone leaves the hint to the riddle.</param>
 /// <param name="End">The last word, when it is solved.</param>

@@ -5,7 +5,6 @@ namespace ryxTessolin.Art;
 /// <summary>Writes the riddles: their templates, and the tables by which the game finds them and their texts.</summary>
 sealed class RiddleBook : Generator
 {
-    const int Levels = 90;
     const string Folder = "casualgame/tessolin/", Tables = Folder + "runresource/release/db/";
 
     /// <summary>Every static field that holds one.</summary>
@@ -17,7 +16,7 @@ sealed class RiddleBook : Generator
 
     public override void Run(GeneratorOutput output)
     {
-        for (int level = 1; level <= Levels; level++)
+        for (int level = 1; level <= riddles[^1].Level; level++)
         {
             string[] keys = [.. riddles.Where(riddle => riddle.Level == level).Select(static riddle => riddle.Key)];
             if (keys.Length != 1) output.Problems.Add(new(nameof(RiddleBook)), $"level {level} has {keys.Length} riddles: {string.Join(", ", keys)}");
@@ -26,16 +25,16 @@ sealed class RiddleBook : Generator
             output.Problems.Add(new(nameof(RiddleBook)), $"levels {string.Join(" and ", same.Select(static r => r.Level))} are both called {same.Key}");
         Parallel.ForEach(riddles, riddle =>
         {
-            output.Text($"{Folder}res/level/level{NumberOf(riddle.Level)}.prefab.xml", Voices.Given(riddle.Template));
+            output.Text($"{Folder}res/level/level{riddle.Level}.prefab.xml", Voices.Given(riddle.Template));
             riddle.Paint?.Invoke(new(output, $"{Folder}riddles/{riddle.Key}/"));
         });
 
-        List<string> levels = ["id,level,tips,end_effect,end_tips,title"];
+        List<string> levels = ["id,level,tips,end_effect,end_tips,title,night"];
         List<string> texts = ["id,key,zh_cn,en_us,zh_tw,hi_in,es_es,ja_jp,fr_fr,pt_pt"];
         foreach (Riddle riddle in riddles)
         {
-            levels.Add($"{riddle.Level},{NumberOf(riddle.Level)},{Write("tips", riddle.Hint)},{EffectOf(riddle)},{Write("end", riddle.End)},"
-                + Write("title", riddle.Title));
+            levels.Add($"{riddle.Level},{riddle.Level},{Write("tips", riddle.Hint)},{EffectOf(riddle)},{Write("end", riddle.End)},"
+                + $"{Write("title", riddle.Title)},{(riddle.Template.Contains(Stage.Backdrop("night")) ? 1 : 0)}");
 
             string Write(string part, Words words)
             {
@@ -49,9 +48,6 @@ sealed class RiddleBook : Generator
         output.Text(Tables + "level.csv", string.Join("\r\n", levels) + "\r\n");
         output.Text(Tables + "i18n.csv", string.Join("\r\n", texts) + "\r\n");
     }
-
-    /// <summary>The game shows the title of the ninth template in white, as it does in level 13.</summary>
-    static int NumberOf(int level) => level switch { 9 => 13, 13 => 9, _ => level };
 
     /// <summary>The stars of riddles that ask for nothing better take turns with others.</summary>
     static string EffectOf(Riddle riddle) =>

@@ -7,7 +7,7 @@ namespace MiniGames.Tests.BrainTeaser;
 /// <summary>Each riddle, tried in the tempting way, then solved. <c>--filter "DisplayName~level: 12"</c> plays one.</summary>
 public sealed class RiddlePlayTests : RiddleTable
 {
-    public static TheoryData<int> Levels => [.. Enumerable.Range(1, LevelMgr.maxLevel)];
+    public static TheoryData<int> Levels => [.. Enumerable.Range(1, Count)];
 
     [Theory, MemberData(nameof(Levels))]
     public void The_first_idea_is_wrong_and_the_right_one_wins(int level) => Play(level);

@@ -51,6 +51,9 @@ public abstract class RiddleTable : IDisposable
         Directory.Delete(folder, recursive: true);
     }
 
+    /// <summary>How many riddles there are.</summary>
+    protected static int Count => Directory.GetFiles(Bundles + "casualgame/tessolin/res/level", "level*.prefab").Length;
+
     static string Bundles => Path.Combine(program, "package", "AssetBundles", "Android") + "/";
     protected static TessolinEnter Game => TessolinEnter.Instance;
 

@@ -147,7 +147,7 @@ public sealed class RiddleTests : RiddleTable
         Assert.Empty(host.Messages);
         Assert.False(Riddle.isStopped);
         Assert.Equal("Who is the biggest?", GameMgr.Instance!.Title!.text);
-        foreach (int wrong in (int[])[0, 91]) Assert.Throws<ArgumentOutOfRangeException>(() => Game.Open(wrong, Load, host.Hear));
+        foreach (int wrong in (int[])[0, Count + 1]) Assert.Throws<ArgumentOutOfRangeException>(() => Game.Open(wrong, Load, host.Hear));
         Assert.Equal(0, Preferences.GetInt("_passedIndex"));
     }
 
@@ -218,8 +218,8 @@ public sealed class RiddleTests : RiddleTable
         panels.Show(UIDefine.LevelPanel);
         Run(0.5f);
         LevelPanel list = panels.GetPanel<LevelPanel>(UIDefine.LevelPanel)!;
-        Assert.Equal(0.5f, list.GetUIComponent<Scrollbar>("Scrollbar Vertical")!.Value, 3);
-        Button[] levels = [.. Enumerable.Range(1, 90).Select(level => list.GetUIComponent<Button>($"{level}")!)];
+        Assert.Equal(1 - 45f / Count, list.GetUIComponent<Scrollbar>("Scrollbar Vertical")!.Value, 3);
+        Button[] levels = [.. Enumerable.Range(1, Count).Select(level => list.GetUIComponent<Button>($"{level}")!)];
         Assert.Equal(46, levels.TakeWhile(static level => level.Interactable).Count());
         Assert.DoesNotContain(levels[46..], static level => level.Interactable);
         Assert.Equal(3, levels.Select(static level => level.Get<Image>()!.Sprite!.Texture).Distinct().Count());
@@ -301,7 +301,7 @@ public sealed class RiddleTests : RiddleTable
         Assert.Throws<FormatException>(static () => MyReadCSV.ParseLine("\"a\"b,c"));
         Open(1);
         StaticPool tables = StaticPool.GetInstance();
-        Assert.Equal((90, 50), (tables.Get<LevelStatic>().Count, tables.Get<GlobalConfigStatic>().GetByKey(5)!.Param1));
+        Assert.Equal((Count, 50), (tables.Get<LevelStatic>().Count, tables.Get<GlobalConfigStatic>().GetByKey(5)!.Param1));
         Assert.StartsWith(ResourceLoad.GetUpdateResPath(), FileUtils.Instance.FullPathForFilename("Release/DB/store.db"));
         StoreStatic store = tables.Get<StoreStatic>();
         Assert.Equal((5, 800, 5), (store.Count, store.Get(4)!.CostCount, store.GetByKey(5)!.Id));

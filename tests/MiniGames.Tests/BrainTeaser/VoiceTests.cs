@@ -10,7 +10,7 @@ public sealed class VoiceTests : RiddleTable
     public void Whatever_can_be_touched_answers_and_figures_by_their_own_voice()
     {
         Dictionary<string, string> voices = [];
-        for (int level = 1; level <= LevelMgr.maxLevel; level++)
+        for (int level = 1; level <= Count; level++)
             Load($"casualgame/tessolin/res/level/level{level}.prefab", loaded =>
             {
                 SceneObject riddle = Assert.IsType<SceneObject>(loaded);

@@ -17,7 +17,7 @@ static class Swinging
     /// <summary>Shows a failure, before the riddle begins anew: give it to the rules as "Ani".</summary>
     public static string Miss(string place) => $"""
         <object name="miss" position="{place}" active="false">
-          <AniCallBack/><Animator controller="casualgame/tessolin/moves/missing.xml"/><SoundSource clip="casualgame/tessolin/res/audio/failure.mp3"/>
+          <AniCallBack/><Animator controller="casualgame/tessolin/moves/missing.xml"/>
           <object name="cross" scale="0 0 1"><SpriteRenderer sprite="casualgame/tessolin/art/cross.png" sortingLayer="Foreground"/></object>
         </object>
         """;

@@ -93,6 +93,7 @@ public class HTTPRequest(HttpData httpData, Action<HTTPResponse>? doneCallback)
             response.Response = Encoding.UTF8.GetString(response.data);
         }
         Clear();
+        if (late && heard >= 0) httpData.GiveUpUrl(); // it fell silent: others may be healthy
         if (problem is not null && httpData.CheckRetryUrl())
         {
             Start();

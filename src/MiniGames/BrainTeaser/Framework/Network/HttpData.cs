@@ -44,6 +44,9 @@ public class HttpData(string url)
     public string GetCurUrl() => m_urlList[m_urlIndex];
     public string GetSB() => m_getSB.ToString();
 
+    /// <summary>The address isn't tried again.</summary>
+    internal void GiveUpUrl() => m_restRetryCount = 0;
+
     /// <summary>Whether to try again, on the same address or on the next one.</summary>
     public bool CheckRetryUrl()
     {

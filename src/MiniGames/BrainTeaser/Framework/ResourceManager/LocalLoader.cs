@@ -10,6 +10,7 @@ public sealed class LocalLoader : IDisposable
     readonly Queue<AssetInfo> left = new(AssetBundleManager.GetLocalAssetInfo().allAssetBundles ?? []);
 
     public int Left => left.Count;
+    public bool Has(string path) => open.ContainsKey(path);
 
     /// <summary>Opens the next bundles of the content's record.</summary>
     public void Open(int count)

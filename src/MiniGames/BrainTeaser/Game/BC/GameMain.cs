@@ -122,7 +122,9 @@ public class GameMain : Component, IDownloadListener
     {
         GameDataMgr.Instance.Init();
         Listen(true);
-        TessolinEnter.Instance.Open(GameDataMgr.Instance.LevelIndex, content!.Load, Hear);
+        int level = GameDataMgr.Instance.LevelIndex;
+        while (level > 1 && !content!.Has(LevelMgr.TemplateOf(level))) level--; // all are solved
+        TessolinEnter.Instance.Open(level, content!.Load, Hear);
     }
 
     /// <summary>Before the game itself listens, which would begin a riddle at once.</summary>

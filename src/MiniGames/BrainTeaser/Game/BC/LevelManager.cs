@@ -3,11 +3,14 @@ using ryx;
 
 namespace ryxTessolin.Scripts.BC;
 
+using ryxTessolin.Scripts.Common;
+
 /// <summary>Plays the host of the game, to try its levels: opens the one that is chosen, and notes what the game says.</summary>
 public class LevelManager : Component
 {
     const int Lines = 10;
 
+    /// <summary>How many are offered; 0 offers all that the program came with.</summary>
     public int levelNum = 40;
     /// <summary>The pattern of a level's button, with its number on the second child; more stand beside it.</summary>
     public SceneObject? levelItem;
@@ -27,7 +30,10 @@ public class LevelManager : Component
     public void Init()
     {
         if (levelItem is not { Alive: true } pattern) return;
-        for (int i = 0; i < levelNum; i++)
+        int count = levelNum;
+        if (count == 0)
+            while (File.Exists(PathUtil.AppContentPath + LevelMgr.TemplateOf(count + 1))) count++;
+        for (int i = 0; i < count; i++)
         {
             int level = i + 1;
             SceneObject item = levelRoot is { Alive: true } row && i < row.ChildCount ? row.Child(i).SceneObject

@@ -23,6 +23,18 @@ public class TessolinEnter : GameEntry
 
     protected override void OnOpened() => ResMgr.Instance.SetLoadFun(Load);
 
+    /// <summary>The tables come first: they tell which levels there are.</summary>
+    protected override void LoadRoot() => LevelConfig.Prepare(() =>
+    {
+        if (levelID <= LevelMgr.maxLevel)
+        {
+            base.LoadRoot();
+            return;
+        }
+        Log.Error($"There is no riddle {levelID}");
+        Close();
+    });
+
     protected override void OnRoot(SceneObject root)
     {
         state = GAME_STATE.LOADING; // until the first riddle stands

@@ -240,7 +240,7 @@ public partial class GameMgr : Component
             if (GameDataMgr.Instance.LevelInfo is not { } level) return;
             DebugLog.Write("show:" + level.Title);
             text.text = level.Title;
-            text.Color = level.Index == 9 ? Color.White : level.TitleColor;
+            text.Color = level.TitleColor;
             if (made.Get<Image>() is { Alive: true } plate) plate.Color = text.Color == Color.White ? night : day;
         });
     }
@@ -263,7 +263,7 @@ public partial class GameMgr : Component
     /// <param name="callBack">Runs at its end; at once if there is no mark to show.</param>
     public SceneObject? PlayErrorX(bool TorF, Vector3 pos, int count, bool autoDestory, Action? callBack)
     {
-        if (!TorF && GameDataMgr.Instance.Shake == 1) PlaySound(false, "Failure", 0);
+        if (!TorF) PlayFailure();
         if ((TorF ? trueAni : errorX) is not { Alive: true } template)
         {
             callBack?.Invoke();
@@ -428,6 +428,12 @@ public partial class GameMgr : Component
                     source.Play();
                 }
             });
+    }
+
+    /// <summary>Heard if the player wants to hear wrong touches.</summary>
+    internal void PlayFailure()
+    {
+        if (GameDataMgr.Instance.Shake == 1) PlaySound(false, "Failure", 0);
     }
 
     public void StopMusic(bool mute)

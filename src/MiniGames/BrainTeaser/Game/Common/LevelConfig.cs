@@ -23,8 +23,15 @@ public partial class LevelConfig : BaseManager<LevelConfig>
     public LevelInfo? Of(int level) => Current is { } all && level >= 1 && level <= all.Count ? all[level - 1] : null;
 
     /// <summary>Waits for the tables.</summary>
-    public static void Prepare(Action done) =>
-        StaticPool.GetInstance().Get<LevelStatic>().Load(() => StaticPool.GetInstance().Get<I18nStatic>().Load(done));
+    public static void Prepare(Action done)
+    {
+        LevelStatic table = StaticPool.GetInstance().Get<LevelStatic>();
+        table.Load(() =>
+        {
+            if (table.Count > 0) LevelMgr.maxLevel = table.Count;
+            StaticPool.GetInstance().Get<I18nStatic>().Load(done);
+        });
+    }
 
     public void Init() => ChangeLanguage();
 
@@ -37,12 +44,13 @@ public partial class LevelConfig : BaseManager<LevelConfig>
         {
             LevelStaticItem row = table.GetByKey(key)!;
             string hint = I18nUtil.Get(row.Tips, 0);
-            levels.Add(new(row.Level, I18nUtil.Get(row.EndTips, 0), hint, I18nUtil.Get(row.Title, 0), row.EndEffect)
+            LevelInfo level = new(row.Level, I18nUtil.Get(row.EndTips, 0), hint, I18nUtil.Get(row.Title, 0), row.EndEffect)
             {
                 hintType = hint == "other" ? HintType.OTHER : PictureName().IsMatch(hint) ? HintType.IMAGE : HintType.STRING,
-            });
+            };
+            if (row.Night) level.TitleColor = level.HintColor = Color.White;
+            levels.Add(level);
         }
-        if (levels.Count > 12) levels[12].TitleColor = Color.White; // it plays at night
     }
 
     [GeneratedRegex("^help[0-9]+$")]

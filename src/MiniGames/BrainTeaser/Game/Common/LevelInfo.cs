@@ -14,7 +14,7 @@ public class LevelInfo(int index, string tag, string hint, string title, string 
     public string Hint = hint;
     public Color HintColor = new(50 / 255f, 50 / 255f, 50 / 255f);
     public string Title = title;
-    public Color TitleColor = index == 61 ? Color.White : new(50 / 255f, 50 / 255f, 50 / 255f);
+    public Color TitleColor = new(50 / 255f, 50 / 255f, 50 / 255f);
     /// <summary>What is seen when it is solved.</summary>
     public string EndEffect = endEffect;
     public HintType hintType;

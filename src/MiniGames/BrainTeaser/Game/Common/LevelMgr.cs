@@ -6,7 +6,8 @@ using ryxTessolin.Scripts.BC;
 /// <summary>Opens and closes levels. Whatever was asked for before, the latest wish is what appears.</summary>
 public class LevelMgr : BaseManager<LevelMgr>
 {
-    public const int maxLevel = 90;
+    /// <summary>How many levels the content has. Until its table has come, for the first game, there is no limit.</summary>
+    public static int maxLevel { get; internal set; } = int.MaxValue;
 
     public SceneObject? curLevel;
     Dictionary<int, SceneObject> levels = []; // their templates
@@ -20,6 +21,9 @@ public class LevelMgr : BaseManager<LevelMgr>
         ArgumentOutOfRangeException.ThrowIfNotEqual(level, Math.Clamp(level, 1, maxLevel), nameof(level));
 
     public void Init() => (levels, last, miss) = ([], null, 0);
+
+    /// <summary>As the content knows it.</summary>
+    internal static string TemplateOf(int level) => $"casualgame/tessolin/res/level/level{level}.prefab";
 
     static string PathOf(int index) => $"Level/Level{LevelConfig.Instance.Of(index)?.Index ?? index}";
 

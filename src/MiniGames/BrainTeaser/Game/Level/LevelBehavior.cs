@@ -44,6 +44,7 @@ public abstract class LevelBehavior : Component
             Restart();
             return;
         }
+        if (GameMgr.Instance is { Alive: true } game) game.PlayFailure();
         after.SceneObject.Active = true;
         after.DeadEndCallback = _ => Restart();
         animator.SetTrigger("Play");

@@ -9,6 +9,8 @@ public class LevelStaticItem
     public string EndEffect { get; set; } = "";
     public string EndTips { get; set; } = "";
     public string Title { get; set; } = "";
+    /// <summary>It plays in the dark, and what is written there is light.</summary>
+    public bool Night { get; set; }
     public int SelfIndex { get; set; }
 }
 
@@ -17,7 +19,7 @@ public class LevelStatic() : CsvStatic<LevelStaticItem>("level")
     protected override LevelStaticItem Read(List<string> row, int place) => new()
     {
         Id = int.Parse(row[0]), Level = int.Parse(row[1]), Tips = row[2], EndEffect = row[3], EndTips = row[4], Title = row[5],
-        SelfIndex = place,
+        Night = row is [_, _, _, _, _, _, "1", ..], SelfIndex = place,
     };
 
     /// <summary>Levels are only found by their keys.</summary>

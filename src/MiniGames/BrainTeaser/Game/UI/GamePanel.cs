@@ -12,7 +12,6 @@ public class GamePanel : BasePanel
     Image? img_Hint;
     Transform? pl_Hint;
     bool isShowHint;
-    readonly Color defColor = new(0.196f, 0.196f, 0.196f);
 
     static (string Name, Action Call)[] Handlers(GamePanel panel) =>
     [
@@ -161,9 +160,7 @@ public class GamePanel : BasePanel
                 ShowPlate(true);
                 SetShown<Image>("Img_Hint", level.hintType == HintType.IMAGE);
                 SetShown<Text>("Txt_Hint", level.hintType == HintType.STRING);
-                // also the plate's colour depends on it
-                bool white = level.hintType == HintType.STRING && level.Index is 9 or 61;
-                if (txt_Hint is { Alive: true } text) (text.text, text.Color) = (level.Hint, white ? Color.White : defColor);
+                if (txt_Hint is { Alive: true } text) (text.text, text.Color) = (level.Hint, level.HintColor); // the plate's depends on it
                 if (level.hintType == HintType.IMAGE) ShowPicture(level.Hint);
             }
         }
