@@ -196,6 +196,20 @@ public sealed class StorageTests : IDisposable
     }
 
     [Fact]
+    public void An_archive_that_becomes_too_much_is_left()
+    {
+        MemoryStream archive = new();
+        using (ZipArchive zip = new(archive, ZipArchiveMode.Create, leaveOpen: true))
+            foreach (string name in (string[])["first", "second"])
+                using (Stream entry = zip.CreateEntry(name).Open()) entry.Write(new byte[1 << 20]);
+        long most = Unpacker.MostBytes;
+        Unpacker.MostBytes = 3 << 19;
+        try { Assert.Throws<InvalidDataException>(() => Unpacker.Extract(archive, folder)); }
+        finally { Unpacker.MostBytes = most; }
+        Assert.Equal(["first"], Directory.GetFiles(folder).Select(Path.GetFileName));
+    }
+
+    [Fact]
     public void A_sealed_text_opens_with_its_password_and_unchanged()
     {
         string text = Cipher.Seal("龙 3", "word");
