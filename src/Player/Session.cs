@@ -92,7 +92,7 @@ static class Session
         if (options.Screenshot is { } picture) GameFiles.Choose(picture, write: true);
         Preferences.Open(Path.Combine(UserFolder(), "preferences.json"));
         ContentFolders.Current = ContentFolders.Current with { Persistent = UserFolder().Replace('\\', '/') + "/persistent" };
-        GameFiles.CreateFolder(ContentFolders.Current.Persistent); // scripts write there from their first line on
+        GameFiles.ClaimFolder(ContentFolders.Current.Persistent); // scripts write there from their first line on
         LogDebug.Instance.EnableLogFile = true;
         LogDebug.Instance.CHECK_LOG_INTERVAL_TIME = 50; // all that is lost when the system kills the program
         LogDebug.Instance.AttachToEngine();

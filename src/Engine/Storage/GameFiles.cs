@@ -78,15 +78,16 @@ public static class GameFiles
     // ---- changes; what replaces a file is a WholeFile ----
 
     /// <summary>With the folders above it.</summary>
-    public static void CreateFolder(string path) => MakeFolder(ToWrite(path));
+    public static void CreateFolder(string path) => Directory.CreateDirectory(ToWrite(path));
 
-    static void MakeFolder(string path)
+    /// <summary>One without which the program can't start: a file in its place is set aside.</summary>
+    public static void ClaimFolder(string path)
     {
-        try { Directory.CreateDirectory(path); }
+        try { CreateFolder(path); }
         catch (IOException) when (FileAmong(path) is { } file)
         {
             SetAside(file);
-            Directory.CreateDirectory(path);
+            CreateFolder(path);
         }
     }
 
@@ -130,7 +131,7 @@ public static class GameFiles
 
     internal static void CreateFolderFor(string file)
     {
-        if (Path.GetDirectoryName(Path.GetFullPath(ToWrite(file))) is { } folder) MakeFolder(folder);
+        if (Path.GetDirectoryName(Path.GetFullPath(ToWrite(file))) is { } folder) Directory.CreateDirectory(folder);
     }
 
     /// <summary>The file in the place of a folder, or of one above it.</summary>

@@ -122,7 +122,7 @@ public static class Preferences
     {
         try
         {
-            GameFiles.CreateFolder(Path.GetDirectoryName(Path.GetFullPath(path))!);
+            GameFiles.ClaimFolder(Path.GetDirectoryName(Path.GetFullPath(path))!);
             if (Directory.Exists(path)) GameFiles.SetAside(path);
             if (!File.Exists(path)) return;
             Dictionary<string, Dictionary<string, JsonElement>?> stored =

@@ -20,7 +20,7 @@ public partial class AssetsUpdator
     public IEnumerator Load()
     {
         basePath = BaseLoader.GetBasePersistentUrl().Replace("file://", "");
-        GameFiles.CreateFolder(basePath);
+        GameFiles.ClaimFolder(basePath);
         Log("Updator:StartCheckLoad");
         assetsUpdateInfo = [];
         if (GameFiles.Exists(BaseLoader.GetStreamingAssetsPath() + PACKAGE_JSON)) // few programs have one

@@ -63,24 +63,21 @@ public sealed class StorageTests : IDisposable
     }
 
     [Fact]
-    public void What_stands_in_the_place_of_a_folder_is_set_aside()
+    public void What_keeps_the_program_from_starting_is_set_aside()
     {
         string saved = Path.Combine(folder, "saved");
         File.WriteAllText(saved, "no folder");
         GameFiles.Confine(saved);
         try
         {
-            GameFiles.CreateFolder(saved + "/deep/er");
-            File.WriteAllText(saved + "/deep/file", "");
-            WholeFile.Write(saved + "/deep/file/a.txt", "a");
+            GameFiles.ClaimFolder(saved + "/deep/er");
             Directory.CreateDirectory(saved + "/preferences.json");
             Preferences.Open(saved + "/preferences.json");
             Preferences.SetInt("level", 7);
             Preferences.Open(saved + "/preferences.json");
         }
         finally { GameFiles.Confine(null); }
-        Assert.Equal(("no folder", "a", 7),
-            (File.ReadAllText(saved + ".aside"), File.ReadAllText(saved + "/deep/file/a.txt"), Preferences.GetInt("level")));
+        Assert.Equal(("no folder", 7), (File.ReadAllText(saved + ".aside"), Preferences.GetInt("level")));
     }
 
     [Theory]

@@ -26,7 +26,7 @@ public static class BgDownloadFileMgr
     {
         if (rootPath is not null) return;
         string path = ContentFolders.Current.DownloadCache;
-        GameFiles.CreateFolder(path);
+        GameFiles.ClaimFolder(path);
         rootPath = path;
     }
 

@@ -24,7 +24,7 @@ public static class ResourceLoad
     public static string GetLocalDataPath() => PathUtil.DataPath + "/local";
     public static string GetPackageResPath() => PathUtil.AppContentPath + "casualgame/tessolin/pkg";
     public static string? GetObbResPath() => null;
-    public static void MakePath() => GameFiles.CreateFolder(GetUpdateResPath());
+    public static void MakePath() => GameFiles.ClaimFolder(GetUpdateResPath());
 
     public static void InitResourceLoad()
     {
