@@ -134,12 +134,12 @@ public static class GameFiles
         if (Path.GetDirectoryName(Path.GetFullPath(ToWrite(file))) is { } folder) Directory.CreateDirectory(folder);
     }
 
-    /// <summary>The file in the place of a folder, or of one above it.</summary>
+    /// <summary>The file in the place of a folder, or of one above it. Elsewhere than among the game's files it is somebody's.</summary>
     static string? FileAmong(string path)
     {
         string? folder = Path.GetFullPath(path);
         while (folder is not null && !File.Exists(folder)) folder = Path.GetDirectoryName(folder);
-        return folder is not null && CanWrite(folder) ? folder : null;
+        return folder is not null && places is not null && CanWrite(folder) ? folder : null;
     }
 
     /// <summary>For what stands in the place of something else, and would be in the way at every start.</summary>
