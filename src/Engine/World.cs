@@ -150,10 +150,10 @@ public sealed class World : IDisposable
         if (current != this) return;
         Guarded(this, static w => w.Ending?.Invoke());
         Tell(Hooks.AppQuit, c => c.OnAppQuit());
-        foreach (Scene scene in Scenes.All.Reverse().ToArray()) Scenes.Unload(scene); // what serves all scenes goes last
-        physics3D?.Dispose();
-        Sound.Close();
-        Bundles.CloseAll();
+        foreach (Scene scene in Scenes.All.Reverse().ToArray()) Guarded(scene, Scenes.Unload); // what serves all scenes goes last
+        Guarded(this, static w => w.physics3D?.Dispose());
+        Guarded(Sound, static s => s.Close());
+        Guarded(Bundles, static b => b.CloseAll());
         Dispatcher.Close();
         Preferences.Save();
         current = null;

@@ -54,7 +54,7 @@ public sealed partial class Particles
 
     public override Bounds LocalBounds => Space == ParticleSpace.Local ? Reach(Vector3.One) : Bounds.Transformed(Transform.ToLocal);
     public override Bounds Bounds =>
-        Space == ParticleSpace.World ? Reach(Transform.WorldScale) : LocalBounds.Transformed(Transform.ToWorld);
+        Space == ParticleSpace.Local ? LocalBounds.Transformed(Transform.ToWorld) : Reach(Transform.WorldScale);
 
     /// <summary>Around all particles with their size, their stretch and their trails, if not to a hair.</summary>
     Bounds Reach(Vector3 scale)

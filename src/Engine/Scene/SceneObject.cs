@@ -26,7 +26,7 @@ public sealed class SceneObject : EngineObject
 
     SceneObject(string name, bool layout, int capacity)
     {
-        this.name = name;
+        this.name = name ?? ""; // scripts leave it out
         components = new Component[capacity];
         Transform = layout ? new LayoutRect() : new Transform();
         Attach(Transform);
