@@ -171,6 +171,7 @@ public sealed unsafe class SoundOutput
         for (int i = voices.Count - 1; i >= 0; i--)
         {
             Voice voice = voices[i];
+            if (voice.Switched) DieAway(voice);
             if (!voice.Step(Clock.UnscaledDelta)) RemoveAt(i);
             else if (voice.Runs) voice.Run(Heeding);
             else DieAway(voice);

@@ -21,7 +21,7 @@ sealed unsafe class Voice : IDisposable
     Exception? failure;
 
     float level, gain = 1, pitch = 1;
-    bool running, swells; // after it was moved on
+    bool running, silent, swells; // after it was moved on
     SDL_AudioDeviceID device; // that it is heard on; 0 if it is read by hand
 
     /// <param name="volume">Multiplies the source's own, as <paramref name="speed"/> does its pitch.</param>
@@ -180,8 +180,12 @@ sealed unsafe class Voice : IDisposable
     /// <summary>What its samples are multiplied by, but for its own fading.</summary>
     public float Loudness => volume * Source.Loudness;
 
+    /// <summary>It was switched off or on since the last step.</summary>
+    public bool Switched => Age > 0 && silent != (Loudness == 0);
+
     void Tune()
     {
+        silent = Loudness == 0;
         float wanted = level * Loudness;
         if (float.IsNaN(wanted)) wanted = 0;
         if (wanted != gain) SDL_SetAudioStreamGain(stream, gain = wanted);

@@ -146,6 +146,7 @@ public class SoundTests
         Action<SoundSource>[] ends =
         [
             s => s.Stop(), s => s.Pause(), s => s.Pitch = 0, s => s.Enabled = false, s => s.SceneObject.Active = false, s => s.Clip = null,
+            s => s.Mute = true, s => s.Volume = 0,
             s => s.Play(), s => s.Time = 0.2f, s => EngineObject.DestroyNow(s.SceneObject), s => EngineObject.DestroyNow(s.Clip!),
         ];
         foreach (Action<SoundSource> end in ends)
@@ -164,6 +165,10 @@ public class SoundTests
         paused.Pause();
         ear.Listen(0.1);
         paused.Play();
+        Assert.InRange(new Heard([0, .. ear.Listen(0.1).Samples]).Step, 0.02, 0.04);
+        paused.Mute = true;
+        ear.Listen(0.1);
+        paused.Mute = false;
         Assert.InRange(new Heard([0, .. ear.Listen(0.1).Samples]).Step, 0.02, 0.04);
     }
 
@@ -303,6 +308,7 @@ public class SoundTests
             SceneObject bell = EngineObject.Copy(content.Open("a").Load<SceneObject>("Bell"))!;
             Assert.Equal(0.25, ear.Listen(0.2).Loudness, 0.01);
             bell.Get<Button>()!.OnClick.Invoke();
+            ear.Listen(0.02); // it dies away
             Assert.Equal(0, ear.Listen(0.2).Loudness);
         }
         content.With("a/tone.mp3", "no sound").Build();
