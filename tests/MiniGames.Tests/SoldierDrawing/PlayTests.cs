@@ -33,6 +33,17 @@ public sealed class PlayTests
         }
     }
 
+    [Theory, InlineData(20), InlineData(60)]
+    public void Soldiers_come_at_the_same_pace_however_many_pictures_are_drawn(double rate)
+    {
+        using Battlefield field = new(2, rate: rate);
+        field.Start();
+        field.Draw(Battlefield.LongWay(Battlefield.Points!));
+        (double start, int drawn) = (field.Now, StrokePaint.Instance.LinePointList.Count);
+        Assert.True(field.Until(() => !SoldierMgr.Instance.IsCreating, 10));
+        Assert.InRange(field.Now - start, drawn * SoldierMgr.CREATE_TIME - 0.1, drawn * SoldierMgr.CREATE_TIME + 0.1);
+    }
+
     [Fact]
     public void An_enemy_takes_those_who_would_come_behind_him()
     {
@@ -61,6 +72,12 @@ public sealed class PlayTests
         field.Start();
         Assert.True(field.Until(() => field.End is not null, 60), $"the king still has {SoldierMgr.Instance.KingItem?.HP}");
         Assert.Equal("Finish False 0", field.End);
+
+        Vector3[] places = Places();
+        field.Run(1);
+        Assert.All(places.Zip(Places()), static way => Assert.InRange(Vector3.Distance(way.First, way.Second), 0, 0.001f)); // they rest
+
+        static Vector3[] Places() => [.. EnemyMgr.Instance.ItemList.Select(static enemy => enemy.ItemGO.Transform.Position)];
     }
 
     [Fact]
