@@ -11,7 +11,7 @@ static class WeatherPairs
         new("没有太阳，哪来彩虹！", "No sun, no rainbow!", "¡Sin sol no hay arco iris!", "Sem sol não há arco-íris!"),
         "PS_Emotion01",
         Board.Of(Stage.Backdrop("sky"), Pictures, ["cloud", "sun", "snowman"], ["rainbow", "umbrella", "snowflake"],
-            "0 1; 1 0; 2 2", hand: 0),
+            "0 1; 1 0; 2 2", hand: true),
         static painter =>
         {
             Save("cloud", static c =>

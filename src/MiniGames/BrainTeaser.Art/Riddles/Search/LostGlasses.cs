@@ -14,7 +14,7 @@ static class LostGlasses
         "PS_Emotion07",
         $"""
         <object>
-          <SearchLevelBehavior1 Mask="#torch" Target="#forehead" limit="0.35"/>
+          <SearchLevelBehavior1 Mask="#torch" Target="#forehead" limit="0.9"/>
           {Stage.Backdrop("bedroom", "#34305a")}
           {Lit("room", "0 0", Stage.Thing("backdrop-bedroom"), -1)}
           {Lit("shelf", "-2.1 2.1", Pictures + "shelf.png", 2)}
