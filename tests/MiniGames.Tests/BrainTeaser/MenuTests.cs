@@ -45,7 +45,12 @@ public sealed class MenuTests : RiddleTable
         {
             menu.OnButtonClick("Btn_Level");
             Await<LevelPanel>().OnButtonClick("Btn_Return");
-            if (round == 0) Await<SignInPanel>().OnButtonClick("Btn_Return"); // shown once
+            if (round == 0) // shown once
+            {
+                SignInPanel days = Await<SignInPanel>();
+                Assert.True(Await<TopBarPanel>().Img_Bulb!.ActiveAndEnabled); // where bulbs fly
+                days.OnButtonClick("Btn_Return");
+            }
             menu = Await<MainPanel>();
             menu.OnButtonClick("Btn_Start");
             menu.OnButtonClick("Btn_Start");

@@ -53,7 +53,12 @@ public sealed class RiddleTests : RiddleTable
         int before = SceneObject.FindAll<Transform>(includeInactive: true).Length;
         Game.Open(1, Load, host.Hear);
         if (how != Manner.AtOnce) Assert.Equal(GAME_STATE.LOADING, Game.State());
-        Until(static () => Game.State() == GAME_STATE.PLAYING);
+        Until(static () =>
+        {
+            if (Game.State() == GAME_STATE.PLAYING) return true;
+            Assert.DoesNotContain(SceneObject.FindAll<Camera>(), static camera => camera.ActiveAndEnabled); // the last picture stays
+            return false;
+        });
         Run(0.5f);
         Assert.Equal("Who is the biggest?", GameMgr.Instance!.Title!.text);
 
@@ -120,6 +125,8 @@ public sealed class RiddleTests : RiddleTable
             host.Messages.Clear();
             RiddlePlayer.Solve(this);
             Run(after);
+            if (after < 2) UIManager.Instance.GetPanel<GamePanel>(UIDefine.GamePanel)!.OnButtonClick("Btn_Hint"); // too late
+            Assert.Equal(0, GameDataMgr.Instance.Bulb);
             way();
             Assert.Equal("Finish True True 0", host.Messages[0]);
             Run(4);

@@ -14,6 +14,7 @@ public sealed class VoiceTests : RiddleTable
             Load($"casualgame/tessolin/res/level/level{level}.prefab", loaded =>
             {
                 SceneObject riddle = Assert.IsType<SceneObject>(loaded);
+                Assert.Empty(All<SoundSource>()); // the player's switch wouldn't reach it
                 Component[] touched = [.. All<ClickBehavior>(), .. All<DragBehavior>(), .. All<TargetController>(), .. All<Button>()];
                 foreach (Component thing in touched)
                     Assert.True(thing.Get<TouchSound>() is { Alive: true }, $"'{thing.Name}' of level {level} is silent");

@@ -75,7 +75,7 @@ public class GameDataMgr : BaseManager<GameDataMgr>
     }
 
     /// <summary>The level that is played is passed.</summary>
-    public void Pass() => PassedIndex = Math.Max(PassedIndex, LevelIndex);
+    internal void Pass() => PassedIndex = Math.Max(PassedIndex, LevelIndex);
 
     /// <summary>Reads everything anew. The first level that isn't passed is the one to play.</summary>
     public void Init()

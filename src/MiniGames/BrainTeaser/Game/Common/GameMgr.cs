@@ -29,6 +29,8 @@ public partial class GameMgr : Component
     [Runtime] public Text? Title;
     /// <summary>Runs at a riddle's end effect, and once more before the result.</summary>
     [Runtime] public Action? ParticleCallback;
+    /// <summary>A riddle is solved, and its result not seen yet.</summary>
+    internal bool Won { get; private set; }
 
     /// <summary>The player went on, or left a screen, so often since the last advertisement.</summary>
     [Runtime] public int count, count2;
@@ -40,7 +42,6 @@ public partial class GameMgr : Component
     SceneObject? errorX, trueAni; // templates of the marks
     FlyAni? fly; // the reward that flies
     SceneObject? solved; // the level that was won last
-    bool won; // a riddle is solved, and its result not seen yet
     int titles; // how often one was asked for or taken away
     DateTime timer;
 
@@ -209,7 +210,7 @@ public partial class GameMgr : Component
 
     void OnLevelStart()
     {
-        won = false;
+        Won = false;
         Reveal();
         AnalysisCenter.Instance.OnLevelStart(GameDataMgr.Instance.LevelIndex);
         timer = DateTime.Now;
@@ -287,16 +288,16 @@ public partial class GameMgr : Component
     }
 
     /// <summary>From now on the riddle that is played is won, whatever its picture still shows.</summary>
-    public void Decide() => won = true;
+    internal void Decide() => Won = true;
 
     /// <summary>
     /// The player goes on while a solved riddle cheers, or from its result: tells whether there is one. What the result would have brought
     /// is the player's; one that is seen pays when it goes.
     /// </summary>
-    public bool CountWin()
+    internal bool CountWin()
     {
-        if (!won) return UIManager.Existing?.GetPanel<ResultPanel>(UIDefine.ResultPanel) is { ActiveAndEnabled: true };
-        won = false;
+        if (!Won) return UIManager.Existing?.GetPanel<ResultPanel>(UIDefine.ResultPanel) is { ActiveAndEnabled: true };
+        Won = false;
         GameDataMgr.Instance.Pass();
         GameDataMgr.Instance.Money += ResultPanel.Reward();
         return true;
@@ -346,7 +347,7 @@ public partial class GameMgr : Component
     }
 
     /// <summary>The result takes the riddle's place.</summary>
-    public void ShowResult()
+    internal void ShowResult()
     {
         Decide(); // the panel may be on its way for a while
         HideTitle();
@@ -356,7 +357,7 @@ public partial class GameMgr : Component
     }
 
     /// <summary>The result is there, and counts by itself.</summary>
-    public void ResultShown() => won = false;
+    internal void ResultShown() => Won = false;
 
     // ---- rewards and advertisements ----
 

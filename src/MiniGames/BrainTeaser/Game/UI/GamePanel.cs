@@ -101,6 +101,7 @@ public class GamePanel : BasePanel
     public override void OnButtonClick(string? name)
     {
         if (!Enabled || GameMgr.Instance is not { Alive: true } game) return;
+        if (game.Won && name is "Btn_Hint" or "Btn_Skip") return; // nobody pays for help with a solved riddle
         game.PlaySound(false, "Click", 0);
         switch (name)
         {

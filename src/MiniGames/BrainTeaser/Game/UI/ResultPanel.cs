@@ -36,7 +36,7 @@ public class ResultPanel : BasePanel
     }
 
     /// <summary>What a solved riddle brings, paid by coins of equal worth.</summary>
-    public static int Reward(int coins = 10) => Base / coins * coins;
+    internal static int Reward(int coins = 10) => Base / coins * coins;
 
     static int Base => StaticPool.GetInstance().Get<GlobalConfigStatic>().GetByKey(5)?.Param1 ?? 0;
     static int DoubleReward =>
