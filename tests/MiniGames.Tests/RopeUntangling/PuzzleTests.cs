@@ -231,5 +231,12 @@ public sealed class PuzzleTests : IDisposable
         table.Open(2);
         table.Run(0.1f);
         Assert.Equal((1, 1), (RopeManager.instance.ropes.Count, Referee._numberOfRope));
+
+        table.Levels[path + "3.json"] = table.Levels[path + "2.json"];
+        WholeFile.Write($"{ContentFolders.Current.Persistent}{LevelsManager._saveLevelDirectory}level3.json", "{ the player's own");
+        table.Open(1);
+        table.Open(3);
+        table.Run(0.1f);
+        Assert.Single(RopeManager.instance.ropes);
     }
 }
