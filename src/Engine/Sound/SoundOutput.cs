@@ -22,7 +22,7 @@ public sealed unsafe class SoundOutput
     readonly List<Voice> voices = [];
     readonly AutoResetEvent hungry = new(false);
     readonly Limiter limiter = new();
-    readonly float[] ends = new float[Ending * 2]; // what was last put into the stream of the same name
+    readonly float[] ends = new float[Ending * 2]; // what the stream below was given last
     SDL_AudioStream* ending;
     GCHandle limiting; // by which the device's thread knows the limiter
     bool limited, resting;
@@ -64,8 +64,8 @@ public sealed unsafe class SoundOutput
             return null;
         }
         lock (voices) voices.Add(voice);
-        voice.Run(Heeding);
         Limit();
+        voice.Run(Heeding);
         hungry.Set();
         return voice;
     }

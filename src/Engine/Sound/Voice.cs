@@ -21,7 +21,8 @@ sealed unsafe class Voice : IDisposable
     Exception? failure;
 
     float level, gain = 1, pitch = 1;
-    bool running, silent, swells; // after it was moved on
+    bool running, silent;
+    bool swells; // when it goes on, as that may be within a wave
     SDL_AudioDeviceID device; // that it is heard on; 0 if it is read by hand
 
     /// <param name="volume">Multiplies the source's own, as <paramref name="speed"/> does its pitch.</param>
@@ -43,7 +44,11 @@ sealed unsafe class Voice : IDisposable
     {
         if (running && on == device) return;
         Rest();
-        if (Age > 0 && Clip.Decoded && Time is > 0 and var now) Time = now; // so that it swells
+        if (Age > 0 && Clip.Decoded && Time is > 0 and var now)
+        {
+            Time = now; // so that it swells
+            Fill(0.2f);
+        }
         (running, device) = (true, on);
         if (device != 0) SDL_BindAudioStream(device, stream);
     }
@@ -77,7 +82,7 @@ sealed unsafe class Voice : IDisposable
     public float Age { get; private set; }
 
     /// <summary>The highest wave that may come of it.</summary>
-    public float Peak => running ? gain * Clip.Peak : 0;
+    public float Peak => Runs ? gain * Clip.Peak : 0;
 
     /// <summary>Nothing more is heard of it.</summary>
     public bool Ended => stream == null;
@@ -144,7 +149,7 @@ sealed unsafe class Voice : IDisposable
             {
                 (failure, whole) = (e, true);
             }
-            int swell = swells && count > 0 ? Math.Min(count, Clip.Rate / 200 * Clip.Channels) : 0; // 5 ms, as it begins in a wave
+            int swell = swells && count > 0 ? Math.Min(count, Clip.Rate / 200 * Clip.Channels) : 0; // 5 ms
             for (int i = 0; i < swell; i++) part[i] *= (float)i / swell;
             if (count > 0) swells = false;
             fixed (float* p = part) SDL_PutAudioStreamData(stream, (nint)p, count * sizeof(float));
