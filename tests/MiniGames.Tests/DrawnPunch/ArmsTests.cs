@@ -28,11 +28,13 @@ public sealed class ArmsTests
     [Theory]
     [InlineData(5)] // spikes
     [InlineData(8)] // a hammer
+    [InlineData(8, 20)]
     [InlineData(11)] // a cannon
     [InlineData(12)] // a ball
-    public void Traps_rest_until_their_plate_is_pressed_and_then_strike_an_enemy(int level)
+    [InlineData(12, 20)]
+    public void Traps_rest_until_their_plate_is_pressed_and_then_strike_an_enemy(int level, int rate = 60)
     {
-        using Bout bout = new(level);
+        using Bout bout = new(level, rate: rate);
         List<object[]> struck = Hear(SendType.PlayerTrapATK), shots = Hear(SendType.CreateTrapCannonBullet);
         bout.Draw(nudge);
         bout.Run(3);
