@@ -170,7 +170,7 @@ sealed class Bout : IDisposable
             way /= MathF.Max(far, 0.01f);
             bool strike = goal == foe && far < 3.5f;
             if (!IsSafe(here, 1.2f) && !(strike && IsSafe(here + way * 3)) && IsSafe(new(0, 0, -2))) Dash(new Vector3(0, 0, -2) - here, 6);
-            else Dash(way, strike ? IsSafe(foe + way * 3) ? 8 : IsSafe(foe + way) ? 6 : 5 : Math.Clamp((int)(far * 2), 4, 9));
+            else Dash(way, strike ? IsSafe(foe + way * 3) ? 8 : IsSafe(foe + way) ? 6 : 4 : Math.Clamp((int)(far * 2), 4, 9));
             Run(RandomSource.Shared.Range(0.35f, 0.6f)); // so that no attempt is like the one before
         }
         return Host.Messages.FirstOrDefault()?.StartsWith("Finish True", StringComparison.Ordinal) == true;
