@@ -25,6 +25,7 @@ local EVERYONE, OFTEN, HEALED = 65, 45, 90        -- parts of his power: when a 
 local STRONGER = 110                              -- percent of his power that a hero has after he felled somebody
 local BOSS_LAYERS = 3                             -- of a boss's bar
 local LONGEST = 20                                -- rounds
+local READ = 2.5                                  -- seconds for a page of a hero's card
 
 local function friends(heroes, of)
     local found = {}
@@ -184,6 +185,7 @@ local heroes, won                -- of the battle that is shown, as they are at 
 local ready                      -- it is loaded
 local skipped                    -- all but the story after it
 local told                       -- its end
+local turning                    -- the page of a hero's card
 local visits = 0                 -- whoever leaves at once is gone before there is a screen
 
 local function part(path) return screen.Transform:Find("screen/" .. path).SceneObject end
@@ -199,12 +201,26 @@ local function show_name(role)
     end
 end
 
+-- A hero's card opens with a tap, and the next one closes it. By itself it turns to his words, and goes.
+local function turn()
+    local bubbles = player and player.hub and player.hub.bubbleManager
+    if not bubbles or not bubbles.introductionBubble then return end
+    bubbles.introductionBubble:Get(Battle.BattleIntroductionBubble):SwitchState()
+    turning = E.Tween.After(READ, turn):For(screen)
+end
+
 -- Whoever is tapped greets.
 local function greet(position)
+    if turning then turning:Kill() end
+    if player.hub.bubbleManager.introductionBubble then
+        player.hub.bubbleManager:DestroyBattleIntroductionBubble()
+        return true
+    end
     local place = player.hub.battleCamera:ScreenToWorld(Numerics.Vector3(position, 0))
     local node = player.hub.actorManager:GetNodeAtPosition(place.X, place.Y)
     if not node or not node.card or not node.card.animator then return false end
     node.card.animator:SetTrigger("chuchang")
+    turning = E.Tween.After(READ, turn):For(screen)
     return false -- his card opens, too
 end
 

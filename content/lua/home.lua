@@ -4,7 +4,7 @@ local language = require "language"
 local games = require "games"
 local progress = require "progress"
 local clear_of_cutout = require "cutout"
-local E = native.Engine
+local E, Bundles = native.Engine, native.Ostra.Base.AssetBundleManager
 local EngineObject, AssetLoader, Log = E.EngineObject, native.Ostra.Base.AssetLoader, E.Log
 local Text, Image, Color, Tween, Vector2 = E.Text, E.Image, E.Color, E.Tween, native.System.Numerics.Vector2
 local StateButton = native.Ostra.UI.StateButton
@@ -15,9 +15,12 @@ local CHOSEN_TEXT, OTHER_TEXT = Color(0.23, 0.16, 0.3), Color(1, 0.96, 0.88)
 local READ = 6                    -- seconds to read a notice
 local NEXT, WON, LOCKED = Color(1, 0.78, 0.29), Color(0.72, 0.87, 0.6), Color(0.94, 0.87, 0.8)
 
+Bundles.MEM_UNLOAD_COUNT = 1     -- however few are released
+
 local home = {}
 local screen, pictures
 local height                     -- the window's, for which the page was laid out
+local tidy                       -- what was played before has been closed
 local words                      -- what is written in the player's language: functions that write it
 local sheet                      -- the game whose levels are shown, and its buttons
 
@@ -75,7 +78,7 @@ local function show_levels(game)
     sheet.play = function() play(game, first) end
     part("levels").Active = true
     local moving = part("levels/sheet")
-    moving.Layout.AnchoredPosition = Vector2(0, -1500)
+    moving.Layout.AnchoredPosition = Vector2(0, -1660)
     Tween.MoveAnchored(moving, Vector2(0, -60), 0.3)
 end
 
@@ -174,7 +177,7 @@ function home.open(word)
     local template = async.load(BUNDLES[1])
     pictures = async.load(BUNDLES[2])
     E.Screen.Orientation = E.ScreenOrientation.Portrait       -- a game may have turned it
-    screen, words = EngineObject.Copy(template), {}
+    screen, words, tidy = EngineObject.Copy(template), {}, false
     fill()
     say(function()
         write(part("page/scene/head"), "title", language.text("home.title"))
@@ -195,8 +198,17 @@ function home.open(word)
     if word then tell(word) end
 end
 
+-- Whoever is home needs nothing of what he played, unless he goes back there: files are opened quickly, and a game's pictures take much room.
+local function tidy_up()
+    if tidy or not Bundles.IsIdle then return end
+    tidy = true
+    Bundles.UnloadAllUnusedBundle(100)
+end
+
 function home.update()
-    if screen then fit() end
+    if not screen then return end
+    fit()
+    tidy_up()
 end
 
 function home.close()

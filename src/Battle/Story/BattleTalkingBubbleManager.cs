@@ -111,11 +111,27 @@ public class BattleTalkingBubbleManager : BattleComponent
     void Place(Transform bubble, Vector3 position)
     {
         bubble.LocalScale = Vector3.One;
+        Move(bubble, position);
+    }
+
+    void Move(Transform bubble, Vector3 position, LayoutRect? frame = null)
+    {
         Camera? camera = hub != null ? hub.battleCamera : null;
         if (camera == null || Layout is not { Alive: true } own || bubble is not LayoutRect { Alive: true } rect) return;
         if (!own.TryGetLocalPoint(camera.WorldToScreen(position).AsVector2(), camera, out Vector2 point)) return;
         rect.AnchoredPosition = point;
-        KeepOnScreen(rect);
+        KeepOnScreen(rect, frame);
+    }
+
+    /// <summary>Who speaks moves, and so does the camera: what he says stays with him.</summary>
+    protected override void OnLateUpdate()
+    {
+        foreach (BattleTalkingBubble bubble in dynamicBubbles)
+            if (bubble != null && bubble.speaker is { Alive: true, card: { Alive: true } speaking })
+                Move(bubble.Transform, new(speaking.GetAvatarCard().GetAnchorPoint(null), 0));
+        if (introductionBubble != null && actorNode is { Alive: true, card: { Alive: true } introduced })
+            Move(introductionBubble.Transform, new(introduced.GetAnchorPoint(null), 0),
+                introductionBubble.Get<BattleIntroductionBubble>()!.bubbleFrame);
     }
 
     /// <summary>Heroes stand near the edges, too.</summary>

@@ -32,8 +32,8 @@ public class ScrollArea : Element, IPrepareDrag, IBeginDrag, IDrag, IEndDrag, IS
     [Authored] public bool Inertia { get; set; } = true;
     /// <summary>The share of its speed that is left after a second.</summary>
     [Authored] public float Deceleration { get; set; } = 0.135f;
-    /// <summary>Units for a step of the wheel.</summary>
-    [Authored] public float WheelStep { get; set; } = 40;
+    /// <summary>Units for a step of the wheel; 0 for some three lines of a text on this canvas.</summary>
+    [Authored] public float WheelStep { get; set; }
     [Authored] public Scrollbar? HorizontalBar { get; set; }
     [Authored] public Scrollbar? VerticalBar { get; set; }
     /// <summary>With <see cref="Place"/>, whenever the content moved.</summary>
@@ -176,10 +176,12 @@ public class ScrollArea : Element, IPrepareDrag, IBeginDrag, IDrag, IEndDrag, IS
         Vector2 wheel = new(e.Scroll.X, -e.Scroll.Y);
         if (!Vertical && wheel.X == 0) wheel = new(wheel.Y, 0);
         else if (!Horizontal && wheel.Y == 0) wheel = new(0, wheel.X);
-        Vector2 position = content.AnchoredPosition + wheel * WheelStep;
+        Vector2 position = content.AnchoredPosition + wheel * (WheelStep > 0 ? WheelStep : ThreeLines);
         SetContentPosition(position - Excess(position - content.AnchoredPosition));
         Velocity = default;
     }
+
+    float ThreeLines => GetInParents<Canvas>() is { dead: false } canvas ? MathF.Max(canvas.Layout!.Size.Y / 16, 40) : 40;
 
     protected internal override void OnLateUpdate()
     {
