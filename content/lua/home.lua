@@ -4,7 +4,7 @@ local language = require "language"
 local games = require "games"
 local progress = require "progress"
 local clear_of_cutout = require "cutout"
-local E, Bundles = native.Engine, native.Ostra.Base.AssetBundleManager
+local E, Bundles, Pool = native.Engine, native.Ostra.Base.AssetBundleManager, native.Ostra.Base.GameObjectPool
 local EngineObject, AssetLoader, Log = E.EngineObject, native.Ostra.Base.AssetLoader, E.Log
 local Text, Image, Color, Tween, Vector2 = E.Text, E.Image, E.Color, E.Tween, native.System.Numerics.Vector2
 local StateButton = native.Ostra.UI.StateButton
@@ -20,7 +20,7 @@ Bundles.MEM_UNLOAD_COUNT = 1     -- however few are released
 local home = {}
 local screen, pictures
 local height                     -- the window's, for which the page was laid out
-local tidy                       -- what was played before has been closed
+local tidy = true                -- nothing was played, or it is let go
 local words                      -- what is written in the player's language: functions that write it
 local sheet                      -- the game whose levels are shown, and its buttons
 
@@ -177,7 +177,7 @@ function home.open(word)
     local template = async.load(BUNDLES[1])
     pictures = async.load(BUNDLES[2])
     E.Screen.Orientation = E.ScreenOrientation.Portrait       -- a game may have turned it
-    screen, words, tidy = EngineObject.Copy(template), {}, false
+    screen, words = EngineObject.Copy(template), {}
     fill()
     say(function()
         write(part("page/scene/head"), "title", language.text("home.title"))
@@ -198,11 +198,16 @@ function home.open(word)
     if word then tell(word) end
 end
 
--- Whoever is home needs nothing of what he played, unless he goes back there: files are opened quickly, and a game's pictures take much room.
+-- What was played is let go: its files are quickly opened again, and its pictures take much room. Scripts hold some of it until their own
+-- rubbish is taken away.
 local function tidy_up()
     if tidy or not Bundles.IsIdle then return end
     tidy = true
+    Pool.ClearAllCachePool()
+    Pool.Clear(true)
     Bundles.UnloadAllUnusedBundle(100)
+    collectgarbage()
+    E.Resources.ReleaseUnused()
 end
 
 function home.update()
@@ -213,7 +218,7 @@ end
 
 function home.close()
     EngineObject.Destroy(screen)
-    screen, pictures, words, sheet, height = nil, nil, nil, nil, nil
+    screen, pictures, words, sheet, height, tidy = nil, nil, nil, nil, nil, false
     for _, bundle in ipairs(BUNDLES) do AssetLoader.UnloadAssetBundle(bundle, false) end
 end
 

@@ -247,6 +247,8 @@ public class Texture : EngineObject
         LeaveShared();
         device?.Dispose();
         device = null;
+        if (pixels is not null || resting is not null) // else whoever still holds what is left of it holds its picture, too
+            (Width, Height, pixels, resting) = (1, 1, new uint[1], null);
         base.TearDown();
     }
 }

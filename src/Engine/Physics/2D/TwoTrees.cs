@@ -71,6 +71,7 @@ sealed class TwoTrees : IBroadPhase
         place = None;
         ProxyCount--;
         TreeOf(proxy).Count(LayerOf(GetProxy(proxy)), -1);
+        TreeOf(proxy).SetUserData(proxy >> 1, default); // the tree would hold it until it needs the place again
         TreeOf(proxy).RemoveProxy(proxy >> 1);
     }
 
