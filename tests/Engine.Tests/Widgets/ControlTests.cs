@@ -120,7 +120,7 @@ public sealed class ControlTests : IDisposable
         Input.Post(InputEvent.Move(new(150, 200)));
         Input.Post(InputEvent.Wheel(new(0, -2)));
         page.Frames();
-        Assert.Equal(80, content.AnchoredPosition.Y, 0.01f);
+        Assert.Equal(120, content.AnchoredPosition.Y, 0.01f); // three lines each
         Input.Post(InputEvent.Wheel(new(0, -200)));
         page.Frames();
         Assert.Equal(600, content.AnchoredPosition.Y, 0.01f);
