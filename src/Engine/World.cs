@@ -32,7 +32,7 @@ public sealed class World : IDisposable
     public Drawing Drawing { get; }
 
     /// <summary>The graphics device; without one nothing is drawn, and all else goes on.</summary>
-    public Graphics? Graphics { get; set; }
+    public Graphics? Graphics { get; [System.ComponentModel.Browsable(false)] set; }
 
     GlyphAtlas? glyphs;
     /// <summary>The letters of all texts.</summary>

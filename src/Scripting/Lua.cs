@@ -216,6 +216,9 @@ public sealed unsafe class Lua : IDisposable
 
     internal bool IsClosed => State == 0;
 
+    /// <summary>Whether so many calls into Lua lie in one another that the stack may end.</summary>
+    internal bool IsDeep => gate.IsDeep;
+
     internal void Leave() => gate.Exit();
 
     internal void Leave(nint L, int top)

@@ -63,6 +63,8 @@ public sealed class RandomCallTests(ITestOutputHelper output)
         last = LastCall(player);
         if (last != "all calls were made") output.WriteLine($"seed {seed} ended with {p.ExitCode}: {last}");
         if (p.ExitCode is 0 or 1) return null; // it found the way out
+        lock (said)
+            if (said.ToString().TrimEnd().EndsWith("Out of memory.", StringComparison.Ordinal)) return null; // of the little that it was given
         lock (said) return $"{last}\nexit code {p.ExitCode}\n{said.ToString(Math.Max(0, said.Length - 3000), Math.Min(said.Length, 3000))}";
     }
 

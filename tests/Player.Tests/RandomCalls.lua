@@ -35,6 +35,7 @@ local function instance(name)
     local all, kind = held[name], types[name]
     if all and random() < 0.8 then return pick(all) end
     if not kind then return nil end
+    note("new " .. name)
     local object
     if kind.component then object = native.Engine.SceneObject("made"):Add(kind.type)
     elseif kind.make then object = kind.type(any(pick(kind.make))) end

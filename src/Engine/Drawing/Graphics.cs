@@ -46,6 +46,7 @@ public sealed class Graphics : IDisposable
     Rect clip;
     Vector2 corner, offset; // of the picture in the window, and of what is drawn to
 
+    [Browsable(false)]
     public Graphics(GL gl, int width, int height)
     {
         (Gl, Width, Height) = (gl, width, height);

@@ -17,8 +17,14 @@ public sealed class RenderTexture : Texture
 
     public RenderTexture(int width, int height) : base(width, height, null)
     {
-        if (Area(width, height) > 0 && Math.Max(width, height) > Longest)
-            throw new ArgumentException($"no picture can be drawn to that is {width} by {height} pixels: {Longest} are the most");
+        Area(width, height);
+        CheckLength();
+    }
+
+    void CheckLength()
+    {
+        if (Math.Max(Width, Height) > Longest)
+            throw new ArgumentException($"no picture can be drawn to that is {Width} by {Height} pixels: {Longest} are the most");
     }
 
     /// <summary>The picture of the window.</summary>
@@ -77,6 +83,7 @@ public sealed class RenderTexture : Texture
     {
         mipmapsStale = true;
         if (owner == graphics) return;
+        CheckLength();
         owner = graphics;
         GL gl = graphics.Gl;
         color = gl.GenTexture();

@@ -14,6 +14,8 @@ public class JobWorker
 /// </summary>
 public class SmartThreadPool
 {
+    const int MostThreads = 256;
+
     public int m_ThreadCount;
     public Thread[] m_Threads;
     public Queue<JobWorker> m_JobQueue = new();
@@ -24,6 +26,7 @@ public class SmartThreadPool
     public SmartThreadPool(int threadCount)
     {
         ArgumentOutOfRangeException.ThrowIfNegative(threadCount);
+        ArgumentOutOfRangeException.ThrowIfGreaterThan(threadCount, MostThreads);
         m_ThreadCount = threadCount;
         m_Threads = new Thread[threadCount];
         for (int i = 0; i < threadCount; i++)

@@ -109,8 +109,8 @@ static class FunctionCall
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public static nint Begin(Reference function, int parameters)
     {
-        RuntimeHelpers.EnsureSufficientExecutionStack(); // scripts and objects may call each other without end
         Lua lua = function.Lua;
+        if (lua.IsDeep) RuntimeHelpers.EnsureSufficientExecutionStack(); // scripts and objects may call each other without end
         nint L = lua.EnterState();
         if (parameters > 8) Api.lua_checkstack(L, parameters + 10);
         Callbacks.PushTracer(L);

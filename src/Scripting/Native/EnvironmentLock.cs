@@ -18,6 +18,8 @@ sealed class EnvironmentLock
     /// <summary>How often the calling thread, which must hold the lock, has entered; those who stepped out count.</summary>
     public int Depth => homeDepth + guestDepth + away;
 
+    public bool IsDeep => (homeDepth | guestDepth) > 15;
+
     /// <summary>
     /// Lets others in while the calling thread waits for them, if it is inside at all. They work on top of its Lua stack: it comes back
     /// when all who have stepped out since then are back, too.

@@ -93,7 +93,7 @@ sealed class Members(ScriptTypes types)
     {
         // That of a delegate takes an address of code.
         bool hidden = type.IsAbstract || type.IsSubclassOf(typeof(Delegate));
-        MethodBase[] constructors = hidden ? [] : type.GetConstructors(types.Access(type) | Instance);
+        MethodBase[] constructors = hidden ? [] : [.. type.GetConstructors(types.Access(type) | Instance).Where(static c => !Hidden(c))];
         return constructors.Length == 0 ? null : Overloads.Of(type.Name, 2, constructors);
     }
 
