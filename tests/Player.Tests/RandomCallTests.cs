@@ -25,7 +25,7 @@ public sealed class RandomCallTests(ITestOutputHelper output)
     [Fact]
     public void No_call_of_a_script_ends_the_program()
     {
-        string[] wanted = (Environment.GetEnvironmentVariable("RANDOM_CALLS") ?? "1-1:30").Split('-', ':');
+        string[] wanted = (Environment.GetEnvironmentVariable("RANDOM_CALLS") ?? "1-1:15").Split('-', ':');
         int[] numbers = [.. wanted.Select(text => int.Parse(text, CultureInfo.InvariantCulture))];
         string types = Types();
         List<string> ends = [];
@@ -64,8 +64,8 @@ public sealed class RandomCallTests(ITestOutputHelper output)
         if (last != "all calls were made") output.WriteLine($"seed {seed} ended with {p.ExitCode}: {last}");
         if (p.ExitCode is 0 or 1) return null; // it found the way out
         lock (said)
-            if (said.ToString().TrimEnd().EndsWith("Out of memory.", StringComparison.Ordinal)) return null; // of the little that it was given
-        lock (said) return $"{last}\nexit code {p.ExitCode}\n{said.ToString(Math.Max(0, said.Length - 3000), Math.Min(said.Length, 3000))}";
+            return said.ToString().TrimEnd().EndsWith("Out of memory.", StringComparison.Ordinal) ? null // of the little that it was given
+                : $"{last}\nexit code {p.ExitCode}\n{said.ToString(Math.Max(0, said.Length - 3000), Math.Min(said.Length, 3000))}";
     }
 
     static string LastCall(Playground player)

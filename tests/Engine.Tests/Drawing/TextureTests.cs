@@ -21,6 +21,17 @@ public class TextureTests
     }
 
     [Fact]
+    public void The_screen_is_read_into_pictures_of_its_size_and_takes_no_other()
+    {
+        using Stage stage = new();
+        RenderTexture screen = stage.Graphics.Screen;
+        Assert.Throws<InvalidOperationException>(() => screen.Replace(new Texture(2, 2)));
+        Assert.Throws<ArgumentException>(() => screen.ReadTo(new Texture(2, 2)));
+        stage.Draw();
+        screen.ReadTo(new Texture(64, 64));
+    }
+
+    [Fact]
     public void A_damaged_picture_is_named()
     {
         byte[] png = Stage.Plain(64, 64, Color.Red).ToPng();
