@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Morvane;
 
 /// <summary>A step that does something when it starts, and then counts as busy for a while.</summary>
@@ -109,6 +111,16 @@ public class ClownSequence : Clown, IClownSequence
     readonly List<IClown> sequencedClowns = [];
     float latestInsertTime;
 
+    /// <summary>For whoever goes through all of them: a sequence may have been put into itself.</summary>
+    List<IClown> Steps
+    {
+        get
+        {
+            RuntimeHelpers.EnsureSufficientExecutionStack();
+            return sequencedClowns;
+        }
+    }
+
     public override float BlockTime => latestInsertTime;
     protected override bool IsOver => Time > latestInsertTime;
 
@@ -141,19 +153,19 @@ public class ClownSequence : Clown, IClownSequence
 
     protected override void Advance()
     {
-        foreach (IClown clown in sequencedClowns)
+        foreach (IClown clown in Steps)
             if (!clown.IsRunning && !clown.IsCompleted && clown.SequenceStartTime <= Time) ((IInnerClown)clown).InnerRun();
     }
 
     protected override void OnKill()
     {
-        foreach (IClown clown in sequencedClowns)
+        foreach (IClown clown in Steps)
             if (clown.IsRunning && !clown.IsCompleted) clown.Kill();
     }
 
     public override void Destroy()
     {
-        foreach (IClown clown in sequencedClowns) ((IInnerClown)clown).Destroy();
+        foreach (IClown clown in Steps) ((IInnerClown)clown).Destroy();
         base.Destroy();
     }
 }
