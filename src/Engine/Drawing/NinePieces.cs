@@ -35,15 +35,19 @@ public static class NinePieces
                 if (row == 1 && column == 1 && !middle) continue;
                 float stepX = column == 1 ? tile.X : x[column + 1] - x[column], stepY = row == 1 ? tile.Y : y[row + 1] - y[row];
                 if (stepX <= 0 || stepY <= 0) continue;
-                for (float bottom = y[row]; bottom < y[row + 1] - stepY * 1e-3f; bottom += stepY)
-                    for (float left = x[column]; left < x[column + 1] - stepX * 1e-3f; left += stepX)
+                int across = Count(x[column + 1] - x[column], stepX), up = Count(y[row + 1] - y[row], stepY);
+                for (int j = 0; j < up; j++)
+                    for (int i = 0; i < across; i++)
                     {
+                        float left = x[column] + i * stepX, bottom = y[row] + j * stepY;
                         // The last of a row is cut off where the area ends.
                         Vector2 part = new(MathF.Min(1, (x[column + 1] - left) / stepX), MathF.Min(1, (y[row + 1] - bottom) / stepY));
                         to.AddQuad(new(new(left, bottom), new Vector2(stepX, stepY) * part),
                             new(new(u[column], v[row]), new Vector2(u[column + 1] - u[column], v[row + 1] - v[row]) * part), color);
                     }
             }
+
+        static int Count(float length, float step) => (int)MathF.Min(MathF.Ceiling(length / step - 1e-3f), most);
     }
 
     /// <summary>The three columns and rows, on the area and on the texture. Borders that don't fit shrink together.</summary>

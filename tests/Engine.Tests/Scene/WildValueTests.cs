@@ -44,4 +44,18 @@ public class WildValueTests
         for (int i = 0; i < 5; i++) world.Step(0.02);
         Assert.InRange(feeder.Count, 1000, 100_000);
     }
+
+    [Fact]
+    public void A_pattern_without_measure_ends()
+    {
+        using World world = new();
+        Sprite sprite = new(new Texture(4, 4), new(0, 0, 4, 4), new(0.5f), 1);
+        foreach (float wild in (float[])[1e9f, 1e30f, float.PositiveInfinity, float.NaN])
+            foreach (Rect area in (Rect[])[new(0, 0, wild, 10), new(wild, wild, 100, 100), new(0, 0, wild, wild)])
+            {
+                Geometry drawn = new();
+                NinePieces.AddTiled(drawn, sprite, area, 1, 0);
+                Assert.InRange(drawn.Vertices.Length, 0, 100_000);
+            }
+    }
 }
