@@ -28,18 +28,20 @@ public sealed class CSVParserTests
     public void What_does_not_fit_is_logged_and_the_rest_kept()
     {
         using LogCapture log = new();
+        using TempFolder folder = new();
+        string inFile = Path.Combine(folder.Write("file", ""), "none.csv");
         CSVParser.RecordFile table = CSVParser.LoadFileData("{name}a,b\n\n\"x,y\",z\n")!;
         Assert.Equal(("\"x", "y\""), (table.GetRecord(0)!["a"], table.GetRecord(0)!["b"]));
         Assert.Null(table.GetRecord(1));
         Assert.Null(CSVParser.LoadFileData(""));
         Assert.Null(CSVParser.Load("/none.csv", "gbk"));
-        Assert.False(CSVParser.Save("/dev/null/none.csv", table, "utf-8"));
+        Assert.False(CSVParser.Save(inFile, table, "utf-8"));
 
         List<string> errors = log.Lines.Where(line => line.Level == LogLevel.Error).Select(line => line.Text).ToList();
         Assert.Contains("添加第2列失败，超出最大列:2", errors);
         Assert.Contains("最大行数:1,行数越界:2", errors);
         Assert.Contains("文件内容为空", errors);
         Assert.Contains("文件不存在:" + Path.GetFullPath("/none.csv"), errors);
-        Assert.Contains(errors, error => error.StartsWith("保存:/dev/null/none.csv, 失败。"));
+        Assert.Contains(errors, error => error.StartsWith($"保存:{inFile}, 失败。"));
     }
 }
