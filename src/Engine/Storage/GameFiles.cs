@@ -139,7 +139,7 @@ public static class GameFiles
     {
         string? folder = Path.GetFullPath(path);
         while (folder is not null && !File.Exists(folder)) folder = Path.GetDirectoryName(folder);
-        return folder is not null && places is not null && CanWrite(folder) ? folder : null;
+        return folder is not null && CanWrite(folder) ? folder : null;
     }
 
     /// <summary>For what stands in the place of something else, and would be in the way at every start.</summary>
