@@ -35,9 +35,10 @@ public abstract class GameEntry : IFGame
 
     /// <summary>
     /// The player goes on while the end of a decided level can still be seen: tells the host now what it would hear later. Comes before the
-    /// game is closed, opened anew or begun again; a game's own ways out call it themselves.
+    /// game is closed, opened anew or begun again. Games that cheer ask it in <see cref="Fail"/>, too: who gives up then has won.
     /// </summary>
-    protected virtual void TellDecided() { }
+    /// <returns>Whether there was something to tell. The host may have begun again since.</returns>
+    protected virtual bool TellDecided() => false;
 
     public virtual void Open(int levelId, Action<string, Action<EngineObject?>> loader, Action<string, object[]?> messager)
     {

@@ -186,10 +186,7 @@ public class BrylloEnter : GameEntry
         Report($"Finish bWin:{bWin} score:{score}", 0, bWin, 0);
     }
 
-    protected override void TellDecided()
-    {
-        if (GameEvent.Instance is { Alive: true } game) game.CountWin();
-    }
+    protected override bool TellDecided() => GameEvent.Instance is { Alive: true } game && game.CountWin();
 
     /// <summary>Takes everything away before the host hears of it: it may open the game again inside the message.</summary>
     public override void Close()

@@ -160,15 +160,16 @@ public sealed class GameEvent : Component
     }
 
     /// <summary>Who leaves while the cheers go on has won all the same.</summary>
-    public void CountWin()
+    public bool CountWin()
     {
-        if (!winStarted || mainscript.Instance is not { Alive: true } main) return;
+        if (!winStarted || mainscript.Instance is not { Alive: true } main) return false;
         int level = main.currentLevel;
         Preferences.SetInt("Won", 1);
         Raise($"Level.{level:000}.StarsCount", main.stars);
         Raise($"Score{level}", mainscript.Score);
         Preferences.Save();
         BrylloEnter.Instance.Finish(80, true);
+        return true;
 
         static void Raise(string key, int value)
         {

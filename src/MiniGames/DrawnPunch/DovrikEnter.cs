@@ -17,17 +17,18 @@ public class DovrikEnter : TemplateEntry<Launch>, ICopy
 
     public override void Suspend() => state = GAME_STATE.SUSPEND;
 
-    protected override void TellDecided()
+    protected override bool TellDecided()
     {
-        if (BattleMgr.Instance.isWon) Finish();
+        if (!BattleMgr.Instance.isWon) return false;
+        Finish();
+        return true;
     }
 
     public void Finish() => Report("Finish", true, true, 0);
 
     public override void Fail()
     {
-        TellDecided(); // who gives up while the game cheers has won
-        Report("Fail", false, false, 51);
+        if (!TellDecided()) Report("Fail", false, false, 51);
     }
 
     static IAssets ICopy.Assets => LocalAssetMgr.Instance;

@@ -69,10 +69,7 @@ public class OlmethyEnter : GameEntry
         if (GameScene.Ready) GameManager.Instance!.levelManager.SetLevel(GI.Data.Level); // otherwise it is about to begin anyway
     }
 
-    protected override void TellDecided()
-    {
-        if (GameScene.Ready) GameManager.Instance!.levelManager.TellDecided();
-    }
+    protected override bool TellDecided() => GameScene.Ready && GameManager.Instance!.levelManager.TellDecided();
 
     public void Success() => Report("Success", true, Score);
     public override void Fail() => Report("Fail", false, Score);

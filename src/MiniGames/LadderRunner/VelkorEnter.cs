@@ -18,12 +18,13 @@ public class VelkorEnter : TemplateEntry<Launch>, ICopy
         BattleCtrl.Instance.Restart();
     }
 
-    protected override void TellDecided() => BattleCtrl.Instance.TellEnd();
+    protected override bool TellDecided() => BattleCtrl.Instance.TellEnd();
 
     public void Finish() => Report("Finish", true, true, 100);
+
     public override void Fail()
     {
-        if (BattleCtrl.Instance.TellEnd()) return;
+        if (TellDecided()) return;
         BattleCtrl.Instance.GiveUp();
         Report("Fail", false, false, 0);
     }

@@ -23,16 +23,18 @@ public class TraxenEnter : TemplateEntry<Launch>, ICopy
 
     protected override void Replay() => Send.SendMsg(SendType.Replay);
 
-    protected override void TellDecided()
+    protected override bool TellDecided()
     {
-        if (LevelMgr.Instance.IsWon) Finish();
+        if (!LevelMgr.Instance.IsWon) return false;
+        Finish();
+        return true;
     }
 
     public void Finish() => Report("Finish", true, 100);
+
     public override void Fail()
     {
-        if (LevelMgr.Instance.IsWon) Finish();
-        else Report("Fail", false, 0);
+        if (!TellDecided()) Report("Fail", false, 0);
     }
 
     static IAssets ICopy.Assets => LocalAssetMgr.Instance;

@@ -67,11 +67,12 @@ public class LevelGManager
         else TellDecided();
     }
 
-    internal void TellDecided()
+    internal bool TellDecided()
     {
-        if (!Ended) return;
+        if (!Ended) return false;
         if (won) OlmethyEnter.Instance.Success();
         else OlmethyEnter.Instance.Fail();
+        return true;
     }
 
     void After(float seconds, Action call)

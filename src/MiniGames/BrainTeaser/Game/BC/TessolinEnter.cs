@@ -76,15 +76,16 @@ public class TessolinEnter : GameEntry
         EventManager.Instance.TriggerEvent(EventDefine.HIDE_Hint);
     }
 
-    protected override void TellDecided()
+    protected override bool TellDecided()
     {
-        if (GameMgr.Instance is { Alive: true } game && game.CountWin()) Report("Finish", true, true, 0);
+        if (GameMgr.Instance is not { Alive: true } game || !game.CountWin()) return false;
+        Report("Finish", true, true, 0);
+        return true;
     }
 
     public override void Fail()
     {
-        TellDecided();
-        Report("Fail", false, false, 0);
+        if (!TellDecided()) Report("Fail", false, false, 0);
         LevelMgr.Existing?.CloseCur();
     }
 
