@@ -1,6 +1,7 @@
 using System.Reflection;
 using Armies;
 using Engine;
+using Engine.Tests;
 
 namespace BattleAI.Tests;
 
@@ -82,9 +83,10 @@ public sealed class BattleTests : IDisposable
         field.Add(1, 1, 1850, 680); // sees nobody
         for (int i = 0; i < 400; i++) field.Step();
         int casts = field.CastCount;
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        for (int i = 0; i < 400; i++) field.Step();
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, Garbage.Of(() =>
+        {
+            for (int i = 0; i < 400; i++) field.Step();
+        }));
         Assert.True(field.CastCount > casts + 200);
 
         List<string> told = [];

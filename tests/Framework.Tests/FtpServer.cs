@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Net;
 using System.Net.Sockets;
 using System.Text;
@@ -9,6 +10,7 @@ sealed class FtpServer : IDisposable
 {
     readonly TcpListener control = new(IPAddress.Loopback, 0);
     readonly TcpListener data = new(IPAddress.Loopback, 0);
+    readonly ConcurrentQueue<string> commands = [];
 
     public FtpServer()
     {
@@ -18,7 +20,7 @@ sealed class FtpServer : IDisposable
     }
 
     public int Port => ((IPEndPoint)control.LocalEndpoint).Port;
-    public List<string> Commands { get; } = [];
+    public string[] Commands => [.. commands];
     public string? Content { get; private set; }
 
     /// <summary>What it answers to LIST, NLST and RETR.</summary>
@@ -55,7 +57,7 @@ sealed class FtpServer : IDisposable
         writer.WriteLine("220-ready\r\n for everybody\r\n220 ready");
         while (reader.ReadLine() is { } command)
         {
-            Commands.Add(command);
+            commands.Enqueue(command);
             int port = ((IPEndPoint)data.LocalEndpoint).Port;
             switch (command.Split(' ')[0])
             {

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Engine.Tests;
 
 namespace Scripting.Tests;
 
@@ -49,14 +50,6 @@ public class AllocationTests : LuaTest
     static void AssertFree(Action<int> loop)
     {
         loop(50); // everything is bound and known from here on
-        // A collection in the midst of a run disturbs the count; what allocates does so in every run.
-        Assert.Contains(0, Enumerable.Range(0, 5).Select(_ => Allocated(loop)));
-    }
-
-    static long Allocated(Action<int> loop)
-    {
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        loop(1000);
-        return GC.GetAllocatedBytesForCurrentThread() - before;
+        Assert.Equal(0, Garbage.Of(() => loop(1000)));
     }
 }

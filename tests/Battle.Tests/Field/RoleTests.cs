@@ -1,3 +1,4 @@
+using Engine.Tests;
 using Ostra.Script;
 
 namespace Battle.Tests;
@@ -50,9 +51,10 @@ public sealed class RoleTests : ContentTests
         for (int i = 0; i < 12; i++) Add((uint)i + 1, i, knight);
         Load();
         for (int i = 0; i < 200; i++) world.Step(0.02);
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        for (int i = 0; i < 200; i++) world.Step(0.02);
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, Garbage.Of(() =>
+        {
+            for (int i = 0; i < 200; i++) world.Step(0.02);
+        }));
     }
 
     [Fact]

@@ -137,8 +137,9 @@ public sealed class PoseTests : IDisposable
             o.Add<Animator>().Controller = new() { states = { new() { name = "Walk", clip = walk } } };
         }
         for (int i = 0; i < 100; i++) world.Step(0.05);
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        for (int i = 0; i < 100; i++) world.Step(0.05);
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, Garbage.Of(() =>
+        {
+            for (int i = 0; i < 100; i++) world.Step(0.05);
+        }));
     }
 }

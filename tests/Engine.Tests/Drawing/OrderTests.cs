@@ -92,8 +92,9 @@ public class OrderTests
         using Stage stage = new();
         for (int i = 0; i < 100; i++) stage.Square(Color.White, i % 10 * 6, i / 10 * 6, 5).SortingOrder = i * 7 % 100;
         for (int i = 0; i < 3; i++) stage.World.Step(0.02);
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        for (int i = 0; i < 10; i++) stage.World.Step(0.02);
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, Garbage.Of(() =>
+        {
+            for (int i = 0; i < 10; i++) stage.World.Step(0.02);
+        }));
     }
 }

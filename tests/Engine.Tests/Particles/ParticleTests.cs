@@ -201,8 +201,6 @@ public class ParticleTests : IDisposable
         Make("rate=\"2000\" life=\"0.1 0.5\" speed=\"1 3\" trailTime=\"0.2\"",
             "<burst time=\"0.1\" count=\"10\"/><sizeOverLife><key time=\"0\" value=\"1\"/><key time=\"1\" value=\"0\"/></sizeOverLife>");
         Run(6);
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        Run(5);
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, Garbage.Of(() => Run(5)));
     }
 }

@@ -302,8 +302,6 @@ public sealed class TimelineTests : IDisposable
         director.Play(t);
         Tween.Move(new SceneObject("other"), Vector3.One, 1).Repeat(-1);
         Run(2);
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        Run(2);
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, Garbage.Of(() => Run(2)));
     }
 }

@@ -268,9 +268,10 @@ public sealed class CanvasPictureTests : IDisposable
             new SceneObject("text", row.Transform, layout: true).Add<Text>().text = "text";
         }
         for (int i = 0; i < 5; i++) stage.World.Step(0.02);
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        for (int i = 0; i < 10; i++) stage.World.Step(0.02);
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, Garbage.Of(() =>
+        {
+            for (int i = 0; i < 10; i++) stage.World.Step(0.02);
+        }));
     }
 
     [Fact]

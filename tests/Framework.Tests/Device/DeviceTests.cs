@@ -117,9 +117,9 @@ public sealed class DeviceTests : IDisposable
         using LogCapture log = new();
         Utility.CallDrumalFunc("toastMessage", ["hello"]);
         Assert.Equal("hello", SceneObject.FindFirst<Text>()!.text);
-        Assert.Empty(log.Lines);
+        Assert.Empty(log.Own);
         Utility.CallDrumalFunc("toastMessage", []);
-        Assert.Contains("toastMessage", Assert.Single(log.Lines).Text);
+        Assert.Contains("toastMessage", Assert.Single(log.Own).Text);
     }
 
     [Fact]

@@ -176,7 +176,7 @@ public class LogDebugTests : IDisposable
         LogDebug.StopwatchTime("loading", false);
         LogDebug.StopwatchTime("loading", true);
         LogDebug.StopwatchTime("loading", false);
-        Assert.Collection(lines.Lines,
+        Assert.Collection(lines.Own,
             line => Assert.Matches(@"^Net Debug \d{4}-\d\d-\d\d\.\d\d-\d\d-\d\d-\d\d :lost$", line.Text),
             line => Assert.Matches(@"^LogDebug [\d.-]+ :odd$", line.Text),
             line => Assert.Equal((LogLevel.Error, "No key exists; key: loading"), line),

@@ -47,6 +47,6 @@ public class LogHelpBaseTests
         LogHelpBase.LogError("silent");
         LogHelpBase.bPrintT = true;
         Assert.Equal(["null", "1 of 2", "http://host/{\"a\":1}"],
-            log.Lines.Where(line => !line.Text.StartsWith("mStartTick")).Select(line => line.Text[(line.Text.IndexOf('-') + 1)..]));
+            log.Own.Where(line => !line.Text.StartsWith("mStartTick")).Select(line => line.Text[(line.Text.IndexOf('-') + 1)..]));
     }
 }

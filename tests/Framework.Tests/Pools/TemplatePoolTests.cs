@@ -89,7 +89,7 @@ public sealed class TemplatePoolTests : IDisposable
         Give(a); // a mistake
         Assert.Same(a, Take(spark));
         Assert.NotSame(a, Take(spark));
-        Assert.Equal("spark(Clone) was released already", Assert.Single(log.Lines).Text);
+        Assert.Equal("spark(Clone) was released already", Assert.Single(log.Own).Text);
 
         Give(b);
         EngineObject.DestroyNow(b);
@@ -130,7 +130,7 @@ public sealed class TemplatePoolTests : IDisposable
         world.Step(0.01);
         Assert.False(first);
         PrefabObjectPool.Clear();
-        Assert.Empty(log.Lines);
+        Assert.Empty(log.Own);
     }
 
     [Fact]
@@ -147,6 +147,6 @@ public sealed class TemplatePoolTests : IDisposable
         Assert.False(pool.Clear());
         pool.Release(b, true);
         Assert.Equal(1, pool.countAll);
-        Assert.Equal("Internal error. Trying to destroy object that is already released to pool.", Assert.Single(log.Lines).Text);
+        Assert.Equal("Internal error. Trying to destroy object that is already released to pool.", Assert.Single(log.Own).Text);
     }
 }

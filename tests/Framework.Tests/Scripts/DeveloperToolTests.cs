@@ -21,10 +21,10 @@ public sealed class DeveloperToolTests : IDisposable
         steps.Log("first");
         steps.Log("second");
         steps.PrintAll();
-        Assert.Matches(@"^LogHelp:first==now:\d\d:\d\d lastItvl:6\d{10}\S* since_start:0$", log.Lines[0].Text); // since the year 1
-        Assert.Matches(@"^LogHelp:second==now:\d\d:\d\d lastItvl:[\d.E-]+ since_start:[\d.E-]+$", log.Lines[1].Text);
+        Assert.Matches(@"^LogHelp:first==now:\d\d:\d\d lastItvl:6\d{10}\S* since_start:0$", log.Own[0].Text); // since the year 1
+        Assert.Matches(@"^LogHelp:second==now:\d\d:\d\d lastItvl:[\d.E-]+ since_start:[\d.E-]+$", log.Own[1].Text);
         string saved = Assert.Single(Directory.GetFiles(LogDebug.Instance.GetLogFileRootPath() + "LogHelp", "*_Fightlog.txt"));
-        Assert.Equal($"{log.Lines[1].Text}\n{log.Lines[0].Text}", File.ReadAllText(saved));
+        Assert.Equal($"{log.Own[1].Text}\n{log.Own[0].Text}", File.ReadAllText(saved));
     }
 
     [Fact]
@@ -35,7 +35,7 @@ public sealed class DeveloperToolTests : IDisposable
         LogUtility.LogError("silent");
         LogUtility.SetOpenFlag(true);
         LogUtility.LogError("loud");
-        Assert.Equal([(LogLevel.Error, "loud")], log.Lines);
+        Assert.Equal([(LogLevel.Error, "loud")], log.Own);
     }
 
     [Fact]

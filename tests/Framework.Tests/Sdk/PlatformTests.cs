@@ -36,7 +36,7 @@ public class PlatformTests
         chosen.channelTag = channel;
         Assert.Equal(token, chosen.AttributionConfig?.appToken);
         Assert.Equal([.. (string[])["Attribution can not find config asset"], .. complaint == null ? [] : (string[])[complaint]],
-            log.Lines.Select(line => line.Text));
+            log.Own.Select(line => line.Text));
     }
 
     [Theory]
@@ -61,7 +61,7 @@ public class PlatformTests
             new() { channelTag = "shop", platform = 11, appID = "own", debugAppID = "trial" },
         ]);
         for (int i = 0; i < 3; i++) world.Step(0.1);
-        Assert.Empty(log.Lines); // the player hasn't agreed yet
+        Assert.Empty(log.Own); // the player hasn't agreed yet
         Preferences.Delete(ZorvoSDK_Android.ConsentKey);
         world.Step(0.1);
         GameConfig.instance = null;

@@ -32,6 +32,7 @@ public sealed class SdkTests : IDisposable
     public void Dispose()
     {
         AnswerAll();
+        Until(() => SdkThreads.Idle); // the next test hears none of it
         EventFile.Flush();
         Accounts.Forget();
         SdkClasses.Register();

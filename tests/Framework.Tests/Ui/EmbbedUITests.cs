@@ -30,7 +30,7 @@ public class EmbbedUITests
         Assert.True(window.Close == close);
         Assert.True(window.missing == null && window.unmarked == null);
         Assert.Equal((LogLevel.Warning, "object not found,from:Canvas typeName:SceneObject, goName:missing,fielinfo:missing"),
-            Assert.Single(log.Lines));
+            Assert.Single(log.Own));
 
         Assert.Equal("Canvas/Panel/Top/Title", UtilityTool.CopyPathTo(title.Transform, null));
         Assert.Equal("Top/Title", UtilityTool.CopyPathTo(title.Transform, top.Transform));

@@ -176,9 +176,10 @@ public sealed class ScrollTableTests : IDisposable
         Run("fill(10000) list.onItemRender = function(item, index, record) item.fdata = index end");
         page.Frames(20);
         for (int i = 0; i < 50; i++) Scroll();
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        for (int i = 0; i < 50; i++) Scroll();
-        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 50 * 40);
+        Assert.InRange(Garbage.Of(() =>
+        {
+            for (int i = 0; i < 50; i++) Scroll();
+        }), 0, 50 * 40);
 
         void Scroll()
         {
