@@ -1,5 +1,3 @@
-using System.Text;
-
 namespace ContentBuilder;
 
 /// <summary>
@@ -147,19 +145,8 @@ public sealed class Synth(double seconds)
         double highest = Math.Max(left.Max(Math.Abs), right.Max(Math.Abs)), now = Loudness.Of(left, right, Rate, left.Length >= 4 * Rate);
         double scale = highest > 0 ? short.MaxValue * Math.Min(Math.Pow(10, (loudness - now) / 20), 0.9 / highest) : 0;
         MemoryStream file = new();
-        BinaryWriter w = new(file, Encoding.ASCII);
-        w.Write("RIFF"u8);
-        w.Write(36 + left.Length * 2 * channels);
-        w.Write("WAVEfmt "u8);
-        w.Write(16);
-        w.Write((short)1); // whole numbers
-        w.Write((short)channels);
-        w.Write(Rate);
-        w.Write(Rate * 2 * channels);
-        w.Write((short)(2 * channels));
-        w.Write((short)16);
-        w.Write("data"u8);
-        w.Write(left.Length * 2 * channels);
+        BinaryWriter w = new(file);
+        WaveFile.WriteHead(w, channels, Rate, sizeof(short), (uint)(left.Length * channels * sizeof(short)));
         for (int i = 0; i < left.Length; i++)
         {
             w.Write((short)(left[i] * scale));

@@ -5,8 +5,6 @@ namespace Engine;
 /// <summary>Writes all that a world without a device lets hear as a WAV file of floats.</summary>
 public sealed class SoundRecorder : IDisposable
 {
-    const int Head = 44;
-
     readonly BinaryWriter file;
     readonly List<float> heard = [];
 
@@ -33,19 +31,7 @@ public sealed class SoundRecorder : IDisposable
 
     void WriteHead()
     {
-        const int moment = 2 * sizeof(float);
-        uint length = (uint)Math.Clamp(file.BaseStream.Length - Head, 0, uint.MaxValue - Head);
-        file.Write("RIFF"u8);
-        file.Write(length + Head - 8);
-        file.Write("WAVEfmt "u8);
-        file.Write(16);
-        file.Write((short)3); // floats
-        file.Write((short)2);
-        file.Write(SoundOutput.Rate);
-        file.Write(SoundOutput.Rate * moment);
-        file.Write((short)moment);
-        file.Write((short)32);
-        file.Write("data"u8);
-        file.Write(length);
+        uint length = (uint)Math.Clamp(file.BaseStream.Length - WaveFile.HeadLength, 0, uint.MaxValue - WaveFile.HeadLength);
+        WaveFile.WriteHead(file, 2, SoundOutput.Rate, sizeof(float), length);
     }
 }

@@ -196,16 +196,7 @@ public sealed class TracksTests : IDisposable
         const int Rate = 8000;
         using MemoryStream file = new();
         using BinaryWriter writer = new(file);
-        writer.Write("RIFF"u8);
-        writer.Write(36 + Rate);
-        writer.Write("WAVEfmt "u8);
-        writer.Write(16);
-        foreach (short value in (short[])[1, 1]) writer.Write(value);
-        writer.Write(Rate);
-        writer.Write(Rate);
-        foreach (short value in (short[])[1, 8]) writer.Write(value);
-        writer.Write("data"u8);
-        writer.Write(Rate);
+        WaveFile.WriteHead(writer, 1, Rate, 1, Rate);
         writer.Write(Enumerable.Repeat((byte)128, Rate).ToArray());
         return file.ToArray();
     }

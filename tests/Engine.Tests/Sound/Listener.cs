@@ -32,18 +32,7 @@ sealed class Listener : IDisposable
         int count = (int)(seconds * rate);
         MemoryStream file = new();
         BinaryWriter w = new(file);
-        w.Write("RIFF"u8);
-        w.Write(36 + count * 2);
-        w.Write("WAVEfmt "u8);
-        w.Write(16);
-        w.Write((short)1); // whole numbers
-        w.Write((short)1); // channel
-        w.Write(rate);
-        w.Write(rate * 2);
-        w.Write((short)2);
-        w.Write((short)16);
-        w.Write("data"u8);
-        w.Write(count * 2);
+        WaveFile.WriteHead(w, 1, rate, sizeof(short), (uint)count * sizeof(short));
         for (int i = 0; i < count; i++) w.Write((short)(Math.Sin(i * hertz * Math.Tau / rate) * loudness * 32767));
         return file.ToArray();
     }
