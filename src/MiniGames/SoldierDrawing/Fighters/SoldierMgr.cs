@@ -151,14 +151,14 @@ public class SoldierMgr : Singleton<SoldierMgr>
         bool isFinal = DrawRangeContrl.Instance.IsFinal;
         IsCreating = true;
         isFinalDrawn = isFinal;
-        float due = 0; // in seconds: pictures may be further apart than soldiers
+        Rhythm rhythm = new(CREATE_TIME);
         for (int i = 0; i < soldierCreatePosList.Count && !LevelMgr.Instance.IsOver; i++)
         {
             Make(soldierCreatePosList[i], false);
             int ordinal = i + 1;
             LevelTime.After(EATEN_AFTER, () => Send.SendMsg(SendType.ClearLittleLine, GetLineIndex(ordinal)));
             CurSoldierCount = _itemList.Count;
-            for (due += CREATE_TIME; due > 0; due -= Clock.Delta) yield return null;
+            yield return rhythm.Next();
         }
         IsCreating = false;
         if (LevelMgr.Instance.IsOver) yield break;
@@ -202,12 +202,12 @@ public class SoldierMgr : Singleton<SoldierMgr>
     /// <summary>One after the other, the oldest first.</summary>
     IEnumerator Remove(int count)
     {
-        float due = 0;
+        Rhythm rhythm = new(LEAVE_TIME);
         for (int place = 0; count > 0; count--)
         {
             if (place < _itemList.Count && !_itemList[place].IsDown) TakeOut(_itemList[place]);
             else place++;
-            for (due += LEAVE_TIME; due > 0; due -= Clock.Delta) yield return null;
+            yield return rhythm.Next();
         }
     }
 
@@ -285,14 +285,14 @@ public class SoldierMgr : Singleton<SoldierMgr>
     {
         KingItem?.Clear();
         KingItem = null;
-        float due = 0;
+        Rhythm rhythm = new(LEAVE_TIME);
         for (int i = 0; i < _itemList.Count; i++)
         {
             PlayFxProxy.Instance.PlayFx("SmokeClouds", _itemList[i].ItemGO.Transform.Position, 0.3f);
             _itemList[i].IsDown = true;
             Leave(_itemList[i]);
             CurSoldierCount = _itemList.Count;
-            for (due += LEAVE_TIME; due > 0; due -= Clock.Delta) yield return null;
+            yield return rhythm.Next();
         }
         _itemList.Clear();
         CurSoldierCount = 0;

@@ -212,11 +212,12 @@ public class StrokePaint : Singleton<StrokePaint>
     IEnumerator Erase()
     {
         IsErasing = true;
-        for (float due = 0; paintPos.Count > 0 && !DrawRangeContrl.Instance.IsFinal;)
+        Rhythm rhythm = new(ERASE_TIME);
+        while (paintPos.Count > 0 && !DrawRangeContrl.Instance.IsFinal)
         {
             paintPos.RemoveRange(0, Math.Min(ERASED_AT_ONCE, paintPos.Count));
             ShowLine();
-            for (due += ERASE_TIME; due > 0; due -= Clock.Delta) yield return null;
+            yield return rhythm.Next();
         }
         paintPos.Clear();
         ShowLine();
