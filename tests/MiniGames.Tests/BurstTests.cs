@@ -1,13 +1,9 @@
-using System.Reflection;
 
 namespace MiniGames.Tests;
 
 /// <summary>The loudest moments of the games, with the sounds that the program comes with.</summary>
 public class BurstTests
 {
-    static readonly string bundles = Path.Combine(Path.GetDirectoryName(typeof(BurstTests).Assembly
-        .GetCustomAttributes<AssemblyMetadataAttribute>().Single(a => a.Key == "Player").Value)!, "package", "AssetBundles", "Android");
-
     [Theory]
     [InlineData("casualgame/traxen/shared", "coin", 30)] // soldiers rob the houses
     [InlineData("casualgame/traxen/shared", "pop", 11)] // they go through a gate
@@ -20,7 +16,7 @@ public class BurstTests
     {
         using World world = new();
         List<float> heard = world.Sound.Heard = [];
-        SoundClip[] clips = [.. from.Split(' ').SelectMany(path => Bundle.Open(Path.Combine(bundles, path))!.LoadAll<SoundClip>())
+        SoundClip[] clips = [.. from.Split(' ').SelectMany(path => Bundle.Open(Host.Bundles + path)!.LoadAll<SoundClip>())
             .Where(clip => names == "" || names.Split(' ').Contains(clip.Name))];
         Assert.InRange(clips.Length, Math.Max(1, names.Count(static c => c == ' ') + (names == "" ? 0 : 1)), 100);
         (double one, _) = Play(1);

@@ -1,3 +1,4 @@
+using System.Reflection;
 using ContentBuilder;
 using ryx;
 
@@ -9,6 +10,11 @@ namespace MiniGames.Tests;
 /// <summary>Plays the part of the main game: keeps what the game asks for until it is answered, and what it reports.</summary>
 sealed class Host : IDisposable
 {
+    /// <summary>The folder of the program with its content.</summary>
+    public static readonly string Program = Path.GetDirectoryName(typeof(Host).Assembly.GetCustomAttributes<AssemblyMetadataAttribute>()
+        .Single(a => a.Key == "Player").Value)!;
+    public static readonly string Bundles = Path.Combine(Program, "package", "AssetBundles", "Android") + "/";
+
     public World World { get; } = new();
     public List<string> Messages { get; } = [];
     public List<(string Path, Action<EngineObject?> Answer)> Requests { get; } = [];

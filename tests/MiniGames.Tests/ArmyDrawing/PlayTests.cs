@@ -1,5 +1,4 @@
 using System.Globalization;
-using System.Reflection;
 using Kestrin;
 
 namespace MiniGames.Tests.ArmyDrawing;
@@ -9,16 +8,13 @@ public sealed class PlayTests : IDisposable
 {
     const float Pace = 1200; // units that the pointer moves in a second
 
-    static readonly string program = Path.GetDirectoryName(typeof(PlayTests).Assembly.GetCustomAttributes<AssemblyMetadataAttribute>()
-        .Single(a => a.Key == "Player").Value)!;
-
     readonly string resources = Resources.Folder;
     readonly Host host;
     Bundle? shared;
 
     public PlayTests()
     {
-        Resources.Folder = Path.Combine(program, "resources"); // layers and physics
+        Resources.Folder = Path.Combine(Host.Program, "resources"); // layers and physics
         host = new();
     }
 
@@ -61,11 +57,10 @@ public sealed class PlayTests : IDisposable
     void Play(int level, string end, string[] ways, int width = 1920, int height = 1080, int frames = 60)
     {
         host.World.Drawing.ScreenSize = new(width, height);
-        string bundles = Path.Combine(program, "package", "AssetBundles", "Android");
-        shared ??= Bundle.Open(Path.Combine(bundles, "casualgame/kestrin/shared"));
+        shared ??= Bundle.Open(Host.Bundles + "casualgame/kestrin/shared");
         host.Open(KestrinEnter.Instance, level);
         (string path, Action<EngineObject?> answer) = host.Requests[^1];
-        answer(Bundle.Open(Path.Combine(bundles, path))!.LoadAll<SceneObject>()[0]);
+        answer(Bundle.Open(Host.Bundles + path)!.LoadAll<SceneObject>()[0]);
         SceneObject root = KestrinEnter.Instance.gameObj!;
         Camera camera = root.GetInChildren<Camera>()!;
         WembricGuide guide = root.Get<WembricGuide>()!;

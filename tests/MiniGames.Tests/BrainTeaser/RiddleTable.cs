@@ -1,4 +1,3 @@
-using System.Reflection;
 using ryx;
 using ryxTessolin.Plugins.Corvane.VemCore.ExSQLite;
 using ryxTessolin.Plugins.Corvane.VemCore.Utils;
@@ -14,9 +13,6 @@ public abstract class RiddleTable : IDisposable
 {
     public enum Manner { AtOnce, NextFrame, Shuffled }
 
-    static readonly string program = Path.GetDirectoryName(typeof(RiddleTable).Assembly.GetCustomAttributes<AssemblyMetadataAttribute>()
-        .Single(a => a.Key == "Player").Value)!;
-
     readonly string resources = Resources.Folder, folder = Directory.CreateTempSubdirectory("riddles").FullName;
     readonly ContentFolders folders = ContentFolders.Current;
     readonly Dictionary<string, EngineObject> loaded = [];
@@ -31,15 +27,15 @@ public abstract class RiddleTable : IDisposable
 
     protected RiddleTable()
     {
-        ContentFolders.Current = ContentFolders.Below(program) with { Persistent = folder };
-        Resources.Folder = Path.Combine(program, "resources");
+        ContentFolders.Current = ContentFolders.Below(Host.Program) with { Persistent = folder };
+        Resources.Folder = Path.Combine(Host.Program, "resources");
         Preferences.Open(null);
         FileUtils.ClearInstance();
         StaticPool.GetInstance().destory();
         LevelConfig.Forget();
         host = new();
         host.World.Drawing.ScreenSize = new(540, 960);
-        manifest = Bundle.Open(Bundles + "Android")!.LoadAll<BundleManifest>()[0];
+        manifest = Bundle.Open(Host.Bundles + "Android")!.LoadAll<BundleManifest>()[0];
     }
 
     public void Dispose()
@@ -52,18 +48,17 @@ public abstract class RiddleTable : IDisposable
     }
 
     /// <summary>How many riddles there are.</summary>
-    protected static int Count => Directory.GetFiles(Bundles + "casualgame/tessolin/res/level", "level*.prefab").Length;
+    protected static int Count => Directory.GetFiles(Host.Bundles + "casualgame/tessolin/res/level", "level*.prefab").Length;
 
-    static string Bundles => Path.Combine(program, "package", "AssetBundles", "Android") + "/";
     protected static TessolinEnter Game => TessolinEnter.Instance;
 
     protected void Load(string path, Action<EngineObject?> done)
     {
-        if (!loaded.ContainsKey(path) && File.Exists(Bundles + path))
+        if (!loaded.ContainsKey(path) && File.Exists(Host.Bundles + path))
         {
             foreach (string needed in manifest.GetAllDependencies(path))
-                if (open.Add(needed)) Bundle.Open(Bundles + needed);
-            loaded[path] = Bundle.Open(Bundles + path)!.LoadAll<EngineObject>()[0];
+                if (open.Add(needed)) Bundle.Open(Host.Bundles + needed);
+            loaded[path] = Bundle.Open(Host.Bundles + path)!.LoadAll<EngineObject>()[0];
         }
         EngineObject? found = loaded.GetValueOrDefault(path);
         if (found is null) missing.Add(path);

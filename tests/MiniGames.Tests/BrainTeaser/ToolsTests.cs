@@ -277,14 +277,11 @@ public sealed class ToolsTests : IDisposable
         FileUtils.ClearInstance();
         try
         {
-            string player = typeof(ToolsTests).Assembly.GetCustomAttributes<AssemblyMetadataAttribute>()
-                .Single(a => a.Key == "Player").Value!;
-            string built = Path.GetDirectoryName(player) + "/package/AssetBundles/Android/";
             string mine = ResourceLoad.GetPackageResPath() + "/ResAssetbundle/";
             Directory.CreateDirectory(mine);
-            File.Copy(built + "demo/puff", mine + "puff");
-            File.Copy(built + "items", PathUtil.AppContentPath + "items"); // among the program's own, not downloaded
-            File.Copy(built + "art/sound/ui/300001.mp3", mine + "click");
+            File.Copy(Host.Bundles + "demo/puff", mine + "puff");
+            File.Copy(Host.Bundles + "items", PathUtil.AppContentPath + "items"); // among the program's own, not downloaded
+            File.Copy(Host.Bundles + "art/sound/ui/300001.mp3", mine + "click");
             File.WriteAllText(mine + "../assetinfo.json", """
                 {"allAssetBundles":[
                   {"bundleName":"ResAssetbundle/puff","depends":["ResAssetbundle/items"],"resources":[
@@ -298,7 +295,7 @@ public sealed class ToolsTests : IDisposable
                 """);
             GameManager.Instance.Init("Test", 60, 1080, 1920, null, true);
             ResourceLoad.EnableAssetBundle = true;
-            Bundle host = Bundle.Open(built + "demo/crate")!;
+            Bundle host = Bundle.Open(Host.Bundles + "demo/crate")!;
             int before = Bundle.Opened.Count;
 
             AssetBundleManager.ReleaseAB(AssetBundleManager.FindFullName("FX\\Puff")!); // never loaded

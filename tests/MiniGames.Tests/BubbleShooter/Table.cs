@@ -1,4 +1,3 @@
-using System.Reflection;
 using System.Text;
 using BrylloEnter;
 using Stage = BrylloEnter.GameState;
@@ -9,10 +8,6 @@ namespace MiniGames.Tests.BubbleShooter;
 sealed class Table : IDisposable
 {
     const double Frame = 1 / 60.0;
-
-    static readonly string program = Path.GetDirectoryName(typeof(Table).Assembly.GetCustomAttributes<AssemblyMetadataAttribute>()
-        .Single(a => a.Key == "Player").Value)!;
-    static readonly string bundles = Path.Combine(program, "package", "AssetBundles", "Android");
 
     readonly string resources = Resources.Folder;
     readonly Dictionary<string, EngineObject?> loaded = [];
@@ -25,12 +20,12 @@ sealed class Table : IDisposable
 
     public Table()
     {
-        Resources.Folder = Path.Combine(program, "resources"); // layers and physics
+        Resources.Folder = Path.Combine(Host.Program, "resources"); // layers and physics
         Host = new();
         Host.World.Drawing.ScreenSize = new(1080, 1920);
-        Bundle.Open(Path.Combine(bundles, "casualgame/bryllo/shared"));
-        Bundle.Open(Path.Combine(bundles, "common"));
-        Bundle.Open(Path.Combine(bundles, "resources"));
+        Bundle.Open(Host.Bundles + "casualgame/bryllo/shared");
+        Bundle.Open(Host.Bundles + "common");
+        Bundle.Open(Host.Bundles + "resources");
     }
 
     public void Dispose()
@@ -44,7 +39,7 @@ sealed class Table : IDisposable
     {
         if (Text is { } own && path.EndsWith(".txt", StringComparison.Ordinal)) return new TextAsset(Encoding.UTF8.GetBytes(own));
         if (!loaded.TryGetValue(path, out EngineObject? asset))
-            loaded[path] = asset = File.Exists(Path.Combine(bundles, path)) ? Bundle.Open(Path.Combine(bundles, path))!.LoadAll()[0] : null;
+            loaded[path] = asset = File.Exists(Host.Bundles + path) ? Bundle.Open(Host.Bundles + path)!.LoadAll()[0] : null;
         return asset;
     }
 

@@ -1,5 +1,4 @@
 using System.Numerics;
-using System.Reflection;
 using DovrikEnter;
 using Entry = DovrikEnter.DovrikEnter;
 
@@ -13,10 +12,6 @@ sealed class Bout : IDisposable
 {
     const double Beat = 1 / 60.0;
 
-    static readonly string program = Path.GetDirectoryName(typeof(Bout).Assembly.GetCustomAttributes<AssemblyMetadataAttribute>()
-        .Single(a => a.Key == "Player").Value)!;
-    static readonly string bundles = Path.Combine(program, "package", "AssetBundles", "Android");
-
     readonly string resources = Resources.Folder;
     readonly SceneObject root;
     readonly double frame;
@@ -28,13 +23,13 @@ sealed class Bout : IDisposable
 
     public Bout(int level = 0, int width = 1080, int height = 1920, int rate = 60)
     {
-        Resources.Folder = Path.Combine(program, "resources"); // layers and physics
+        Resources.Folder = Path.Combine(Host.Program, "resources"); // layers and physics
         Host = new();
         Host.World.Drawing.ScreenSize = new(width, height);
         (frame, scale) = (1.0 / rate, height / 1920f);
         foreach (string bundle in (string[])["resources", "casualgame/ulvane/shared", "casualgame/dovrik/shared"])
-            Bundle.Open(Path.Combine(bundles, bundle));
-        root = (SceneObject)Bundle.Open(Path.Combine(bundles, "casualgame/dovrik/prefab/levelcomponents/minigame.prefab"))!.LoadAll()[0];
+            Bundle.Open(Host.Bundles + bundle);
+        root = (SceneObject)Bundle.Open(Host.Bundles + "casualgame/dovrik/prefab/levelcomponents/minigame.prefab")!.LoadAll()[0];
         if (level > 0) Begin(level);
     }
 

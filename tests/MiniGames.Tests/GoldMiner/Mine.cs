@@ -1,4 +1,3 @@
-using System.Reflection;
 using System.Text;
 using Morvane;
 using Olmeth;
@@ -11,9 +10,6 @@ namespace MiniGames.Tests.GoldMiner;
 sealed class Mine : IDisposable
 {
     const double Frame = 1 / 60.0;
-
-    static readonly string program = Path.GetDirectoryName(typeof(Mine).Assembly.GetCustomAttributes<AssemblyMetadataAttribute>()
-        .Single(a => a.Key == "Player").Value)!;
 
     readonly string resources = Resources.Folder, folder = Directory.CreateTempSubdirectory("mine").FullName;
     readonly ContentFolders folders = ContentFolders.Current;
@@ -28,12 +24,12 @@ sealed class Mine : IDisposable
 
     public Mine(float width = 1080, float height = 1920)
     {
-        ContentFolders.Current = ContentFolders.Below(program) with { Persistent = folder };
-        Resources.Folder = Path.Combine(program, "resources"); // layers and physics
+        ContentFolders.Current = ContentFolders.Below(Host.Program) with { Persistent = folder };
+        Resources.Folder = Path.Combine(Host.Program, "resources"); // layers and physics
         Host = new();
         Host.World.Drawing.ScreenSize = new(width, height);
         RandomSource.Shared.Seed(1); // squirrels run alike each time
-        Bundle.Open(Bundles + "casualgame/olmeth/shared");
+        Bundle.Open(Host.Bundles + "casualgame/olmeth/shared");
     }
 
     public void Dispose()
@@ -46,7 +42,6 @@ sealed class Mine : IDisposable
         Directory.Delete(folder, recursive: true);
     }
 
-    public static string Bundles => Path.Combine(program, "package", "AssetBundles", "Android") + "/";
     public static OlmethyEnter Game => OlmethyEnter.Instance;
     public static LevelGManager Level => GameManager.Instance!.levelManager;
     public static MachineCtrl Machine => MachineCtrl.instance!;
@@ -57,7 +52,7 @@ sealed class Mine : IDisposable
     public static string LevelPath(int level) => $"casualgame/olmeth/config/levelconfig/{level}.json";
 
     public static EngineObject? Load(string path) =>
-        File.Exists(Bundles + path) ? Bundle.Open(Bundles + path)!.LoadAll<EngineObject>()[0] : null;
+        File.Exists(Host.Bundles + path) ? Bundle.Open(Host.Bundles + path)!.LoadAll<EngineObject>()[0] : null;
 
     void Answer(string path, Action<EngineObject?> done)
     {

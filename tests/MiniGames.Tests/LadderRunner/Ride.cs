@@ -1,4 +1,3 @@
-using System.Reflection;
 using VelkorEnter;
 
 namespace MiniGames.Tests.LadderRunner;
@@ -6,10 +5,6 @@ namespace MiniGames.Tests.LadderRunner;
 /// <summary>The ladder runner with the content that the program comes with, steered by a finger.</summary>
 sealed class Ride : IDisposable
 {
-    static readonly string program = Path.GetDirectoryName(typeof(Ride).Assembly.GetCustomAttributes<AssemblyMetadataAttribute>()
-        .Single(a => a.Key == "Player").Value)!;
-    static readonly string bundles = Path.Combine(program, "package", "AssetBundles", "Android");
-
     /// <summary>Something on the road: how far along it lies, and which part of the road it covers on each side.</summary>
     readonly record struct Thing(float Distance, float From, float To, string Tag);
 
@@ -29,11 +24,11 @@ sealed class Ride : IDisposable
     {
         frame = 1 / rate;
         (int width, int height) = size ?? (1080, 1920);
-        Resources.Folder = Path.Combine(program, "resources"); // layers and physics
+        Resources.Folder = Path.Combine(Host.Program, "resources"); // layers and physics
         Host = new();
         Host.World.Drawing.ScreenSize = this.size = new(width, height);
         foreach (string shared in (string[])["casualgame/velkor/shared", "casualgame/ulvane/shared", "resources"])
-            Bundle.Open(Path.Combine(bundles, shared));
+            Bundle.Open(Host.Bundles + shared);
     }
 
     public void Dispose()
@@ -46,7 +41,7 @@ sealed class Ride : IDisposable
     EngineObject? Asset(string path)
     {
         if (!loaded.TryGetValue(path, out EngineObject? asset))
-            loaded[path] = asset = File.Exists(Path.Combine(bundles, path)) ? Bundle.Open(Path.Combine(bundles, path))!.LoadAll()[0] : null;
+            loaded[path] = asset = File.Exists(Host.Bundles + path) ? Bundle.Open(Host.Bundles + path)!.LoadAll()[0] : null;
         return asset;
     }
 

@@ -1,4 +1,3 @@
-using System.Reflection;
 using TraxenEnter;
 using Game = TraxenEnter.TraxenEnter;
 
@@ -9,9 +8,6 @@ sealed class Battlefield : IDisposable
 {
     const double Moment = 1 / 60.0; // between two reports of the finger
     const float Stride = 0.25f; // units that it moves meanwhile
-
-    static readonly string program = Path.GetDirectoryName(typeof(Battlefield).Assembly.GetCustomAttributes<AssemblyMetadataAttribute>()
-        .Single(a => a.Key == "Player").Value)!;
 
     readonly string resources = Resources.Folder;
     readonly double frame;
@@ -28,17 +24,16 @@ sealed class Battlefield : IDisposable
     public Battlefield(int level, uint seed = 1, int gameData = 0, (int X, int Y)? size = null, double rate = 60)
     {
         frame = 1 / rate;
-        Resources.Folder = Path.Combine(program, "resources"); // layers and physics
+        Resources.Folder = Path.Combine(Host.Program, "resources"); // layers and physics
         Host = new();
         (int width, int height) = size ?? (1080, 1920);
         Host.World.Drawing.ScreenSize = new(width, height);
         RandomSource.Shared.Seed(seed);
         Game.Instance.InitGameData(gameData);
-        string bundles = Path.Combine(program, "package", "AssetBundles", "Android");
-        foreach (string shared in (string[])["ulvane", "traxen"]) Bundle.Open(Path.Combine(bundles, $"casualgame/{shared}/shared"));
+        foreach (string shared in (string[])["ulvane", "traxen"]) Bundle.Open($"{Host.Bundles}casualgame/{shared}/shared");
         Host.Open(Game.Instance, level);
         (string path, Action<EngineObject?> answer) = Host.Requests[0];
-        answer(Bundle.Open(Path.Combine(bundles, path))!.LoadAll<SceneObject>()[0]);
+        answer(Bundle.Open(Host.Bundles + path)!.LoadAll<SceneObject>()[0]);
         Run(0.1);
     }
 
