@@ -59,8 +59,9 @@ public partial class AssetBundleManager : Component
     /// <summary>Whether the content has the bundle, and this program all types that it and those it needs are made of.</summary>
     public static bool CanMake(string assetBundleName)
     {
-        if (m_AssetBundleManifest is not { Alive: true } manifest || !manifest.Contains(RemapVariantName(assetBundleName))) return false;
-        string[] missing = manifest.GetMissingTypes(RemapVariantName(assetBundleName));
+        string name = RemapVariantName(assetBundleName);
+        if (m_AssetBundleManifest is not { Alive: true } manifest || !manifest.Contains(name)) return false;
+        string[] missing = manifest.GetMissingTypes(name);
         if (missing.Length > 0) Log.Warning($"This program can't make {assetBundleName}: it has no {string.Join("; ", missing)}");
         return missing.Length == 0;
     }

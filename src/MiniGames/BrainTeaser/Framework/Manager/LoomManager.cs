@@ -46,7 +46,7 @@ public class LoomManager : BaseManager<LoomManager>
             }
             loom.numThreads++;
         }
-        ThreadPool.QueueUserWorkItem(_ => Background.Run(() => loom.RunAction(action)));
+        ThreadPool.QueueUserWorkItem(_ => loom.RunAction(action));
         return null;
     }
 
