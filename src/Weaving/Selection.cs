@@ -17,7 +17,7 @@ static class Selection
 
     public static bool Takes(MethodDefinition method)
     {
-        if (!method.HasBody || method.Name is ".cctor" || method.Name.StartsWith('<')) return false;
+        if (!method.HasBody || method.Name is ".cctor" or "Finalize" || method.Name.StartsWith('<')) return false;
         // Accessors of automatic properties and events carry the mark too, but they are ordinary operations.
         if (Has(method, "System.Runtime.CompilerServices.CompilerGeneratedAttribute") && method.SemanticsAttributes == 0) return false;
         if (Has(method, "System.Runtime.InteropServices.LibraryImportAttribute")

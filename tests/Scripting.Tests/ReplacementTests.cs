@@ -96,6 +96,30 @@ public class ReplacementTests : LuaTest
         Run("hotfix(W.Sledge, 'Load')");
     }
 
+    /// <summary>Each would reach what a class keeps for itself, or what a guard keeps from scripts.</summary>
+    [Theory]
+    [InlineData("hotfix(native.System.String, {}) return ('').InternalCopy or native.System.String.InternalCopy")]
+    [InlineData("hotfix(W.Cat, 'Speak', nil) hotfix(W.House, {}) hotfix(W.House, 'Rooms', false) return W.House().Greet")]
+    [InlineData("hotfix(W.Vault, 'Open', function() return 'open' end)")]
+    [InlineData("hotfix(W.Vault, 'Run', function() return 0 end)")] // which it inherits
+    [InlineData("hotfix(W.Vault.Door, '.ctor', function() end)")]
+    [InlineData("hotfix(W.Dog, 'Run', function() return 0 end) return W.Vault().secret")]
+    [InlineData("hotfix(W.House, 'Rooms', function() return 0 end) return W.House.Cellar")]
+    [InlineData("return base(array(native.System.Int64, 4)):InternalSetValue(9, 1)")]
+    [InlineData("return base(T.Knight()):Greet()")] // nobody can replace it
+    [InlineData("return base(W.Vault()):Speak()")]
+    [InlineData("local dog = base(W.Puppy()) return dog.Speak({W.Vault()})")]
+    [InlineData("return base(W.Hut()):Finalize()")]
+    [InlineData("return base(W.Hut()):MemberwiseClone()")]
+    public void WhatIsClosedStaysClosed(string code)
+    {
+        Fails(code);
+        Run("hotfix(W.Dog, 'Run') hotfix(W.House, 'Rooms')");
+    }
+
+    [Fact]
+    public void ProtectedMethodsOfTheBaseAreReached() => Assert.Equal("hello", Run("return base(W.Hut()):Greet()"));
+
     [Fact]
     public void AConstructorThatBeginsWithAnotherIsPatchedOnce()
     {

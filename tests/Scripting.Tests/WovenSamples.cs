@@ -68,3 +68,35 @@ public class Pup : Dog
 {
     public Pup() : base("pup") { }
 }
+
+/// <summary>A guard: closed, with all that stands in it, though it inherits what can be replaced.</summary>
+[Replaceable(false)]
+public class Vault : Dog
+{
+    string secret = "gold";
+    public Vault() : base("guard") { }
+    public string Open(string key) => key == secret ? secret : "closed";
+    public override string Speak() => "...";
+    public class Door
+    {
+        int lockedBy = 3;
+        public int Knock() => lockedBy;
+    }
+}
+
+public class House
+{
+    public Vault Vault = new();
+    public int Rooms() => 3;
+    protected virtual string Greet() => "hello";
+    ~House() => Ends++;
+    public static int Ends;
+
+    [Replaceable(false)]
+    static class Cellar
+    {
+        public static int Depth = 4;
+    }
+}
+
+public class Hut : House;

@@ -9,7 +9,8 @@ namespace Scripting.Replacement;
 /// What scripts use to replace methods of woven classes.
 /// <c>hotfix(class, name, function)</c> fills the slots of all overloads of that name, ".ctor" being the constructors;
 /// <c>hotfix(class, {name = function, ...})</c> does it for several names; nil or false in place of a function gives the
-/// method back. <c>base(self):Name(...)</c> calls, from inside a replacement, the body that the class inherited.
+/// method back. <c>base(self):Name(...)</c> calls, from inside a replacement, the body that the class inherited. Neither reaches
+/// classes that aren't woven, or are closed by <see cref="ReplaceableAttribute"/>.
 /// </summary>
 sealed class Replacements
 {
@@ -43,6 +44,7 @@ sealed class Replacements
         Type type = TypeCodec.Expect(L, 1, "hotfix");
         if (type.ContainsGenericParameters)
             throw new MisuseException($"{type.Name} needs its types first: each closed type has methods of its own");
+        if (ReplaceableAttribute.Closes(type)) throw new MisuseException($"{type} is closed to replacements");
         List<(string Name, Reference? Function)> changes = [];
         if (Api.lua_type(L, 2) == Api.Table)
         {
@@ -59,7 +61,7 @@ sealed class Replacements
         foreach ((string name, _) in changes)
             if (!SlotsOf(type, name).Any()) throw new MisuseException($"{type} has no method '{name}' that can be replaced");
         foreach ((string name, Reference? function) in changes) Fill(type, name, function);
-        Lua.Of(L).Types.Open(type);
+        if (changes.Exists(static change => change.Function is not null)) Lua.Of(L).Types.Open(type);
         return 0;
     }
 
@@ -156,15 +158,28 @@ sealed class Replacements
     {
         TypeCodec.TryTo(L, 1, out Type? type);
         string name = Text.Describe(L, 2);
+        if (!Slot.IsWoven(type!)) throw new MisuseException($"{type} has no methods that can be replaced, and so no base");
         MethodBase[] proxies = [.. type!.GetMember(Slot.BasePrefix + name, Own).OfType<MethodInfo>()];
         Type? above = null;
         for (Type? level = type.BaseType; proxies.Length == 0 && level is not null; level = level.BaseType)
             if (type.GetMember(name, MemberTypes.Method, Own).Length == 0)
-                (proxies, above) = ([.. level.GetMember(name, MemberTypes.Method, Own).OfType<MethodInfo>().Where(Callable)], type);
+                (proxies, above) = ([.. level.GetMember(name, MemberTypes.Method, Own).OfType<MethodInfo>().Where(IsOffered)], type);
         if (proxies.Length == 0) throw new MisuseException($"{type} inherits no body of '{name}'");
-        Callbacks.PushFunction(L, Overloads.Of($"{type.Name}.{name}", 2, proxies, above));
+        Thunk body = Overloads.Of($"{type.Name}.{name}", 2, proxies, above);
+        Callbacks.PushFunction(L, state =>
+        {
+            // Scripts can give the proxy another object, whose own class may have its reasons not to run the inherited body.
+            if (!type.IsInstanceOfType(Objects.AnyAt(state, 1)) || ReplaceableAttribute.Closes(Objects.AnyAt(state, 1)!.GetType()))
+                throw new MisuseException($"{Text.KindAt(state, 1)} doesn't offer what {type} inherits");
+            return body(state);
+        });
         return 1;
+    }
 
-        static bool Callable(MethodInfo method) => !method.IsAbstract && !method.IsStatic;
+    /// <summary>What a class written in C# could call by <c>base</c>, and whatever can be replaced; never a finalizer.</summary>
+    static bool IsOffered(MethodInfo method)
+    {
+        if (method is not { IsAbstract: false, IsStatic: false, Name: not "Finalize" } || Members.IsHidden(method)) return false;
+        return method.IsVirtual && (method.IsPublic || method.IsFamily || method.IsFamilyOrAssembly) || Slot.Of(method) is not null;
     }
 }

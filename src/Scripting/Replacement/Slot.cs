@@ -33,7 +33,7 @@ namespace Scripting.Replacement;
 /// body: it calls that body without virtual dispatch. Overloads share the name. Lua reaches it through <c>base(object)</c>.
 /// </para>
 /// <para>
-/// <b>Without a slot:</b> static initialisers, abstract and native methods, compiler-made closures and state machines,
+/// <b>Without a slot:</b> static initialisers, finalizers, abstract and native methods, compiler-made closures and state machines,
 /// methods whose signature names a type private to the class, a pointer, a ref return or a ref struct (except a parameter of
 /// type <c>ReadOnlySpan&lt;byte&gt;</c>), interfaces and delegate types, what carries <c>[Replaceable(false)]</c>, and generic
 /// methods. A generic method can ask for one by <c>[Replaceable]</c>: D then has <c>object</c> in place of the type parameters, and the
@@ -54,6 +54,10 @@ public static class Slot
             method.GetGenericArguments());
         return field?.Name.StartsWith(Prefix) == true ? field : null;
     }
+
+    /// <summary>Whether the type has slots itself; every woven class has one for its constructor at least.</summary>
+    internal static bool IsWoven(Type type) =>
+        type.GetFields(BindingFlags.DeclaredOnly | BindingFlags.Static | BindingFlags.NonPublic).Any(f => f.Name.StartsWith(Prefix));
 
     public static string NameOf(string method, int overload) => $"{Prefix}{overload}_{(method == ".ctor" ? "ctor" : method)}";
 

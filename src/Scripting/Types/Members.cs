@@ -64,7 +64,7 @@ sealed class Members(ScriptTypes types)
     {
         if (type.IsArray) return new(MemberThunk.Of(type.GetMethod(write ? "Set" : "Get")!, 2), null);
         IEnumerable<PropertyInfo> properties =
-            Seen(type, t => t.GetProperties(types.Access(t) | Instance).Where(p => p.GetIndexParameters().Length > 0));
+            Seen(type, t => t.GetProperties(types.Access(t) | Instance).Where(p => p.GetIndexParameters().Length > 0 && !IsHidden(p)));
         MethodBase[] accessors =
             [.. properties.Select(p => write ? p.SetMethod : p.GetMethod).OfType<MethodInfo>().DistinctBy(SignatureOf)];
         if (!write && type.GetInterfaces().FirstOrDefault(IsMap) is { } map && !HidesIndexer(type, map, accessors))
@@ -93,7 +93,7 @@ sealed class Members(ScriptTypes types)
     {
         // That of a delegate takes an address of code.
         bool hidden = type.IsAbstract || type.IsSubclassOf(typeof(Delegate));
-        MethodBase[] constructors = hidden ? [] : [.. type.GetConstructors(types.Access(type) | Instance).Where(static c => !Hidden(c))];
+        MethodBase[] constructors = hidden ? [] : [.. type.GetConstructors(types.Access(type) | Instance).Where(static c => !IsHidden(c))];
         return constructors.Length == 0 ? null : Overloads.Of(type.Name, 2, constructors);
     }
 
@@ -113,9 +113,19 @@ sealed class Members(ScriptTypes types)
 
     IEnumerable<MemberInfo> Named(Type type, string name, bool ofType) =>
         // What a class hides isn't found by way of its interfaces either.
-        Seen(type, t => t.GetMember(name, types.Access(t) | (ofType ? Static : Instance))).Where(static m => !Hidden(m));
+        Seen(type, t => t.GetMember(name, types.Access(t) | (ofType ? Static : Instance))).Where(static m => !IsHidden(m));
 
-    static bool Hidden(MemberInfo member) => member.IsDefined(typeof(BrowsableAttribute), false);
+    /// <summary>Accessors of a hidden property or event are hidden with it, and overrides with what they override.</summary>
+    public static bool IsHidden(MemberInfo member) =>
+        Attribute.IsDefined(member, typeof(BrowsableAttribute))
+        || member is MethodInfo { IsSpecialName: true } accessor && OwnerOf(accessor) is { } owner && IsHidden(owner);
+
+    static MemberInfo? OwnerOf(MethodInfo accessor)
+    {
+        const BindingFlags all = BindingFlags.DeclaredOnly | BindingFlags.Public | BindingFlags.NonPublic | Instance | Static;
+        int name = accessor.Name.IndexOf('_') + 1;
+        return accessor.DeclaringType!.GetMember(accessor.Name[name..], MemberTypes.Property | MemberTypes.Event, all).FirstOrDefault();
+    }
 
     /// <summary>
     /// What the visible types that make up this one have, the nearest first. Interfaces add what they alone show: where a class has
@@ -137,7 +147,7 @@ sealed class Members(ScriptTypes types)
     IEnumerable<Type> Interfaces(Type type) => type.GetInterfaces().Where(types.Sees);
 
     bool Usable(PropertyInfo property, MethodInfo? accessor) =>
-        accessor is not null && !Hidden(accessor) && property.GetIndexParameters().Length == 0 &&
+        accessor is not null && !IsHidden(accessor) && property.GetIndexParameters().Length == 0 &&
         (accessor.IsPublic || types.Access(property.DeclaringType!).HasFlag(BindingFlags.NonPublic));
 
     static string SignatureOf(MethodInfo method) =>
@@ -154,7 +164,8 @@ sealed class Members(ScriptTypes types)
         bool add = name.StartsWith("add_");
         if (!add && !name.StartsWith("remove_")) return null;
         string held = name[(name.IndexOf('_') + 1)..];
-        MemberInfo? member = Named(type, held, ofType).FirstOrDefault(m => m is FieldInfo or PropertyInfo);
+        MemberInfo? member = Named(type, held, ofType)
+            .FirstOrDefault(m => m is FieldInfo || m is PropertyInfo p && Usable(p, p.GetMethod) && Usable(p, p.SetMethod));
         Type? handler = (member as FieldInfo)?.FieldType ?? (member as PropertyInfo)?.PropertyType;
         if (handler?.IsSubclassOf(typeof(MulticastDelegate)) != true) return null;
         Thunk thunk = typeof(Members).GetMethod(nameof(SubscriptionTo), Static | BindingFlags.NonPublic)!.MakeGenericMethod(handler)

@@ -1,6 +1,7 @@
 using System.Collections;
 using System.Reflection;
 using Scripting.Native;
+using Scripting.Replacement;
 using Scripting.Values;
 
 namespace Scripting.Types;
@@ -156,7 +157,8 @@ sealed class TypeTables(Lua lua)
     {
         Api.Pop(L);
         string name = NameAt(L, type);
-        if (type.GetNestedType(name, lua.Types.Access(type)) is { } nested)
+        if (type.GetNestedType(name, lua.Types.Access(type)) is { } nested
+            && (nested.IsNestedPublic || !ReplaceableAttribute.Closes(nested)))
             return Keep(L, new(state => { PushType(state, nested); return 1; }, MemberKind.Constant), 1);
         return members.Reader(type, name, true) is { } member ? Keep(L, member, 1) : throw Missing(L, type);
     }
