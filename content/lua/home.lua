@@ -57,6 +57,7 @@ end
 
 -- Levels that are won can be played again.
 local function show_levels(game)
+    if sheet then return end      -- a second finger touched another card
     local next, pattern = progress.next(game), part("levels/sheet/window/grid/level")
     sheet = {}
     for level = 1, game.levels do

@@ -36,10 +36,17 @@ public sealed class PointerEvent
     /// <summary>The object that can be, or is being, dragged.</summary>
     public SceneObject? Dragged { get; set; }
     public bool Dragging { get; set; }
-    /// <summary>Nobody lifted the finger: pointers let go of what was pressed, and that is no click.</summary>
+    /// <summary>What was pressed is let go without a click: it was hidden, or nobody lifted the finger.</summary>
     public bool Cancelled { get; internal set; }
     /// <summary>Whether a drag begins only after some pixels; a handler may switch that off when it prepares for a drag.</summary>
     public bool UseThreshold { get; set; } = true;
+
+    /// <summary>
+    /// Whether a release means what was pressed: no drag came of it, and the finger is still there. One that code makes up has no place.
+    /// </summary>
+    public bool ClicksOn(Transform pressed) => !Dragging && !Cancelled && (Pressed == null
+        || Hit.Object is { dead: false } hit && hit.Transform.IsChildOf(pressed)
+        || pressed is LayoutRect rect && rect.ContainsScreenPoint(Position, PressCamera)); // it may have shrunk away from under the finger
 
     internal bool Held;
     internal SceneObject? ClickTarget;

@@ -242,9 +242,7 @@ public sealed class Pointers
             {
                 e.Hit = default;
                 e.ClickTarget = null;
-                e.Cancelled = true;
-                Release(finger, e, dropped: false);
-                e.Cancelled = false;
+                Release(finger, e, cancelled: true);
             }
             Hover(finger, null);
         }
@@ -348,24 +346,26 @@ public sealed class Pointers
             e.Dragging = true;
             if (!ReferenceEquals(e.Pressed, e.Dragged)) // a button in a list that is being scrolled
             {
-                Call(e.Pressed, e, PointerCalls.Up);
+                Call(e.Pressed, e, PointerCalls.Up, hiddenToo: true);
                 e.Pressed = e.ClickTarget = null;
             }
         }
         Call(e.Dragged, e, PointerCalls.Drag, hiddenToo: true);
     }
 
-    void Release(Finger finger, PointerEvent e, bool dropped = true)
+    void Release(Finger finger, PointerEvent e, bool cancelled = false)
     {
         if (!e.Held) return;
         e.Held = false;
         SceneObject? target = finger.Hit.Object;
-        Call(e.Pressed, e, PointerCalls.Up);
+        e.Cancelled = cancelled || e.Pressed is { activeInHierarchy: false }; // what was hidden meanwhile has to look released
+        Call(e.Pressed, e, PointerCalls.Up, hiddenToo: true);
+        e.Cancelled = cancelled;
         if (e.ClickTarget is { dead: false } && ReferenceEquals(FindHandler<IPointerClick>(target), e.ClickTarget))
             Call(e.ClickTarget, e, PointerCalls.Click);
-        else if (e.Dragging && dropped) CallNearest(target, e, PointerCalls.Drop);
+        else if (e.Dragging && !cancelled) CallNearest(target, e, PointerCalls.Drop);
         if (e.Dragging) Call(e.Dragged, e, PointerCalls.EndDrag, hiddenToo: true);
-        e.Dragging = false;
+        e.Dragging = e.Cancelled = false;
         e.Pressed = e.Dragged = e.ClickTarget = null;
 
         if (finger.Id == 0) return; // a mouse stays where it is; a finger is gone

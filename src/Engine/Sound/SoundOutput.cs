@@ -35,6 +35,12 @@ public sealed unsafe class SoundOutput
     /// <summary>Set in a world without a device, it gets all that would be heard, left and right in turns.</summary>
     public List<float>? Heard { get; set; }
 
+    /// <summary>What sources go through that name no group.</summary>
+    public SoundGroup? Effects { get; set; }
+
+    /// <summary>For the sources that code gives its music.</summary>
+    public SoundGroup? Music { get; set; }
+
     /// <summary>Lets this world be heard. False if the machine has nothing to hear it with.</summary>
     public bool OpenDevice()
     {

@@ -18,7 +18,7 @@ public sealed class SoundSource : Component
         }
     }
 
-    /// <summary>What the sound goes through; none: straight out.</summary>
+    /// <summary>What the sound goes through; none: the group for <see cref="SoundOutput.Effects"/>, if the program has one.</summary>
     [Authored] public SoundGroup? Group { get; set; }
     [Authored] public bool Loop { get; set; }
     /// <summary>From 0 to 1.</summary>
@@ -43,7 +43,8 @@ public sealed class SoundSource : Component
     }
 
     /// <summary>What its samples are multiplied by on their way out.</summary>
-    internal float Loudness => Mute ? 0 : Math.Clamp(Volume, 0, 1) * (Group is { Alive: true } g ? g.Gain : 1);
+    internal float Loudness => Mute ? 0 : Math.Clamp(Volume, 0, 1) * (Group is { Alive: true } own ? own.Gain
+        : World.Current.Sound.Effects is { Alive: true } common ? common.Gain : 1);
 
     Voice? Current => voice is { Leaving: false, Ended: false } ? voice : null;
 

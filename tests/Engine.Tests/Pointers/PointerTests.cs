@@ -74,10 +74,12 @@ public sealed class PointerTests : IDisposable
     [InlineData("p110+m150+r250", "item.down1 item.prepare item.begin item.drag140 item.up target.drop(item) item.end")]
     [InlineData("p110 m350 r350", "item.down1 item.prepare item.begin item.drag240 item.up item.end")]
     [InlineData("refuse-item p110 m150 m250 r250", "item.down1 item.prepare item.begin item.up")]
-    [InlineData("p110 m150 hide-item m250 r250", "item.down1 item.prepare item.begin item.drag40 item.drag100 target.drop(item) item.end")]
-    [InlineData("p110 hide-item m250 r250", "item.down1 item.prepare")] // hidden before it began
+    [InlineData("p110 m150 hide-item m250 r250",
+        "item.down1 item.prepare item.begin item.drag40 item.drag100 item.up(cancelled) target.drop(item) item.end")]
+    [InlineData("p110 hide-item m250 r250", "item.down1 item.prepare item.up(cancelled)")] // hidden before it began
     [InlineData("p110 m150 kill-item m250 r250", "item.down1 item.prepare item.begin item.drag40 target.drop()")]
     [InlineData("p10 kill-button r10", "button.down1")]
+    [InlineData("p10 hide-button r10", "button.down1 button.up(cancelled)")]
     // a second finger does its own things
     [InlineData("p110 m150 p10,second r10,second m250 r250",
         "item.down1 item.prepare item.begin item.drag40 button.down1 button.up button.click item.drag100 item.up target.drop(item) "
@@ -226,7 +228,7 @@ public sealed class PointerTests : IDisposable
         log.Clear();
         world.Pointers.Enabled = false;
         Play("m140 r140 p10 p20,second");
-        Assert.Equal("item.up item.end", string.Join(' ', log.Where(l => !l.Contains("exit"))));
+        Assert.Equal("item.up(cancelled) item.end", string.Join(' ', log.Where(l => !l.Contains("exit"))));
         Assert.False(world.Pointers.IsOver());
 
         log.Clear();
@@ -241,7 +243,7 @@ public sealed class PointerTests : IDisposable
         SceneObject button = panel.Transform.Find("button")!.SceneObject;
         button.Add<Leaving>();
         Play("p10+p110,second r10+r110,second");
-        Assert.Equal("button.down1 item.down1 item.prepare button.up button.click item.up", string.Join(' ', log));
+        Assert.Equal("button.down1 item.down1 item.prepare button.up button.click item.up(cancelled)", string.Join(' ', log));
 
         EngineObject.DestroyNow(button.Get<Leaving>());
         log.Clear();
@@ -303,7 +305,7 @@ public sealed class PointerTests : IDisposable
     sealed class Press : Logging, IPointerDown, IPointerUp, IPointerClick
     {
         public void OnPointerDown(PointerEvent e) => Say("down" + e.ClickCount, e);
-        public void OnPointerUp(PointerEvent e) => Say("up", e);
+        public void OnPointerUp(PointerEvent e) => Say(e.Cancelled ? "up(cancelled)" : "up", e);
         public void OnPointerClick(PointerEvent e) => Say("click", e);
     }
 

@@ -97,6 +97,11 @@ public class SoundTests
         source.Mute = false;
         Is(0.25);
         Assert.False(mixer.SetVolume("VolumeOfNothing", 0));
+
+        (source.Volume, source.Group) = (1, null); // what names no group goes through a common one
+        mixer.SetVolume("VolumeEffects", -6.0206f);
+        (mixer.Find("Master")!.Volume, World.Current.Sound.Effects) = (0, mixer.Find("Master/Effects"));
+        Is(0.5);
     }
 
     [Fact]

@@ -114,7 +114,7 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
-    public void A_release_clicks_unless_it_switches_something_off()
+    public void A_release_clicks_unless_it_ends_a_drag_or_switches_something_off()
     {
         Begin();
         SceneObject o = new("toggle", layout: true);
@@ -125,6 +125,9 @@ public sealed class SoundTests : IDisposable
         stage.Step(20);
         Assert.Equal(0, Held("ui/300001.mp3"));
         toggle.IsOn = false;
+        sound.OnPointerUp(new() { Dragging = true });
+        stage.Step(20);
+        Assert.Equal(0, Held("ui/300001.mp3"));
         sound.OnPointerUp(new());
         stage.Until(() => MusicController.recordeUIID == 300001);
         Assert.True(MusicController.uiAudio!.Playing);

@@ -30,13 +30,8 @@ public class StateButton : Control
     {
         Transform.LocalScale = Vector3.One;
         base.OnPointerUp(e);
-        if (Enabled && !e.Dragging && !e.Cancelled && !HasLeft(e)) onClick.Invoke();
+        if (Enabled && e.ClicksOn(Transform)) onClick.Invoke();
     }
-
-    /// <summary>Whether the finger that pressed it is elsewhere by now. A release that code makes up has no place.</summary>
-    bool HasLeft(PointerEvent e) => e.Pressed != null
-        && !(e.Hit.Object is { Alive: true } hit && hit.Transform.IsChildOf(Transform))
-        && !Layout.ContainsScreenPoint(e.Position, e.PressCamera); // at its edge it may have shrunk away from under the finger
 
     /// <param name="state">A <see cref="State"/>, as scripts count.</param>
     public void SetState(float state)

@@ -21,6 +21,7 @@ public class SoundEngine : Component
     {
         Instance = this;
         Battle.BattleAudio.Initialize(mixer);
+        (World.Current.Sound.Effects, World.Current.Sound.Music) = (Battle.BattleAudio.sfx, Battle.BattleAudio.bgm);
     }
 
     protected override void OnStart() => SyncProperty();

@@ -2,7 +2,7 @@ using Ostra.Base;
 
 namespace Ostra.Script;
 
-/// <summary>Makes a sound when a press on its object ends, or whenever the object is enabled.</summary>
+/// <summary>Makes a sound when its object is clicked, or whenever it is enabled.</summary>
 public class UISound : Component, IPointerUp
 {
     public enum eMixerType { UI, SFX, CV }
@@ -40,7 +40,7 @@ public class UISound : Component, IPointerUp
     /// <summary>Nothing from a toggle that is on: this press switches it off.</summary>
     public void OnPointerUp(PointerEvent e)
     {
-        if (Get<Toggle>() is not { Alive: true, IsOn: true }) Play();
+        if (e.ClicksOn(Transform) && Get<Toggle>() is not { Alive: true, IsOn: true }) Play();
     }
 
     public void Play()

@@ -49,6 +49,7 @@ public class AudioManager : Component, IAudioManager
         SceneObject.KeepAcrossScenes();
         (audioBackground, audioEffect) = (SceneObject.Add<SoundSource>(), SceneObject.Add<SoundSource>());
         audioEffect.PlayAtStart = false;
+        audioBackground.Group = World.Current.Sound.Music;
         OpenEffectAudio = SettingData.Get(openEffectAudioKey, true);
         VolumeBGM = SettingData.Get(bgmVolumeKey, FirstVolume);
         VolumeEffect = SettingData.Get(effectVolumeKey, FirstVolume);

@@ -50,7 +50,7 @@ public sealed class MusicSubscriber : AudioSubscriber
     void PlayMusic(SoundClip? clip, bool loop)
     {
         Source.Stop();
-        (Source.Clip, Source.Loop, Source.Volume) = (clip, loop, AudioManager.musicVol);
+        (Source.Clip, Source.Loop, Source.Volume, Source.Group) = (clip, loop, AudioManager.musicVol, World.Current.Sound.Music);
         Source.Play();
     }
 

@@ -95,7 +95,7 @@ public class SoundManager : BaseManager<SoundManager>
     /// <summary>Again and again; the same track just goes on.</summary>
     public void PlayBackground(string resName, float volume = 1)
     {
-        if (!_backgroundAudioSource) _backgroundAudioSource = AddSource(_backgroundMute);
+        if (!_backgroundAudioSource) (_backgroundAudioSource = AddSource(_backgroundMute)).Group = World.Current.Sound.Music;
         if (_backgroundAudioSource!.Playing && resName == _curBackgroundResName) return;
         StopBackground();
         _curBackgroundResName = resName;

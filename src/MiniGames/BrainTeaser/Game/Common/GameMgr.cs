@@ -65,6 +65,9 @@ public partial class GameMgr : Component
         Sound = Source("Sound");
         Sound2 = Source("Sound2");
         Voices = Source("Voices");
+        // now, before the music begins
+        if (Music is { Alive: true } music) music.Mute = GameDataMgr.Instance.MuteMusic == 0;
+        MuteEffects(GameDataMgr.Instance.MuteSound == 0);
         camera.Enabled = false; // until there is a riddle to see
 
         SoundSource? Source(string name) =>
@@ -87,8 +90,6 @@ public partial class GameMgr : Component
         ResMgr.Instance.LoadAsync<SceneObject>("Level/ErrorX", template => errorX = template);
         ResMgr.Instance.LoadAsync<SceneObject>("Level/Right", template => trueAni = template);
         GameDataMgr data = GameDataMgr.Instance;
-        if (Music is { Alive: true } music) music.Mute = data.MuteMusic == 0;
-        MuteEffects(data.MuteSound == 0);
         DebugLog.Write("OnLoginSuccess");
         string account = AccountCenter.Instance.GetAccountUDID();
         AnalysisCenter.Instance.OnLoginSuccess(account, account, data.LevelIndex, data.Money);
