@@ -93,6 +93,7 @@ static class Session
         Preferences.Open(Path.Combine(UserFolder(), "preferences.json"));
         ContentFolders.Current = ContentFolders.Current with { Persistent = UserFolder().Replace('\\', '/') + "/persistent" };
         GameFiles.ClaimFolder(ContentFolders.Current.Persistent); // scripts write there from their first line on
+        Background.Start("Leftovers", static () => WholeFile.DeleteLeftovers(UserFolder()), ThreadPriority.BelowNormal);
         LogDebug.Instance.EnableLogFile = true;
         LogDebug.Instance.CHECK_LOG_INTERVAL_TIME = 50; // all that is lost when the system kills the program
         LogDebug.Instance.AttachToEngine();

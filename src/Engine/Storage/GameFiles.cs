@@ -103,9 +103,25 @@ public static class GameFiles
     internal static string ToOpen(string path, FileMode mode, FileAccess access) =>
         mode == FileMode.Open && access == FileAccess.Read ? ToRead(path) : ToWrite(path);
 
+    /// <summary>
+    /// A file that one program has at a time: the others wait, for so long. Whoever ends, however he does, has it no more.
+    /// </summary>
+    internal static FileStream OpenAlone(string path, TimeSpan patience)
+    {
+        for (long end = Environment.TickCount64 + (long)patience.TotalMilliseconds;; Thread.Sleep(5))
+        {
+            try { return Open(path, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None); }
+            catch (IOException e) when (IsTaken(e) && Environment.TickCount64 < end) { }
+        }
+    }
+
+    /// <summary>By the codes of Windows, Linux and macOS.</summary>
+    static bool IsTaken(IOException e) => e.HResult is unchecked((int)0x80070020) or 11 or 35;
+
     public static void Append(string path, string text)
     {
-        using FileStream file = Open(path, FileMode.Append, FileAccess.Write);
+        using FileStream file = OpenAlone(path, TimeSpan.FromSeconds(2));
+        file.Seek(0, SeekOrigin.End);
         file.Write(Encoding.UTF8.GetBytes(text));
     }
 

@@ -10,6 +10,8 @@ namespace Engine;
 [Browsable(false)]
 public sealed class WholeFile : FileStream
 {
+    const string Ending = ".new";
+
     readonly string path;
     bool kept;
 
@@ -55,9 +57,18 @@ public sealed class WholeFile : FileStream
         if (!kept && disposing) File.Delete(Name);
     }
 
+    /// <summary>What programs that were killed have left, here and below.</summary>
+    public static void DeleteLeftovers(string folder)
+    {
+        DateTime yesterday = DateTime.UtcNow.AddDays(-1); // what is younger may be written at this moment
+        foreach (string file in GameFiles.List(folder, "*" + Ending, SearchOption.AllDirectories))
+            if (File.GetLastWriteTimeUtc(file) < yesterday) GameFiles.Delete(file);
+    }
+
+    /// <summary>Two programs may write the same file at once.</summary>
     static string Beside(string path)
     {
         GameFiles.CreateFolderFor(path);
-        return path + ".new";
+        return $"{path}.{Environment.ProcessId}{Ending}";
     }
 }

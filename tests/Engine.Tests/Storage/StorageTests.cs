@@ -37,6 +37,63 @@ public sealed class StorageTests : IDisposable
         Assert.False(Preferences.Has("level"));
     }
 
+    /// <summary>What stands in the file once another program has made its changes there.</summary>
+    static void Other(string file, string texts) => WholeFile.Write(file, $$"""{ "Texts": {{{texts}}} }""");
+
+    [Fact]
+    public void Programs_that_share_the_preferences_keep_what_each_has_changed()
+    {
+        string file = Path.Combine(folder, "preferences.json");
+        Other(file, """ "a": "old", "b": "old", "c": "old", "d": "old" """);
+        Preferences.Open(file);
+        Preferences.SetText("a", "mine");
+        Preferences.Delete("c");
+        Other(file, """ "a": "theirs", "b": "theirs", "c": "theirs", "e": "theirs" """); // and no d
+        Preferences.Save();
+        string[] all = ["a", "b", "c", "d", "e"];
+        Assert.Equal(["mine", "theirs", "", "", "theirs"], all.Select(key => Preferences.GetText(key)));
+
+        Other(file, """ "a": "theirs" """);
+        Preferences.SetText("b", "mine");
+        Preferences.Open(file);
+        Assert.Equal(["theirs", "mine", "", "", ""], all.Select(key => Preferences.GetText(key)));
+
+        Preferences.DeleteAll();
+        Preferences.SetText("c", "mine");
+        Other(file, """ "a": "theirs", "e": "theirs" """);
+        Preferences.Save();
+        Assert.Equal(["c"], Preferences.Keys);
+
+        File.WriteAllText(file, "{"); // whoever did that
+        Preferences.SetText("d", "mine");
+        Preferences.Open(file);
+        Assert.Equal(["", "", "mine", "mine", ""], all.Select(key => Preferences.GetText(key)));
+    }
+
+    [Fact]
+    public void What_could_not_be_saved_is_saved_later_but_replaces_nothing_newer()
+    {
+        string file = Path.Combine(folder, "preferences.json");
+        TimeSpan pause = Preferences.Pause;
+        Preferences.Open(file);
+        Preferences.SetText("a", "first");
+        Preferences.SetText("b", "first");
+        Directory.CreateDirectory(file); // in the way
+        Preferences.Save();
+        Preferences.SetText("b", "second");
+        Preferences.Delete("a");
+        Preferences.Pause = TimeSpan.Zero;
+        try
+        {
+            Preferences.Save();
+            Directory.Delete(file);
+            Assert.True(SpinWait.SpinUntil(() => File.Exists(file), TimeSpan.FromMinutes(1)), "it isn't tried again");
+        }
+        finally { Preferences.Pause = pause; }
+        Preferences.Open(file);
+        Assert.Equal(("second", false), (Preferences.GetText("b"), Preferences.Has("a")));
+    }
+
     [Fact]
     public void A_damaged_file_is_kept_and_does_not_stop_the_program()
     {
@@ -107,6 +164,12 @@ public sealed class StorageTests : IDisposable
         }
         Assert.Equal("second", File.ReadAllText(path));
         Assert.Single(Directory.GetFiles(Path.GetDirectoryName(path)!));
+
+        string old = path + ".1.new", young = path + ".2.new", other = path + ".news";
+        foreach (string each in (string[])[old, young, other]) File.WriteAllText(each, "half");
+        foreach (string each in (string[])[old, other]) File.SetLastWriteTimeUtc(each, DateTime.UtcNow.AddDays(-2));
+        WholeFile.DeleteLeftovers(folder);
+        Assert.Equal([path, young, other], Directory.GetFiles(Path.GetDirectoryName(path)!).Order(StringComparer.Ordinal));
     }
 
     public static TheoryData<string, Action<string>> Changes => new()

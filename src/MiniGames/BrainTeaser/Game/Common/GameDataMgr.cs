@@ -4,7 +4,7 @@ using ryxTessolin.RovoveRidor02.Scripts.Manager;
 using ryxTessolin.RovoveRidor02.Scripts.UI;
 using ryxTessolin.Scripts.UI;
 
-/// <summary>What the game remembers about its player. Each value is saved when it is set.</summary>
+/// <summary>What the game remembers about its player, as the preferences have it at that moment: another window may add to it.</summary>
 public class GameDataMgr : BaseManager<GameDataMgr>
 {
     /// <summary>What advertisements are asked for by.</summary>
@@ -15,41 +15,30 @@ public class GameDataMgr : BaseManager<GameDataMgr>
     public static string AD_In01 = "620001", AD_In02 = "620002", AD_In03 = "620003", AD_In04 = "620004", AD_In05 = "620005",
         AD_In06 = "620006", AD_In07 = "620007";
 
-    bool _subs;
-    int _first, _signTip, _levelIndex, _passedIndex, _bulb, _money, _signCount, _muteMusic = 1, _muteSound = 1, _shake;
+    int _levelIndex;
 
     /// <summary>When the player last signed in.</summary>
     public DateTime dateTime;
 
-    static void Keep(ref int field, int value, string key)
-    {
-        field = value;
-        Preferences.SetInt(key, value);
-    }
-
     /// <summary>The player has paid for playing without advertisements.</summary>
     public bool Subs
     {
-        get => _subs;
-        set
-        {
-            _subs = value;
-            Preferences.SetInt("_subs", value ? 1 : 0);
-        }
+        get => Preferences.GetInt("_subs") == 1;
+        set => Preferences.SetInt("_subs", value ? 1 : 0);
     }
 
-    public int FIRST { get => _first; set => Keep(ref _first, value, "_first"); }
-    public int SignTip { get => _signTip; set => Keep(ref _signTip, value, "_signTip"); }
+    public int FIRST { get => Preferences.GetInt("_first"); set => Preferences.SetInt("_first", value); }
+    public int SignTip { get => Preferences.GetInt("_signTip"); set => Preferences.SetInt("_signTip", value); }
     /// <summary>What hints cost.</summary>
-    public int Bulb { get => _bulb; set => Keep(ref _bulb, value, "_bulb"); }
-    public int Money { get => _money; set => Keep(ref _money, value, "_money"); }
-    public int SignCount { get => _signCount; set => Keep(ref _signCount, value, "_signCount"); }
+    public int Bulb { get => Preferences.GetInt("_bulb"); set => Preferences.SetInt("_bulb", value); }
+    public int Money { get => Preferences.GetInt("_money"); set => Preferences.SetInt("_money", value); }
+    public int SignCount { get => Preferences.GetInt("_signCount"); set => Preferences.SetInt("_signCount", value); }
 
     // 1 is heard, whatever the names say.
-    public int MuteMusic { get => _muteMusic; set => Keep(ref _muteMusic, value, "_muteMusic"); }
-    public int MuteSound { get => _muteSound; set => Keep(ref _muteSound, value, "_muteSound"); }
+    public int MuteMusic { get => Preferences.GetInt("_muteMusic", 1); set => Preferences.SetInt("_muteMusic", value); }
+    public int MuteSound { get => Preferences.GetInt("_muteSound", 1); set => Preferences.SetInt("_muteSound", value); }
     /// <summary>1: wrong touches are heard, and confetti is thrown.</summary>
-    public int Shake { get => _shake; set => Keep(ref _shake, value, "_shake"); }
+    public int Shake { get => Preferences.GetInt("_shake", 1); set => Preferences.SetInt("_shake", value); }
 
     /// <summary>The level that is played, from 1 on. Whoever opens one further ahead has passed all before it.</summary>
     public int LevelIndex
@@ -59,36 +48,30 @@ public class GameDataMgr : BaseManager<GameDataMgr>
         {
             LevelMgr.Check(value);
             if (value > PassedIndex + 1) PassedIndex = value - 1;
-            Keep(ref _levelIndex, value, "_levelIndex");
+            _levelIndex = value;
+            Preferences.SetInt("_levelIndex", value);
         }
     }
 
     /// <summary>The last level that was passed.</summary>
     public int PassedIndex
     {
-        get => _passedIndex;
+        get => Preferences.GetInt("_passedIndex");
         set
         {
-            Keep(ref _passedIndex, Math.Min(value, LevelMgr.maxLevel), "_passedIndex");
-            DebugLog.Write($"Save Passed: {_passedIndex}");
+            Preferences.SetInt("_passedIndex", Math.Min(value, LevelMgr.maxLevel));
+            DebugLog.Write($"Save Passed: {PassedIndex}");
         }
     }
 
     /// <summary>The level that is played is passed.</summary>
     internal void Pass() => PassedIndex = Math.Max(PassedIndex, LevelIndex);
 
-    /// <summary>Reads everything anew. The first level that isn't passed is the one to play.</summary>
+    /// <summary>The first level that isn't passed is the one to play.</summary>
     public void Init()
     {
-        _passedIndex = Preferences.GetInt("_passedIndex");
-        _signTip = Preferences.GetInt("_signTip");
-        _first = Preferences.GetInt("_first");
-        _subs = Preferences.GetInt("_subs") == 1;
-        _levelIndex = Math.Clamp(_passedIndex + 1, 1, LevelMgr.maxLevel);
-        (_bulb, _money, _signCount) = (Preferences.GetInt("_bulb"), Preferences.GetInt("_money"), Preferences.GetInt("_signCount"));
+        _levelIndex = Math.Clamp(PassedIndex + 1, 1, LevelMgr.maxLevel);
         dateTime = ReadDateTime();
-        (_muteMusic, _muteSound) = (Preferences.GetInt("_muteMusic", 1), Preferences.GetInt("_muteSound", 1));
-        _shake = Preferences.GetInt("_shake", 1);
     }
 
     static DateTime ReadDateTime()
