@@ -45,4 +45,12 @@ public partial class BattleEvent
     public static BattleLuaCallBack? OnBattleLuaCallBack;
     public static BattleRolePropChangedHandler? OnBattleRolePropChanged;
     public static BattleRoleLoaded? OnBattleRoleLoaded;
+
+    /// <summary>The way out to all who listen: an error of one is logged, and the others and the battle go on.</summary>
+    public static void Tell<T>(T? listeners, Action<T> tell) where T : Delegate
+    {
+        foreach (T listener in Delegate.EnumerateInvocationList(listeners))
+            try { tell(listener); }
+            catch (Exception e) { Log.Exception(e, listener.Target as EngineObject); }
+    }
 }

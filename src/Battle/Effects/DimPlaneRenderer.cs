@@ -158,7 +158,7 @@ public class DimPlaneRenderer : Component
         Show(renderer, dimPlaneInfo.bEnabled);
         Action? complete = animationCompleteAction;
         animationCompleteAction = null;
-        complete?.Invoke();
+        BattleEvent.Tell(complete, static call => call());
         if (!dimPlaneInfo.bEnabled) ResetSortingLayer(false);
     }
 

@@ -100,7 +100,7 @@ public partial class BattleComponentHub
     /// <param name="offsetY">In units of the canvases.</param>
     public void MatchingScreen(Transform root, float offsetY)
     {
-        float away = offsetY / canvasUnits, notch = UtilityTool.HasNotchScreen?.Invoke() == true ? 0.5f : 0;
+        float away = offsetY / canvasUnits, notch = BattleHudManager.HasNotch ? 0.5f : 0;
         foreach (Transform row in root.Children)
         {
             Vector3 place = row.LocalPosition;

@@ -18,7 +18,11 @@ public class BattleInput : Component
     {
         // A handler may take itself, and others, off the list.
         for (int i = clickHandlers.Count - 1; i >= 0; i = Math.Min(i, clickHandlers.Count) - 1)
-            if (clickHandlers[i](pos)) return;
+        {
+            bool taken = false;
+            BattleEvent.Tell(clickHandlers[i], offer => taken = offer(pos));
+            if (taken) return;
+        }
     }
 
     protected override void OnUpdate() { if (s_EnableInput) UpdateTouch(); }

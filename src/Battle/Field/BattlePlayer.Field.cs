@@ -14,5 +14,5 @@ public partial class BattlePlayer
 
     public bool EnableInterruptSkillBySelf { get; set; }
 
-    public void RoleLoaded(Role role) => BattleEvent.OnBattleRoleLoaded?.Invoke(role);
+    public void RoleLoaded(Role role) => BattleEvent.Tell(BattleEvent.OnBattleRoleLoaded, tell => tell(role));
 }

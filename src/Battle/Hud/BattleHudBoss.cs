@@ -138,7 +138,7 @@ public class BattleHudBoss : BattleHud
             GetBossLayerAndPercent(totalDamage, out int stage, out float part);
             SetCurrentLayer(stage, part);
             SetTargetLayer(stage, part);
-            BattleEvent.OnBattleBossHpChange?.Invoke(deltaHp, hp, data.hp_max);
+            BattleEvent.Tell(BattleEvent.OnBattleBossHpChange, tell => tell(deltaHp, hp, data.hp_max));
             return;
         }
         hp = Clamp(hp + Scaled(deltaHp), 0, data.hp_max);

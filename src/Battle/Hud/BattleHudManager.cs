@@ -99,6 +99,16 @@ public class BattleHudManager : BattleComponent
 
     public AreaType GetAreaType(Transform bar) => bar.LocalPosition.Y > 0 ? AreaType.Area_Up : AreaType.Area_Down;
 
+    internal static bool HasNotch
+    {
+        get
+        {
+            bool has = false;
+            BattleEvent.Tell(UtilityTool.HasNotchScreen, ask => has = ask());
+            return has;
+        }
+    }
+
     /// <summary>Moves the bars of both halves apart as far as the screen is higher than the design.</summary>
     /// <returns>How far that is, in units of the canvas.</returns>
     public float MatchingScreen()
@@ -109,7 +119,7 @@ public class BattleHudManager : BattleComponent
             return 0;
         }
         float offset = (area.Size.Y - scaler.ReferenceSize.Y) * 0.5f;
-        float notch = UtilityTool.HasNotchScreen?.Invoke() == true ? notchAllowance : 0;
+        float notch = HasNotch ? notchAllowance : 0;
         foreach (BattleHud hud in huds)
         {
             hud.Transform.LocalPosition = hud.home; // the last screen was another one

@@ -37,11 +37,12 @@ public partial class BattlePlayer
     public void FireRoundStart(int round)
     {
         CurrentRound = round;
-        BattleEvent.OnRoundBegin?.Invoke(round);
+        BattleEvent.Tell(BattleEvent.OnRoundBegin, tell => tell(round));
     }
 
-    public void FireWeaponPowerChanged(int value, uint sid) => BattleEvent.OnWeaponPowerChange?.Invoke($"{value}#{sid}");
+    public void FireWeaponPowerChanged(int value, uint sid) =>
+        BattleEvent.Tell(BattleEvent.OnWeaponPowerChange, tell => tell($"{value}#{sid}"));
 
     public void RolePropChanged(uint caster, double propId, double prop1, double prop2, double prop3) =>
-        BattleEvent.OnBattleRolePropChanged?.Invoke(caster, propId, prop1, prop2, prop3);
+        BattleEvent.Tell(BattleEvent.OnBattleRolePropChanged, tell => tell(caster, propId, prop1, prop2, prop3));
 }

@@ -39,13 +39,13 @@ public partial class BattlePlayer
     {
         int mine = ++loads;
         loadingTask.Clear();
-        BattleEvent.OnLoadingBegin?.Invoke();
+        BattleEvent.Tell(BattleEvent.OnLoadingBegin, static tell => tell());
         if (mine != loads) yield break;
         CollectTasks();
         yield return null;
 
         if (mine != loads) yield break;
-        BattleEvent.OnLoadingProgressChanged?.Invoke(0);
+        TellProgress(0);
         int total = loadingTask.Count;
         if (total > 0 && mine == loads)
         {
@@ -56,7 +56,7 @@ public partial class BattlePlayer
         if (mine != loads) yield break;
         if (hub != null) hub.LayoutLoaded();
         if (mine != loads) yield break;
-        BattleEvent.OnLoadingProgressChanged?.Invoke(total > 0 ? 1f / total : 1);
+        TellProgress(total > 0 ? 1f / total : 1);
 
         Array.Clear(concurrent);
         int done = 1, next = 1;
@@ -79,7 +79,7 @@ public partial class BattlePlayer
                 }
             }
             if (mine != loads) yield break;
-            if (changed) BattleEvent.OnLoadingProgressChanged?.Invoke((float)done / total);
+            if (changed) TellProgress((float)done / total);
             changed = false;
             yield return null;
         }
@@ -91,11 +91,13 @@ public partial class BattlePlayer
         yield return null;
 
         if (mine != loads) yield break;
-        BattleEvent.OnLoadingCompleted?.Invoke();
+        BattleEvent.Tell(BattleEvent.OnLoadingCompleted, static tell => tell());
         if (!needSaveTimeDataDic) yield break;
         needSaveTimeDataDic = false;
         ExecuteBattleDuration();
     }
+
+    static void TellProgress(float progress) => BattleEvent.Tell(BattleEvent.OnLoadingProgressChanged, tell => tell(progress));
 
     void CollectTasks()
     {
@@ -123,7 +125,7 @@ public partial class BattlePlayer
         if (dimPlaneRenderer != null) dimPlaneRenderer.SetBattlePlayer(this);
         if (hub != null) hub.NotifyBattleBegin();
         SetMaskEnable(false);
-        BattleEvent.OnBattleEvent?.Invoke("BattleBegin");
+        BattleEvent.Tell(BattleEvent.OnBattleEvent, static tell => tell("BattleBegin"));
 
         yield return PlayAround(prelude, mine, true);
         for (int i = 0; mine == plays && i < episodes.Count; i++) // may grow while it plays
@@ -174,7 +176,7 @@ public partial class BattlePlayer
     void End(string how)
     {
         if (hub != null) hub.NotifyBattleEnd();
-        BattleEvent.OnBattleEvent?.Invoke(how);
+        BattleEvent.Tell(BattleEvent.OnBattleEvent, tell => tell(how));
     }
 
     public Episode? GetPlayingEpisode() => playingAction;
@@ -382,7 +384,7 @@ public partial class BattlePlayer
             param += $"#{role.id}";
             if (action.targets.Count > 0) param += "#" + string.Join(',', action.targets[0]);
         }
-        BattleEvent.OnBattleLuaCallBack?.Invoke(param ?? "");
+        BattleEvent.Tell(BattleEvent.OnBattleLuaCallBack, tell => tell(param ?? ""));
     }
 
     static int Number(string? text) => int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out int number) ? number : 0;

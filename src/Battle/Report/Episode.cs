@@ -94,5 +94,5 @@ public abstract class Episode : LoadingTask
         foreach (Episode episode in list ?? []) episode.CollectLoadingTask(taskList);
     }
 
-    public static void TimeOutCallback(Episode episode, string? des) => playEpisodeTimeOut?.Invoke(episode, des);
+    public static void TimeOutCallback(Episode episode, string? des) => BattleEvent.Tell(playEpisodeTimeOut, tell => tell(episode, des));
 }

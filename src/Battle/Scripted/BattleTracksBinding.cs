@@ -12,6 +12,6 @@ public class BattleTracksBinding
 
     public void Bind(Director director, TimelineTrack track, EpisodeAction action)
     {
-        if (track != null && bindings.TryGetValue(track.GetType(), out BindingHandler? bind)) bind(director, track, action);
+        if (track != null) BattleEvent.Tell(bindings.GetValueOrDefault(track.GetType()), bind => bind(director, track, action));
     }
 }

@@ -38,6 +38,6 @@ public class BattleCutscene : Component
     protected static void Report(Text text)
     {
         Ostra.UI.LocalizationText? key = text.Get<Ostra.UI.LocalizationText>();
-        if (key != null) BattleEvent.OnBattleDialog?.Invoke(key.TextKey);
+        if (key != null) BattleEvent.Tell(BattleEvent.OnBattleDialog, tell => tell(key.TextKey));
     }
 }

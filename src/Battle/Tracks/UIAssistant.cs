@@ -55,10 +55,10 @@ public class UIAssistant : Component
 
     public IEnumerator PlayWork()
     {
-        onEvent?.Invoke("PlayBegin");
+        BattleEvent.Tell(onEvent, static tell => tell("PlayBegin"));
         director!.Play();
         while (IsPlaying()) yield return null;
-        onEvent?.Invoke("PlayEnd");
+        BattleEvent.Tell(onEvent, static tell => tell("PlayEnd"));
     }
 
     public void Stop()

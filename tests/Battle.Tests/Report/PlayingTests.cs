@@ -1,3 +1,6 @@
+using System.Linq.Expressions;
+using System.Reflection;
+
 namespace Battle.Tests;
 
 /// <summary>A battle from its first frame to its last, and all ways out of it.</summary>
@@ -59,6 +62,36 @@ public sealed class PlayingTests : IDisposable
         Player.Replay(); // the second blow doesn't strike any more
         Assert.Equal("reset; " + Battle, stage.Tell(5));
         Assert.Empty(stage.Errors);
+    }
+
+    /// <summary>Each of them comes before the listeners who write the story down.</summary>
+    [Fact]
+    public void Listeners_who_fail_stop_neither_the_others_nor_the_battle()
+    {
+        FieldInfo[] slots = typeof(BattleEvent).GetFields(BindingFlags.Public | BindingFlags.Static);
+        Delegate?[] heard = [.. slots.Select(static slot => (Delegate?)slot.GetValue(null))];
+        foreach (FieldInfo slot in slots) slot.SetValue(null, Delegate.Combine(Failing(slot.FieldType), (Delegate?)slot.GetValue(null)));
+        try
+        {
+            Describe();
+            Player.SetupContainer(static () => throw new InvalidOperationException());
+            stage.Tell();
+            Player.Play();
+            Assert.Equal(Battle, stage.Tell(5));
+            Assert.NotEmpty(stage.Errors);
+            Assert.All(stage.Errors, static error => Assert.Contains(nameof(InvalidOperationException), error));
+        }
+        finally
+        {
+            for (int i = 0; i < slots.Length; i++) slots[i].SetValue(null, heard[i]);
+        }
+
+        static Delegate Failing(Type type)
+        {
+            MethodInfo call = type.GetMethod("Invoke")!;
+            Expression fails = Expression.Throw(Expression.New(typeof(InvalidOperationException)), call.ReturnType);
+            return Expression.Lambda(type, fails, call.GetParameters().Select(static p => Expression.Parameter(p.ParameterType))).Compile();
+        }
     }
 
     [Fact]

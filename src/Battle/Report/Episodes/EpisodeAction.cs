@@ -85,15 +85,17 @@ public class EpisodeAction : Episode
         {
             role.PlayDirector(this, SkillType.Unknown, Bind);
             if (show == battle.ShowNumber) ClearWeaponPower();
-            if (show == battle.ShowNumber && Dies) BattleEvent.OnRoleDeadInfo?.Invoke(role.id);
+            if (show == battle.ShowNumber && Dies) TellDeath(role);
         }
         for (int i = 0; show == battle.ShowNumber && i < viceAction?.Count; i++)
         {
             Episode vice = viceAction[i];
-            if (vice is EpisodeAction { Dies: true } dying && dying.GetRole(true) is { } dead) BattleEvent.OnRoleDeadInfo?.Invoke(dead.id);
+            if (vice is EpisodeAction { Dies: true } dying && dying.GetRole(true) is { } dead) TellDeath(dead);
             if (show == battle.ShowNumber) vice.Play(false);
         }
     }
+
+    static void TellDeath(Role role) => BattleEvent.Tell(BattleEvent.OnRoleDeadInfo, tell => tell(role.id));
 
     public void PlayRoleOnHit(bool main)
     {
@@ -110,7 +112,7 @@ public class EpisodeAction : Episode
 
     public override void Bind(Director director, Timeline? timeline)
     {
-        if (timeline != null) BattleEvent.OnRoundActionBind?.Invoke(director, timeline, this);
+        if (timeline != null) BattleEvent.Tell(BattleEvent.OnRoundActionBind, bind => bind(director, timeline, this));
     }
 
     /// <summary>The skill strikes. Whoever is busy with a skill of his own shows no reaction, unless he dies of it.</summary>

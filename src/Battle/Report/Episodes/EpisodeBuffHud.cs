@@ -26,6 +26,6 @@ public class EpisodeBuffHud : Episode
     {
         Role? role = player!.GetRole(caster, true);
         if (EpisodeHud.HudOf(role) is { Alive: true } hud) hud.RemoveBuff(role!.id, buffId);
-        BattleEvent.OnBattleLuaCallBack?.Invoke($"removeBuff#{caster}#{buffId}");
+        BattleEvent.Tell(BattleEvent.OnBattleLuaCallBack, tell => tell($"removeBuff#{caster}#{buffId}"));
     }
 }

@@ -14,7 +14,7 @@ public class EpisodeContainer : Episode
         if (show != battle.ShowNumber) return;
         Action? once = action;
         action = null;
-        once?.Invoke();
+        BattleEvent.Tell(once, static call => call());
     }
 
     public override bool IsPlaying() => AnyPlaying(viceAction, false);

@@ -28,6 +28,6 @@ public class EpisodeTalkingBubble : Episode
         if (player!.GetRole(caster, true) is not { } role || role.node == null || player.hub == null) return;
         if (player.hub.bubbleManager is not { Alive: true } bubbles) return;
         bubbles.Show(role.node, text);
-        if (soundID != 0) BattleEvent.OnBubbleShow?.Invoke(soundID);
+        if (soundID != 0) BattleEvent.Tell(BattleEvent.OnBubbleShow, tell => tell(soundID));
     }
 }

@@ -7,7 +7,7 @@ public class EpisodeCountDamage : Episode
     public uint caster, from;
     public int damage;
 
-    public override void Play(bool main) => BattleEvent.OnBattleHpChange?.Invoke(damage, from, caster);
+    public override void Play(bool main) => BattleEvent.Tell(BattleEvent.OnBattleHpChange, tell => tell(damage, from, caster));
 }
 
 public class EpisodeRoleProp : Episode

@@ -24,7 +24,7 @@ public abstract class SuspendEpisode : TemplateEpisode
         Listen(hub);
         if (hub.bubbleManager != null) hub.bubbleManager.DestroyBattleIntroductionBubble();
         suspend = true;
-        BattleEvent.OnBattleSuspend?.Invoke((int)caster);
+        BattleEvent.Tell(BattleEvent.OnBattleSuspend, tell => tell((int)caster));
     }
 
     protected abstract bool CanEnd { get; }
@@ -102,7 +102,7 @@ public class EpisodeSuspend : SuspendEpisode
     public bool OnClick(Vector2 pos)
     {
         suspend = false;
-        BattleEvent.OnClickBattleSuspend?.Invoke((int)caster);
+        BattleEvent.Tell(BattleEvent.OnClickBattleSuspend, tell => tell((int)caster));
         return true;
     }
 
@@ -126,7 +126,12 @@ public class EpisodeSuspendNew : SuspendEpisode
 
     public override bool IsPlaying()
     {
-        if (suspend) suspend = SuspendHandler?.Invoke() ?? false;
+        if (suspend)
+        {
+            bool goesOn = false;
+            BattleEvent.Tell(SuspendHandler, ask => goesOn = ask());
+            suspend = goesOn;
+        }
         return base.IsPlaying();
     }
 
