@@ -6,37 +6,37 @@ public class BulletTimeClip : TimelineClip
 }
 
 /// <summary>
-/// The time scale stays where a clip led it: another clip, or the game, leads it back. Only a timeline that is stopped before its end puts
-/// back what was there before any of them, unless somebody else has changed the scale since.
+/// Clips count from the pace that the game had before any of them: 1 leads back to it. The time scale stays where a clip led it until
+/// another one, or the game, leads it elsewhere. Only a timeline that is stopped before its end puts the pace back, unless somebody else
+/// has changed the scale since.
 /// </summary>
 [Authored]
 public class BulletTimePlayable : TimelineBehaviour
 {
-    static readonly Dictionary<TimelineGraph, float> found = []; // the scale before those that changed it and still play
-    static TimelineGraph? last; // who changed it, and to what
-    static float now;
+    static float pace = 1, now = 1; // the game's own, and where clips have led it from there
+    static TimelineGraph? last; // who did
 
     public float BulletTimeTimeScale;
-    float _originalTimeScale = 1, before;
+    float _originalTimeScale = 1;
 
     public override void OnEnter(TimelineNode clip, TimelineFrame frame)
     {
         _originalTimeScale = Clock.Scale;
-        before = found.Count > 0 && Clock.Scale == now ? found.Values.First() : Clock.Scale;
+        if (Clock.Scale != now) pace = now = Clock.Scale;
     }
 
     public override void OnFrame(TimelineNode clip, TimelineFrame frame, EngineObject? bound)
     {
         if (clip.Time <= 0) return;
-        found.TryAdd(clip.Graph, before);
-        Clock.Scale = now = _originalTimeScale + (BulletTimeTimeScale - _originalTimeScale) * clip.Part;
+        Clock.Scale = now = _originalTimeScale + (BulletTimeTimeScale * pace - _originalTimeScale) * clip.Part;
         last = clip.Graph;
     }
 
     public override void OnGraphStop(TimelineNode clip)
     {
-        if (!found.Remove(clip.Graph, out float earlier) || last != clip.Graph) return;
+        if (last != clip.Graph) return;
+        last = null;
         bool over = clip.Graph.Time >= clip.Graph.Timeline.Length - 0.0001;
-        if (!over && Clock.Scale == now) Clock.Scale = earlier;
+        if (!over && Clock.Scale == now) Clock.Scale = now = pace;
     }
 }

@@ -69,6 +69,34 @@ public sealed class TracksTests : IDisposable
     }
 
     [Fact]
+    public void Bullet_time_leads_back_to_the_pace_that_the_game_had()
+    {
+        Timeline skill = Skill(new TimelineTrack
+        {
+            clips =
+            [
+                new BulletTimeClip { duration = 0.1, template = new() { BulletTimeTimeScale = 0.5f } },
+                new BulletTimeClip { start = 0.3, duration = 0.1, template = new() { BulletTimeTimeScale = 1 } },
+            ],
+        });
+        foreach (float pace in (float[])[3, 1, 0.5f])
+        {
+            Clock.Scale = pace;
+            for (int times = 0; times < 2; times++)
+            {
+                director.Play(skill);
+                float slowest = pace;
+                for (int i = 0; i < 200 && director.Playing; i++)
+                {
+                    world.Step(0.02f);
+                    slowest = Math.Min(slowest, Clock.Scale);
+                }
+                Assert.Equal((pace / 2, pace), (slowest, Clock.Scale));
+            }
+        }
+    }
+
+    [Fact]
     public void Bullet_times_of_several_leave_no_slow_game_in_whatever_order_they_are_cut_short()
     {
         Timeline skill = Skill(new TimelineTrack
