@@ -6,7 +6,7 @@ namespace Ostra.Battle;
 public partial class Role : LoadingTask
 {
     const string cache = CachedGameObjectPool.Cached_Type_Character;
-    const float patience = 5; // seconds of game time until another figure stands in
+    const float patience = 15; // seconds of game time without a byte until another figure stands in
 
     public SceneObject? roleGO;
     public BattlePlayer? player;
@@ -82,14 +82,20 @@ public partial class Role : LoadingTask
         AssetLoader.LoadAssetAsync(roleRes, null, static asset => (roleProto, protoAskedIn) = (asset as SceneObject, null));
     }
 
-    /// <summary>No hero keeps the others from fighting: one that is late gets another's figure, or none.</summary>
+    /// <summary>
+    /// A hero that nothing brings doesn't keep the others from fighting: he gets another's figure, or none. One that is still on his way is
+    /// waited for.
+    /// </summary>
     IEnumerator StandIn(int load)
     {
         float late = Clock.Now + patience;
+        long came = 0;
         while (load == loads && loadingState == LoadingState.Loading)
         {
             yield return null;
             if (load != loads || loadingState != LoadingState.Loading) break;
+            (long got, _) = AssetBundleManager.GetDownloads();
+            if (got != came) (came, late) = (got, Clock.Now + patience);
             bool missing = requested != res;
             if (!missing && Clock.Now < late) continue;
             LoadDefault();
