@@ -4,6 +4,7 @@ local language = require "language"
 local battles, telling, spectacle = require "battles", require "telling", require "spectacle"
 local E, Battle = native.Engine, native.Ostra.Battle
 local EngineObject, StateButton, Numerics = E.EngineObject, native.Ostra.UI.StateButton, native.System.Numerics
+local CHOSEN, OTHER = E.Color(1, 0.96, 0.88), E.Color(0.72, 0.62, 0.76)
 local Pool, PoolType = native.Ostra.Base.GameObjectPool, native.PoolType
 
 local PLACES, FIGURES, SKILLS = "art/maps/battle/background/%s.prefab", "art/characters/%s.prefab", "battle/skills/"
@@ -20,12 +21,15 @@ local HEROES = {
     fox = {health = 800, power = 240, blow = "stab", feat = "flurry", times = 4, hands = true}, archer = {health = 800, power = 220, blow = "shot", feat = "shot"},
     witch = {health = 700, power = 260, blow = "frost", feat = "fireball"}, monk = {health = 1000, power = 180, blow = "palm", feat = "heal", heals = true, hands = true},
 }
+local FLIGHTS = {stab = true, charge = true}      -- blows for which a hero leaves his place, cell and all: nobody would be there to speak
 local FULL, GAINED = 100, 35                      -- energy, and what a blow brings of it
 local EVERYONE, OFTEN, HEALED = 65, 45, 90        -- parts of his power: when a hero strikes all, when he strikes several times, when he heals
 local STRONGER = 110                              -- percent of his power that a hero has after he felled somebody
 local BOSS_LAYERS = 3                             -- of a boss's bar
 local LONGEST = 20                                -- rounds
 local READ = 2.5                                  -- seconds for a page of a hero's card
+local FAST = 2                                    -- times as fast, for those who want it
+local LAST_BLOW = 0.9                             -- seconds to see it, before the winners cheer
 
 local function friends(heroes, of)
     local found = {}
@@ -98,7 +102,8 @@ local function use(player, hero, skill, whom, hits, effect, part, index, joined)
         player:AppendSegmentTarget(ids)
         for _, target in ipairs(whom) do effect(player, hero, target, part, hit, show) end
     end
-    if hero.felled == felled then telling.maybe_talk(player, hero.id, hero.name, index) end      -- else enough is written on him
+    -- On whoever felled somebody enough is written.
+    if hero.felled == felled and not FLIGHTS[skill] then telling.maybe_talk(player, hero.id, hero.name, index) end
     local gained = hero.energy < FULL and math.min(GAINED, FULL - hero.energy) or -FULL
     hero.energy = hero.energy + gained
     player:AppendHud(hero.id, 0, gained, 0, 0, hero.id, 0)
@@ -184,7 +189,10 @@ local fight                      -- what battles.lua says of it
 local heroes, won                -- of the battle that is shown, as they are at its end
 local ready                      -- it is loaded
 local skipped                    -- all but the story after it
+local fallen                     -- how many of those who lose
+local decided                    -- the last of them has fallen, whatever is still shown
 local told                       -- its end
+local fast = false               -- for all battles, until the program ends
 local turning                    -- the page of a hero's card
 local visits = 0                 -- whoever leaves at once is gone before there is a screen
 
@@ -192,7 +200,26 @@ local function part(path) return screen.Transform:Find("screen/" .. path).SceneO
 local function write(path, text) part(path):Get(E.Text).text = text end
 
 local function show_progress(progress) part("cover/bar/fill").Layout.AnchorMax = Numerics.Vector2(progress, 1) end
-local function show_round(round) write("round/label", language.text("battle.round", round)) end
+
+-- Time runs faster only while they fight: stories, results and all other screens have the usual pace.
+local function set_pace(fighting)
+    E.Clock.Scale = fighting and fast and FAST or 1
+    if screen then part("pace").Active = fighting end
+end
+
+local function show_pace() part("pace"):Get(E.Image).Color = fast and CHOSEN or OTHER end
+
+local function change_pace()
+    fast = not fast
+    show_pace()
+    set_pace(true)
+end
+
+local function show_round(round)
+    write("round/label", language.text("battle.round", round))
+    part("hint").Active = round == 1
+    set_pace(true)
+end
 
 local function show_name(role)
     local name = role.node and role.node.Hud and role.node.Hud.Transform:Find("name")
@@ -231,14 +258,47 @@ local function begin()
     player:Play()
 end
 
--- Whoever doesn't want to see the rest sees how it ended.
-local function settle()
+local function cheer(wait)
+    decided = true
+    set_pace(false)
+    local winners = 0
+    for _, hero in ipairs(heroes) do
+        if hero.ours == won and hero.health > 0 then
+            spectacle.cheer(player:GetRole(hero.id, false), wait + winners * 0.15)
+            winners = winners + 1
+        end
+    end
+    local cheers = part("cheers")
+    E.Tween.After(wait, function() cheers:Get(E.SoundSource):Play() end):For(cheers)
+end
+
+-- Somebody has got his last blow.
+local function count_fallen(id)
+    local all = 0
+    for _, hero in ipairs(heroes) do
+        if hero.ours ~= won then
+            all = all + 1
+            if hero.id == id then fallen = fallen + 1 end
+        end
+    end
+    if fallen == all and not decided then cheer(LAST_BLOW) end
+end
+
+-- Whoever doesn't want to see the rest sees how it ended, and how those fall who were `standing` until then.
+local function settle(standing)
     for _, hero in ipairs(heroes) do
         local role = player:GetRole(hero.id, false)
         local bars = role.node and role.node.Hud
         if bars then bars:AnimateHp(math.tointeger(hero.health - bars.hp), 0, hero.id, 0) end
-        if hero.health == 0 and not role:IsDead() then role:NotifyDead() end
+        if hero.health == 0 and standing[hero.id] then spectacle.fall(role) end
     end
+    if not decided then cheer(0.4) end
+end
+
+local function find_standing()
+    local standing = {}
+    for _, hero in ipairs(heroes) do standing[hero.id] = not player:GetRole(hero.id, false):IsDead() end
+    return standing
 end
 
 -- The story before a battle, the fight, and the story after it: each is skipped for itself.
@@ -247,8 +307,9 @@ local function skip()
     if player.prelude:Contains(now) then return now:Stop() end
     if skipped or player.postlude:Contains(now) then return player:Stop() end
     skipped = true
+    local standing = find_standing()
     player:SkipToPostlude()
-    settle()
+    settle(standing)
 end
 
 local function tell()
@@ -256,24 +317,28 @@ local function tell()
     hear("Finish", array(native.System.Boolean, {won}))
 end
 
--- A battle is won when the last of the others has fallen, whatever is still shown of it.
+-- Who leaves or begins anew while the winners cheer has won, too.
 local function tell_decided()
-    if told or not ready or not won then return end
-    for _, hero in ipairs(heroes) do
-        if not hero.ours and not player:GetRole(hero.id, false):IsDead() then return end
-    end
-    tell()
+    if decided and won and not told then tell() end
+end
+
+local function calm()
+    E.Tween.KillAll(part("cheers"))
+    for _, hero in ipairs(heroes or {}) do spectacle.calm(player:GetRole(hero.id, false)) end
 end
 
 local function ended(event)
     local begins = event == "BattleBegin"
     part("skip").Active, part("round").Active = begins, begins
+    set_pace(false)
     if begins then
-        skipped, told = false, false
+        calm()
+        skipped, fallen, decided, told = false, 0, false, false
         write("round/label", "")
         return
     end
-    if event == "BattleSkip" then settle() end
+    part("hint").Active = false
+    if event == "BattleSkip" then settle(find_standing()) end
     if player.hub then player.hub.bubbleManager:DestroyBattleIntroductionBubble() end
     tell()
 end
@@ -282,14 +347,15 @@ local function lean(text) spectacle.lean(player, text) end
 
 local LISTENERS = {
     LoadingProgressChanged = show_progress, LoadingComplete = begin, BattleEvent = ended, RoundEvent = show_round, RoleLoaded = show_name,
-    OnLuaCallback = lean, RequireBubbleText = function() return telling.sign(fight) end,
+    OnRoleDead = count_fallen, OnLuaCallback = lean, RequireBubbleText = function() return telling.sign(fight) end,
 }
 
 -- What comes and goes in a battle is used again, until the battle is cleared: the next one loads its effects anew.
 local POOLED = {PoolType.ParticleSystemDriver, PoolType.BuffFx, PoolType.BuffIcon, PoolType.MpEffect, PoolType.IntroductionBubble, PoolType.WinningStreak}
 
 local function clear()
-    ready = false
+    ready, decided = false, false
+    calm()
     if player.hub then player.hub.input:DeregisterOnClickHandler(greet) end
     player:ClearBattle()
     for _, kind in ipairs(POOLED) do Pool.GetPrefabPool():ClearPool(kind, true) end
@@ -301,6 +367,7 @@ local function switch(on)
 end
 
 local function show(level)
+    set_pace(false)
     clear()
     write("round/label", "")
     part("cover").Active, part("skip").Active = true, false
@@ -323,7 +390,11 @@ function battle:Open(level, load, listener)
         player = screen.Transform:Find("player").SceneObject:Get(Battle.BattlePlayer)
         for event, listen in pairs(LISTENERS) do player["Register" .. event .. "Handler"](player, listen) end
         write("skip/label", language.text("battle.skip"))
+        write("hint/label", language.text("battle.hint"))
+        write("pace/label", "×" .. FAST)
         part("skip"):Get(StateButton).onClick:Add(skip)
+        part("pace"):Get(StateButton).onClick:Add(change_pace)
+        show_pace()
         show(level)
     end)
 end
@@ -338,6 +409,7 @@ function battle:Reset()
 end
 
 function battle:Close()
+    set_pace(false)
     visits = visits + 1
     if not screen then return end
     tell_decided()

@@ -35,6 +35,17 @@ sealed class BarPictures : Generator
         output.Picture(folder + "tip.png", 16, 64, static c => c.DrawRoundRect(new(new(4, 2, 12, 62), 4), Fill(Palette.Cream)));
         output.Picture(folder + "level.png", 72, 72, static c => Outlined(c, 4, static c =>
             Solid(c, Palette.Plum, "M36 7 L62 22 L62 50 L36 65 L10 50 L10 22 Z", 5)));
+        output.Picture(folder + "horns.png", 112, 112, static c => Outlined(c, 5, static c =>
+        {
+            foreach (int side in (int[])[-1, 1])
+            {
+                c.Save();
+                c.Scale(side, 1, 56, 0);
+                Solid(c, Palette.Cream, "M30 46 C10 40 4 24 10 6 C18 18 30 24 48 26 Z", 4);
+                c.Restore();
+            }
+            Solid(c, Palette.Red, "M56 24 L88 42 L88 78 L56 102 L24 78 L24 42 Z", 6);
+        }));
 
         void Bar(string name, int height, SKColor color) => output.Picture($"{folder}{name}.png", 328, height, c =>
         {

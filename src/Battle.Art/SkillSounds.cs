@@ -89,6 +89,15 @@ sealed class SkillSounds : Generator
             for (int i = 0; i < notes.Length; i++) s.Bell(i * 0.16, notes[i], 0.3, i * 0.3 - 0.45, 1);
             s.Noise(0, 0.9, 0.35, 0, 0.6, static t => Math.Sin(Math.Min(1, t / 0.9) * Math.PI));
         });
+        output.Sound("battle/cheer.wav", 1.3, static s => // of those who have won
+        {
+            (double At, int Note, double Size)[] voices = [(0, 55, 1), (0.06, 60, 0.9), (0.1, 64, 0.8), (0.17, 67, 0.7), (0.2, 72, 0.6)];
+            foreach ((double at, int note, double size) in voices)
+            {
+                s.Call(at, 0.25, "u", [note, note + 2], 0.6, size, 0.1);
+                s.Call(at + 0.25, 0.8, "aaa", [note + 5, note + 7, note + 4], 0.7, size, 0.15);
+            }
+        });
     }
 
     /// <summary>Something fast goes by.</summary>

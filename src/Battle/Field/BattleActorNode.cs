@@ -118,10 +118,23 @@ public class BattleActorNode : Component
     {
         ResetRenderOrder();
         card = actor.GetOrAdd<Card>();
-        card.SetupTransform(aligmentBounds, Transform);
+        Fit(card, aligmentBounds, Transform);
         card.SetupStencil(1 << MaskID, maskedLayer);
         card.SetupLayer(showLayer);
         Light(true);
+    }
+
+    /// <summary>
+    /// Fits this node's hero, or a copy of him, into a box of the world. All heroes are drawn looking to the right; those who look down on
+    /// the others look to the left.
+    /// </summary>
+    public void Fit(Card hero, Bounds box, Transform space)
+    {
+        hero.SetupTransform(box, space);
+        if (torward.Y >= 0) return;
+        Transform own = hero.Transform;
+        own.LocalPosition = own.LocalPosition with { X = 2 * space.InverseTransformPoint(box.Center).X - own.LocalPosition.X };
+        own.LocalScale = own.LocalScale with { X = -own.LocalScale.X };
     }
 
     public void DettachActor()

@@ -13,6 +13,7 @@ public class BattleFloatText
     /// <summary>Whom it follows until its animation is over; there it stays, also where he dies.</summary>
     public Transform? binded;
     Vector3 place; // in the world
+    internal Rect? room; // on the canvas
     public Vector2 offset;
     /// <summary>Seconds since it appeared; below 0 it waits.</summary>
     public float timeElapsed;
@@ -156,8 +157,15 @@ public class BattleFloatText
         if (camera == null || space == null) return;
         Vector3 screen = camera.WorldToScreen(place);
         if (hasSyncPosition && screen == prePosition) return;
-        if (space.TryGetLocalPoint(screen.AsVector2(), camera, out Vector2 point)) rect!.AnchoredPosition = point + offset;
+        if (space.TryGetLocalPoint(screen.AsVector2(), camera, out Vector2 point)) rect!.AnchoredPosition = InRoom(point + offset);
         (prePosition, hasSyncPosition) = (screen, true);
+    }
+
+    Vector2 InRoom(Vector2 at)
+    {
+        if (room is not { } free) return at;
+        float half = rect!.LocalRect.Height / 2;
+        return at with { Y = MathF.Max(free.MinY + half, MathF.Min(free.MaxY - half, at.Y)) };
     }
 
     public void Unbind()

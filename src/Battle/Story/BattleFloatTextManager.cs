@@ -107,6 +107,7 @@ public partial class BattleFloatTextManager : BattleComponent
         if (multi != null) CalculateTextScale(multi, numberSet, role, segment);
         record.Bind(found, record.root != null ? record.root : CreateTextGO(), space, parts, multi, colors?.Split('\t'), delay, offsetX,
             offsetY, identifying);
+        record.room = Layout is { Alive: true } canvas ? BattleComponentHub.RoomOn(canvas) : null;
         record.Update(0, hub != null ? hub.battleCamera : null); // it is seen in this frame already
         if (!string.IsNullOrEmpty(found[0].identifyingName))
         {

@@ -40,7 +40,12 @@ public class BattleTalkingBubbleManager : BattleComponent
 
     public override void LayoutLoaded()
     {
-        foreach (BattleStaticBubble bubble in staticBubbles) bubble.Show(BattleEvent.OnRequireBubbleText?.Invoke(bubble.bubbleId));
+        foreach (BattleStaticBubble bubble in staticBubbles)
+        {
+            string? words = null;
+            BattleEvent.Tell(BattleEvent.OnRequireBubbleText, ask => words = ask(bubble.bubbleId));
+            bubble.Show(words);
+        }
     }
 
     public override void InitializeAfterLoad()
@@ -116,11 +121,18 @@ public class BattleTalkingBubbleManager : BattleComponent
 
     void Move(Transform bubble, Vector3 position, LayoutRect? frame = null)
     {
-        Camera? camera = hub != null ? hub.battleCamera : null;
-        if (camera == null || Layout is not { Alive: true } own || bubble is not LayoutRect { Alive: true } rect) return;
-        if (!own.TryGetLocalPoint(camera.WorldToScreen(position).AsVector2(), camera, out Vector2 point)) return;
+        if (bubble is not LayoutRect { Alive: true } rect || !TryPlace(position, out Vector2 point)) return;
         rect.AnchoredPosition = point;
         KeepOnScreen(rect, frame);
+    }
+
+    /// <summary>Where a point of the world is seen on this canvas.</summary>
+    bool TryPlace(Vector3 position, out Vector2 point)
+    {
+        point = default;
+        Camera? camera = hub != null ? hub.battleCamera : null;
+        return camera != null && Layout is { Alive: true } own
+            && own.TryGetLocalPoint(camera.WorldToScreen(position).AsVector2(), camera, out point);
     }
 
     /// <summary>Who speaks moves, and so does the camera: what he says stays with him.</summary>
@@ -134,13 +146,16 @@ public class BattleTalkingBubbleManager : BattleComponent
                 introductionBubble.Get<BattleIntroductionBubble>()!.bubbleFrame);
     }
 
-    /// <summary>Heroes stand near the edges, too.</summary>
+    /// <summary>Heroes stand near the edges, too, and side by side: what one says covers no neighbour.</summary>
     /// <param name="frame">What is seen of the bubble, if that isn't as large as itself.</param>
     internal void KeepOnScreen(LayoutRect bubble, LayoutRect? frame = null)
     {
-        Rect screen = Layout!.LocalRect, own = (frame != null ? frame : bubble).LocalRect;
+        Rect room = BattleComponentHub.RoomOn(Layout!), own = (frame != null ? frame : bubble).LocalRect;
+        if (bubble.Get<BattleTalkingBubble>() is { Alive: true, speaker: { Alive: true } speaker }
+            && TryPlace(speaker.gridBounds.Min, out Vector2 left) && TryPlace(speaker.gridBounds.Max, out Vector2 right))
+            room = room.Intersect(Rect.FromCorners(new(left.X, room.MinY), new(right.X, room.MaxY)));
         Vector2 place = (bubble.LocalPosition + (frame != null ? frame.LocalPosition : Vector3.Zero)).AsVector2();
-        Vector2 low = screen.Min - own.Min - place, high = screen.Max - own.Max - place;
+        Vector2 low = room.Min - own.Min - place, high = room.Max - own.Max - place;
         bubble.AnchoredPosition += Vector2.Max(low, Vector2.Zero) + Vector2.Min(high, Vector2.Zero);
     }
 

@@ -70,8 +70,8 @@ public class JumpoutBehaviour : NodeBehaviour
         hero.Active = true;
         if (manager == null || jumpout == null || hero.Get<Card>() is not { Alive: true } card) return false;
         jumperCard = card;
-        jumperCard.SetupTransform(manager.GetJumpBounds(node!), jumpout);
-        if (node!.card != null) node.card.avatar = jumperCard;
+        node!.Fit(jumperCard, manager.GetJumpBounds(node), jumpout);
+        if (node.card != null) node.card.avatar = jumperCard;
         jumperCard.SetupLayer(jumpoutLayer);
         jumperCard.SetupStencil(1, 0);
         jumperCard.SetupSortingLayerName("Jumpout");
@@ -118,6 +118,7 @@ public class JumpoutBehaviour : NodeBehaviour
         Matrix4x4 fromWorld = jumpout.Parent != null ? jumpout.Parent.ToLocal : Matrix4x4.Identity;
         Bounds scene = node.manager.sceneBounds;
         Vector3 min = Vector3.Transform(scene.Min, fromWorld), max = Vector3.Transform(scene.Max, fromWorld);
+        (lower, upper) = (Vector3.Min(lower, upper), Vector3.Max(lower, upper)); // he may look to the left
         jumpout.LocalPosition += new Vector3(Shift(lower.X, upper.X, min.X, max.X), Shift(lower.Y, upper.Y, min.Y, max.Y), 0);
 
         static float Shift(float lower, float upper, float min, float max) => upper > max ? max - upper : lower < min ? min - lower : 0;

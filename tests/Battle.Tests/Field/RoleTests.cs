@@ -20,6 +20,7 @@ public sealed class RoleTests : ContentTests
                 Assert.True(role.IsLoaded() && role.roleGO!.ActiveInHierarchy);
                 Assert.Equal((role.position, role), (role.node!.Position, role.node.role));
                 Assert.True(role.node.gridBounds.Contains(role.node.card!.LocalToSpace(role.node.card.config!.anchor, null)));
+                Assert.Equal(role == ours, role.node.card.Transform.WorldScale.X > 0); // they look at each other
                 Assert.Equal(0.5f, role.node.Hud!.hp_bar.FillAmount);
             }
             ours.node!.AutoAssignRenderOrder(); // as scripts do it, again and again
