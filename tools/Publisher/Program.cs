@@ -1,3 +1,4 @@
+using System.Security.Cryptography;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Hosting;
 using Microsoft.AspNetCore.Http;
@@ -11,21 +12,23 @@ const int LongestReport = 4096; // characters of it that are shown
 
 const string Usage = """
     Publishes the content as a release, and serves it on this machine until Ctrl+C.
-    usage: Publisher FOLDER [--address URL[,URL]] [--program SYSTEM] [--serve]
+    usage: Publisher FOLDER [--address URL[,URL]] [--program SYSTEM] [--key FILE] [--serve]
 
       --address URL       where the folder is served; several are servers that stand in for one another.
                           Those on this machine are served at once; http://localhost:8090 unless told otherwise
       --program SYSTEM    offer the program itself, too, as it is published for win-x64, linux-x64 or another system
+      --key FILE          sign with the key in this file, which is made if there is none; else with your own key
       --serve             publish nothing, serve the folder as it is
     """;
 
-string folder = "", program = "";
+string folder = "", program = "", keyFile = ReleaseKey.UsualFile;
 string[] addresses = ["http://localhost:8090"];
 bool publish = true;
 for (int i = 0; i < args.Length; i++)
 {
     if (args[i] == "--address" && i + 1 < args.Length) addresses = Array.ConvertAll(args[++i].Split(','), static url => url.TrimEnd('/'));
     else if (args[i] == "--program" && i + 1 < args.Length) program = args[++i];
+    else if (args[i] == "--key" && i + 1 < args.Length) keyFile = args[++i];
     else if (args[i] == "--serve") publish = false;
     else if (folder == "" && !args[i].StartsWith('-')) folder = Path.GetFullPath(args[i]);
     else return Explain();
@@ -35,17 +38,36 @@ if (folder == "" || !Array.TrueForAll(addresses, static url => Uri.IsWellFormedU
 Directory.CreateDirectory(folder);
 if (publish)
 {
+    ECDsa key;
+    try { key = ReleaseKey.Open(keyFile); }
+    catch (Exception e) when (e is IOException or UnauthorizedAccessException or ArgumentException or CryptographicException)
+    {
+        Console.WriteLine($"{keyFile} is no key that can sign: {e.Message}");
+        return 1;
+    }
     if (CurrentContent.Build() is not { } content) return 1;
-    ReleaseFolder release = new(folder);
-    Board.AddTo(folder, addresses);
-    (long version, int files) = release.Publish(content, addresses);
-    Console.WriteLine($"Release {version}: {files} new files.");
+    (string, string)? offered = null;
     if (program != "")
     {
         if (CurrentProgram.Build(program) is not { } built) return 1;
-        release.PublishProgram(built, BuildSettings.ProgramVersion, addresses[0]);
-        Console.WriteLine($"Players whose program is older than {BuildSettings.ProgramVersion} are offered this one.");
+        offered = (built, BuildSettings.ProgramVersion);
     }
+    Board.AddTo(folder, addresses);
+    try
+    {
+        (long version, int files) = new ReleaseFolder(folder, key).Publish(content, addresses, offered);
+        Console.WriteLine($"Release {version}: {files} new files.");
+    }
+    catch (InvalidDataException e)
+    {
+        Console.WriteLine($"Nothing is published: {e.Message}");
+        return 1;
+    }
+    if (offered != null) Console.WriteLine($"Players whose program is older than {BuildSettings.ProgramVersion} are offered this one.");
+    Console.WriteLine($"""
+        It is signed. Programs that take nothing else have this line in content/package/update.json:
+          "release_keys": ["{SignedRelease.NameOf(key)}"]
+        """);
 }
 
 string[] here = [.. addresses.Where(static url => new Uri(url).IsLoopback)];

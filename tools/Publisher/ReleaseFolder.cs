@@ -12,21 +12,31 @@ namespace Publisher;
 /// <summary>
 /// A folder of releases that any web server can serve: "update.json" tells the newest, "resource/N" holds its list and the files that
 /// are new in it. What stayed as it was is served from the folder of an earlier release. "patch/N" has the same new files as one
-/// archive, for games that bring all their content up to date at once.
+/// archive, for games that bring all their content up to date at once. Each release has a list of all that belongs to it, signed.
 /// </summary>
-public sealed class ReleaseFolder(string folder)
+/// <param name="key">The publisher's, by which programs know what is his.</param>
+public sealed class ReleaseFolder(string folder, System.Security.Cryptography.ECDsa key)
 {
     const string Configuration = "update.json", List = "files2.txt";
     const int PartSize = AssetsUpdator._6M;
     const string Digits = "0123456789abcdefghijklmnopqrstuvwxyz";
 
+    readonly Dictionary<string, FileSum> signed = [];
+
     /// <summary>Everything is written before the configuration, which a client reads first.</summary>
     /// <param name="package">The content as it was built.</param>
     /// <param name="addresses">Where the folder will be served, ending without a slash; each a server of its own.</param>
+    /// <param name="program">The folder of a program that players of older ones are offered, and its version.</param>
     /// <returns>The release's number, and how many files are new in it.</returns>
-    public (long Version, int Files) Publish(string package, string[] addresses)
+    /// <exception cref="InvalidDataException">The content's programs would take nothing that this key has signed.</exception>
+    public (long Version, int Files) Publish(string package, string[] addresses, (string Folder, string Version)? program = null)
     {
+        signed.Clear();
         JObject config = JObject.Parse(File.ReadAllText(Path.Combine(package, Configuration)));
+        string[] keys = config["release_keys"]?.ToObject<string[]>() ?? [];
+        if (keys.Length > 0 && !keys.Contains(SignedRelease.NameOf(key)))
+            throw new InvalidDataException($"\"release_keys\" in {Configuration} lacks the key that signs: {SignedRelease.NameOf(key)}");
+        config.Remove("release_keys"); // programs know their own
         JObject? last = ReadLast();
         long before = Math.Max((long)(last?["version"] ?? config["version"] ?? 1), Newest()), version = before + 1;
         string knownList = In($"resource/{before}/{List}"); // without it all files are new
@@ -34,21 +44,26 @@ public sealed class ReleaseFolder(string folder)
         hashCheck list = hashCheck.Parse(File.ReadAllText(Path.Combine(package, List)), "", "")
             ?? throw new InvalidDataException($"{package}/{List} is no list of files");
 
+        TakeOverSigned(before, [SignedRelease.NameOf(key), .. keys]);
         List<string> changed = [];
         foreach (string name in list.Names())
         {
             string[] entry = list.Entry(name)!;
+            string built = Path.Combine(package, name);
             if (known?.Entry(name) is { } old && old.AsSpan(1).SequenceEqual(entry.AsSpan(1)))
             {
                 list.Update(name, old);
+                Sign($"resource/{old[0]}/{name}", built);
                 continue;
             }
             list.Update(name, [$"{version}", .. entry[1..]]);
-            Copy(Path.Combine(package, name), $"resource/{version}/{name}");
+            Copy(built, $"resource/{version}/{name}");
+            Sign($"resource/{version}/{name}", built);
             changed.Add(name);
         }
         list.isDirty = false;
         byte[] written = Encoding.UTF8.GetBytes(list.ToJson());
+        signed[$"resource/{version}/{List}"] = FileSum.Of(written);
         Write($"resource/{version}/{List}", written);
 
         config["version"] = version;
@@ -61,12 +76,32 @@ public sealed class ReleaseFolder(string folder)
         config["patch_url"] = $"{addresses[0]}/patch/$version.json";
         config["notice_url"] = $"{addresses[0]}/news/news.json";
         config["server_info_url"] = $"{addresses[0]}/news/servers.json";
-        foreach (string key in (string[])["downdload_url", "md5"])
-            if (last?[key] is { } value) config[key] = value;
+        foreach (string name in (string[])["downdload_url", "md5"])
+            if (last?[name] is { } value) config[name] = value;
+        if (program is var (newest, number)) PublishProgram(newest, number, config, addresses[0]);
         WritePatch(version, changed, list, config, addresses[0]);
-        RiddleRelease.Publish(package, folder);
-        Write(config);
+        foreach ((string path, string built) in RiddleRelease.Publish(package, folder)) Sign(path, built);
+        Write(config, version);
         return (version, changed.Count);
+    }
+
+    /// <summary>What earlier releases have for those who come from afar. Files that somebody changed in the folder stay unsigned.</summary>
+    void TakeOverSigned(long before, string[] keys)
+    {
+        string path = In(SignedRelease.PathOf(before));
+        if (!File.Exists(path)) return;
+        try
+        {
+            foreach ((string name, FileSum sum) in SignedRelease.Read(File.ReadAllBytes(path), keys).Files)
+                if (name.StartsWith("patch/") || name.StartsWith("program/") || name.EndsWith("/" + Configuration)) signed[name] = sum;
+        }
+        catch (InvalidDataException e) { Console.WriteLine($"Earlier patches and programs aren't signed anew: {path}: {e.Message}"); }
+    }
+
+    void Sign(string name, string built)
+    {
+        using FileStream file = File.OpenRead(built);
+        signed[name] = FileSum.Of(file);
     }
 
     /// <summary>None when the folder is new, or its configuration was damaged.</summary>
@@ -97,13 +132,16 @@ public sealed class ReleaseFolder(string folder)
             using Stream entry = archive.CreateEntry(AssetBundleManager.UPDATE_CONFIG).Open();
             entry.Write(Stored(config.ToString(), AssetBundleManager.UPDATE_CONFIG));
         }
+        Sign($"patch/{version}/all.zip", path);
         JObject info = new()
         {
             ["list"] = new JObject(names.Select(name => new JProperty(name, new JArray(list.Entry(name)!)))),
             ["total_size"] = new FileInfo(path).Length,
             ["patch_list"] = new JArray($"{address}/patch/$version/all.zip"),
         };
-        Write($"patch/{version}.json", Encoding.UTF8.GetBytes(info.ToString()));
+        byte[] text = Encoding.UTF8.GetBytes(info.ToString());
+        signed[$"patch/{version}.json"] = FileSum.Of(text);
+        Write($"patch/{version}.json", text);
     }
 
     /// <summary>As the program keeps its configuration: encrypted under any other name than the usual.</summary>
@@ -115,12 +153,13 @@ public sealed class ReleaseFolder(string folder)
     }
 
     /// <summary>Offers a newer program: its folder as one file, with a sum for each part in which it can be downloaded.</summary>
-    public void PublishProgram(string program, string version, string address)
+    void PublishProgram(string program, string version, JObject config, string address)
     {
         string name = $"program/Ostra_{version}.apk", path = In(name);
         Directory.CreateDirectory(In("program"));
         File.Delete(path);
         ZipFile.CreateFromDirectory(program, path);
+        Sign(name, path);
 
         JObject sums = [];
         using (FileStream file = File.OpenRead(path))
@@ -129,20 +168,30 @@ public sealed class ReleaseFolder(string folder)
             for (int i = 0, count; (count = file.ReadAtLeast(part, PartSize, false)) > 0; i++)
                 sums[$"{Digits[i / Digits.Length]}{Digits[i % Digits.Length]}"] = AlgorithmUtils.HashMD5(part[..count]);
         }
-        JObject config = JObject.Parse(File.ReadAllText(In(Configuration)));
         config["downdload_url"] = $"{address}/{name}";
         config["md5"] = sums;
-        Write(config);
     }
 
-    /// <summary>Once as it is, once scrambled, for programs that are built to ask for that.</summary>
-    void Write(JObject config)
+    /// <summary>
+    /// The configuration once as it is, once scrambled, for programs that are built to ask for that; before it the list that signs it. A
+    /// copy stays with the release: by it programs know what a patch has left.
+    /// </summary>
+    void Write(JObject config, long version)
     {
         byte[] text = Encoding.UTF8.GetBytes(config.ToString());
         string[] servers = [.. config["update_urls"]!.Select(static url => ((string)url!)[..^(Configuration.Length + 1)])];
-        Write(RiddleRelease.Addresses, Encoding.UTF8.GetBytes(RiddleRelease.AddressesOf(servers, (string?)config["downdload_url"])));
-        Write("update.data", AlgorithmUtils.XorEncrypt(text, BuildSettings.UpdateScramble));
-        Write(Configuration, text);
+        (string Name, byte[] Bytes)[] files =
+        [
+            (RiddleRelease.Addresses, Encoding.UTF8.GetBytes(RiddleRelease.AddressesOf(servers, (string?)config["downdload_url"]))),
+            ($"resource/{version}/{Configuration}", text),
+            ("update.data", AlgorithmUtils.XorEncrypt(text, BuildSettings.UpdateScramble)),
+            (Configuration, text),
+        ];
+        foreach ((string name, byte[] bytes) in files) signed[name] = FileSum.Of(bytes);
+        byte[] list = SignedRelease.Sign(version, signed, key);
+        Write(SignedRelease.PathOf(version), list);
+        Write(RiddleRelease.SignedList, list);
+        foreach ((string name, byte[] bytes) in files) Write(name, bytes);
     }
 
     string In(string name) => Path.Combine(folder, name);

@@ -14,19 +14,28 @@ static class RiddleRelease
     /// <summary>Where players are told the addresses: they post their question there.</summary>
     public const string Addresses = "api/update";
 
-    public static void Publish(string package, string folder)
+    /// <summary>A copy of the release's signed list: the game asks for it first.</summary>
+    public const string SignedList = Game + "/signed.txt";
+
+    /// <returns>The path of each file in the folder, and where it was built.</returns>
+    public static IEnumerable<(string Path, string Source)> Publish(string package, string folder)
     {
         string from = Path.Combine(package, Game, "pkg"), to = Path.Combine(folder, Game);
-        if (!File.Exists(Path.Combine(from, Record))) return;
+        if (!File.Exists(Path.Combine(from, Record))) return [];
+        List<(string, string)> all = [];
         Dictionary<string, string> known = Files(to).ToDictionary(static file => file.Name, static file => file.Hash);
         foreach ((string name, string hash) in Files(from))
         {
-            if (known.GetValueOrDefault(name) == hash && File.Exists(Path.Combine(to, name))) continue;
             string source = name.StartsWith(Bundles) ? Path.Combine(package, name[Bundles.Length..]) : Path.Combine(from, name);
-            Copy(source, Path.Combine(to, name));
+            all.Add(($"{Game}/{name}", source));
+            if (known.GetValueOrDefault(name) != hash || !File.Exists(Path.Combine(to, name))) Copy(source, Path.Combine(to, name));
         }
-        Copy(Path.Combine(from, Record), Path.Combine(to, Record));
-        Copy(Path.Combine(from, Own), Path.Combine(to, Own));
+        foreach (string name in (string[])[Record, Own])
+        {
+            all.Add(($"{Game}/{name}", Path.Combine(from, name)));
+            Copy(Path.Combine(from, name), Path.Combine(to, name));
+        }
+        return all;
     }
 
     static IEnumerable<(string Name, string Hash)> Files(string folder)

@@ -36,14 +36,17 @@ public sealed class Bundle : EngineObject
 
     /// <summary>Opens the bundle that begins at a byte of a file. None, with the reason in the log, if it isn't sound.</summary>
     /// <param name="crc">The CRC-32 of the whole bundle; 0 leaves it untested.</param>
-    public static Bundle? Open(string path, uint crc = 0, long offset = 0) => new BundleOperation(path, () => new(path, offset, crc)).Now();
+    /// <param name="test">Whether this is the file that was meant. It is held in memory then, so nobody can change it afterwards.</param>
+    public static Bundle? Open(string path, uint crc = 0, long offset = 0, Predicate<ReadOnlyMemory<byte>>? test = null) =>
+        new BundleOperation(path, () => new(path, offset, crc, test)).Now();
 
     /// <summary>Opens a bundle in memory; the bytes must not change afterwards.</summary>
     public static Bundle? Open(ReadOnlyMemory<byte> bytes, uint crc = 0) =>
         new BundleOperation("a bundle in memory", () => new(bytes, crc)).Now();
 
-    public static BundleOperation OpenAsync(string path, uint crc = 0, long offset = 0) =>
-        World.Current.Bundles.Start(new BundleOperation(path, () => new(path, offset, crc)));
+    /// <inheritdoc cref="Open(string, uint, long, Predicate{ReadOnlyMemory{byte}}?)"/>
+    public static BundleOperation OpenAsync(string path, uint crc = 0, long offset = 0, Predicate<ReadOnlyMemory<byte>>? test = null) =>
+        World.Current.Bundles.Start(new BundleOperation(path, () => new(path, offset, crc, test)));
 
     public static BundleOperation OpenAsync(ReadOnlyMemory<byte> bytes, uint crc = 0) =>
         World.Current.Bundles.Start(new BundleOperation("a bundle in memory", () => new(bytes, crc)));

@@ -31,19 +31,20 @@ sealed class BundleFile : IDisposable
     /// <summary>
     /// Opens a file from a byte on; more may follow behind the bundle. A CRC-32 other than 0 is tested over the whole bundle.
     /// </summary>
-    public BundleFile(string path, long offset, uint crc)
+    public BundleFile(string path, long offset, uint crc, Predicate<ReadOnlyMemory<byte>>? test = null)
     {
         file = GameFiles.OpenHandle(path);
         try
         {
             this.offset = offset;
             long length = RandomAccess.GetLength(file) - offset;
-            if (length is >= 0 and <= HeldInMemory)
+            if (length >= 0 && (length <= HeldInMemory || test is not null))
             {
-                memory = Read(0, (int)length);
+                memory = Read(0, checked((int)length));
                 file.Dispose();
                 file = null;
             }
+            if (test?.Invoke(memory) == false) throw new InvalidDataException("it isn't the file that was meant");
             Open(length, crc);
         }
         catch

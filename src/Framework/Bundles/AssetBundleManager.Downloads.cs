@@ -99,7 +99,7 @@ public partial class AssetBundleManager
         if (hashRemote.GetSize(stored) is var size && size != bytes.Length) return $"it has {bytes.Length} bytes instead of {size}";
         if (hashRemote.GetCheckSum(stored) is var sum && Crc32.HashToUInt32(bytes) is var found && sum != found)
             return $"its CRC-32 is {found} instead of {sum}";
-        return null;
+        return ReleaseGuard.Game.Takes(PathInRelease(stored), bytes) ? null : "it isn't signed";
     }
 
     /// <summary>A bundle that can't be saved is used all the same, and fetched again by the next run.</summary>

@@ -58,13 +58,14 @@ public partial class AssetBundleManager
                 request.Timeout = GetTimeout(i);
                 TrackList("update_file_start", url, i);
                 yield return request.Send();
-                if (request.Error == null)
+                string? error = request.Error ?? (ReleaseGuard.Game.Takes(url, request.Data) ? null : "it isn't signed");
+                if (error == null)
                 {
                     TrackList("update_file_finish", url, i);
                     hashRemote = hashCheck.Parse(request.Text, res_key, "");
                     break;
                 }
-                TrackList("update_file_error", url, i, request.Error);
+                TrackList("update_file_error", url, i, error);
                 LogHelpBase.LogError($"Download fileUrl list {url} failed!");
                 if (i + 1 == URL_LENGTH * AttemptsPerHost) yield break;
                 yield return Wait.RealSeconds(PauseBetweenRounds);
@@ -129,7 +130,9 @@ public partial class AssetBundleManager
     {
         // Where the built-in list says what is wanted, it does so in a list of its own: each one stands for one place.
         if (hashRemote != null && hashRemote == hashStreamingAssets) hashRemote = hashStreamingAssets.Copy();
-        mCacheList = [hashCaching, hashStreamingAssets, hashPersistent, hashRemote];
+        // What came with the program needs no signature, even where the release in use has another version of it.
+        mCacheList = ReleaseGuard.Game.IsOn ? [hashStreamingAssets, hashCaching, hashPersistent, hashRemote]
+            : [hashCaching, hashStreamingAssets, hashPersistent, hashRemote];
         if (hashRemote != null && !isLocal)
         {
             hashRemote.name = nameof(hashRemote);
@@ -245,6 +248,7 @@ public partial class AssetBundleManager
                 if (file.Length != size) fault = $"len error- {file.Length} | {size}";
                 else if (Crc(file) is var crc && crc != hashRemote.GetCheckSum(abName))
                     fault = $"crc error- {hashRemote.GetCheckSum(abName)} | {crc}";
+                else if (!ReleaseGuard.Game.Takes(PathInRelease(abName), file)) fault = "it isn't signed";
             }
             finally
             {

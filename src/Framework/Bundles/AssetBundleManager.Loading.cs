@@ -20,7 +20,7 @@ public partial class AssetBundleManager
     static EncryptResourceWorker? m_EncryptResourceWorker;
 
     /// <summary>How the engine opens a file; tests give operations that end when they say so.</summary>
-    internal static Func<string, uint, long, BundleOperation> openFile = Bundle.OpenAsync;
+    internal static Func<string, uint, long, Predicate<ReadOnlyMemory<byte>>?, BundleOperation> openFile = Bundle.OpenAsync;
 
     readonly List<LoadedAssetBundle> missed = [];
     float lastCheckFakeTime;
@@ -171,12 +171,12 @@ public partial class AssetBundleManager
     {
         GetMixedRealABPath(place.pathFunc!(bundle.Name)!, out string path);
         bundle.Place = place;
-        bundle.m_AssetBundleRequest = LoadFromFileAsync(bundle, path, EngineCrc(bundle), offset);
+        bundle.m_AssetBundleRequest = Running(bundle, nameof(Open)) ?? openFile(path, EngineCrc(bundle), offset, TestOf(bundle, place));
     }
 
     /// <summary>Begins to open a bundle, unless that is under way.</summary>
     public static BundleOperation LoadFromFileAsync(LoadedAssetBundle la, string path, uint crc, long offset) =>
-        Running(la, nameof(LoadFromFileAsync)) ?? openFile(path, crc, offset);
+        Running(la, nameof(LoadFromFileAsync)) ?? openFile(path, crc, offset, null);
 
     /// <summary>The same with a bundle that has been read or downloaded.</summary>
     public static BundleOperation LoadFromMemoryAsync(LoadedAssetBundle la, byte[] binary, uint crc) =>
@@ -188,10 +188,14 @@ public partial class AssetBundleManager
         return bundle.m_AssetBundleRequest;
     }
 
+    /// <summary>Whether a copy is the publisher's. What came with the program is.</summary>
+    static Predicate<ReadOnlyMemory<byte>>? TestOf(LoadedAssetBundle bundle, hashCheck place) =>
+        place == hashStreamingAssets ? null : ReleaseGuard.Game.TestOf(PathInRelease(GetEncryAssetBundleName(bundle.Name)));
+
     static void Read(LoadedAssetBundle bundle, hashCheck place, bool encrypted)
     {
         bundle.Place = place;
-        bundle.m_WWW = new(bundle.Name, place.pathFunc!(bundle.Name), encrypted);
+        bundle.m_WWW = new(bundle.Name, place.pathFunc!(bundle.Name), encrypted) { Test = TestOf(bundle, place) };
         m_EncryptResourceWorker!.RequestLoad(bundle.m_WWW);
     }
 

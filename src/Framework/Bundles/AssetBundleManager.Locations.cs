@@ -113,9 +113,16 @@ public partial class AssetBundleManager
         return true;
     }
 
+    /// <summary>The name under which this build stores a file of the program.</summary>
+    internal static string StoredName(string fileName) =>
+        ABPathKey.Instance is { Alive: true } names && names.Get(fileName) is { Length: > 0 } stored ? stored : fileName;
+
     /// <summary>Where a bundle begins in its file, by the length of its name.</summary>
     public static int GetABOffset(int baseOffset, int nameMod, string abName) =>
         baseOffset + (nameMod == 0 ? abName.Length : abName.Length % nameMod);
+
+    /// <summary>In a release's folder; by this path its publisher has signed it.</summary>
+    internal static string PathInRelease(string stored) => $"resource/{hashRemote?.GetVer(stored)}/{stored}";
 
     // ---- where a bundle is ----
 

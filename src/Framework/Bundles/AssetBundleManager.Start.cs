@@ -111,7 +111,9 @@ public partial class AssetBundleManager
     /// <summary>Asks the addresses of the last configuration, or else of the local one, host after host.</summary>
     static IEnumerator FetchConfig(StringBuilder logStep)
     {
-        UpdateInfo? last = ParseConfig(droppedConfig) ?? ReadConfig(m_BaseDownloadingPath) ?? ReadConfig(BaseInternalPath);
+        yield return ReleaseGuard.Game.Open();
+        UpdateInfo? last = ParseConfig(droppedConfig ?? ReadSavedConfig(m_BaseDownloadingPath))
+            ?? ParseConfig(ReadConfigText(BaseInternalPath, UPDATE_CONFIG));
         LogHelpBase.Instance.Log("ABM:ReadLocalFile_update_json");
         logStep.Append(">>2");
         if (last is not { } config) yield break;
@@ -127,14 +129,18 @@ public partial class AssetBundleManager
             TrackList("update_config_start", url, i);
             using WWW request = makeWWW(url, GetTimeout(i));
             yield return request;
-            if (request.error == null)
+            if (request.error == null && ParseConfig(request.text) is { } found && !ReleaseGuard.Game.Has(url, request.bytes))
+                yield return ReleaseGuard.Game.Learn(ListAddress(url, found.Version));
+            string? error = request.error ?? (ReleaseGuard.Game.Takes(url, request.bytes) ? null : "it isn't signed");
+            if (error == null)
             {
+                ReleaseGuard.Game.Keep();
                 serverUpdateJson = request.text;
                 TrackList("update_config_finish", url, i);
                 yield break;
             }
-            Log.Error($"Remote UpdateJson times-{i}: {url}{request.error}");
-            TrackList("update_config_error", url, i, request.error);
+            Log.Error($"Remote UpdateJson times-{i}: {url}{error}");
+            TrackList("update_config_error", url, i, error);
             LogHelpBase.Instance.Log($"ABM:remote_update_jsonFail-{i}");
             logStep.Append(">>5");
             if ((i + 1) % Math.Max(hosts.Length, 1) == 0) yield return Wait.RealSeconds(PauseBetweenRounds);
@@ -159,13 +165,26 @@ public partial class AssetBundleManager
         }
     }
 
-    static UpdateInfo? ReadConfig(string folder)
+    /// <summary>Beside the configuration that was fetched, in the release's own folder.</summary>
+    internal static string ListAddress(string configuration, long version) =>
+        Uri.TryCreate(configuration, UriKind.Absolute, out Uri? address) ? new Uri(address, SignedRelease.PathOf(version)).AbsoluteUri : "";
+
+    /// <summary>The configuration that was saved with a patch, if there is one and it is the publisher's.</summary>
+    internal static string? ReadSavedConfig(string folder)
     {
-        string path = folder + UPDATE_CONFIG;
-        if (UPDATE_CONFIG == PlainConfig) return ParseConfig(ReadLocalFile(path));
+        string? text = ReadConfigText(folder, UPDATE_CONFIG);
+        return ParseConfig(text) is { Version: var version }
+            && ReleaseGuard.Game.TestOf($"resource/{version}/{PlainConfig}")?.Invoke(Encoding.UTF8.GetBytes(text!)) != false ? text : null;
+    }
+
+    /// <summary>An update configuration, which is encrypted under any other name than the usual. None if it can't be read.</summary>
+    internal static string? ReadConfigText(string folder, string name)
+    {
+        string path = folder + name;
+        if (name == PlainConfig) return ReadLocalFile(path);
         try
         {
-            return GameFiles.Exists(path) ? ParseConfig(DecryptConfig(GameFiles.Read(path))) : null;
+            return GameFiles.Exists(path) ? DecryptConfig(GameFiles.Read(path), name) : null;
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException or System.Security.Cryptography.CryptographicException)
         {
@@ -175,9 +194,9 @@ public partial class AssetBundleManager
     }
 
     /// <summary>Of a configuration that is stored under another name than its own.</summary>
-    internal static string DecryptConfig(byte[] bytes)
+    internal static string DecryptConfig(byte[] bytes, string name)
     {
-        string vector = AlgorithmUtils.HashUtf8MD5(UPDATE_CONFIG).Substring(8, 16);
+        string vector = AlgorithmUtils.HashUtf8MD5(name).Substring(8, 16);
         string json = Encoding.Unicode.GetString(Aes.Decryptor(bytes, UpdateConfigEncryptKey, vector));
         Log.Info($"AssetBundleManager Initialize update.json decryptor done. json:{json.Length} characters");
         return json;

@@ -44,7 +44,8 @@ public class ChannelCfg : Component
         }
         try
         {
-            assetsUpdateInfo = Read(isGarbleUpdateJson ? AssetBundleManager.DecryptConfig(request.Data) : request.Text);
+            assetsUpdateInfo = Read(isGarbleUpdateJson
+                ? AssetBundleManager.DecryptConfig(request.Data, AssetBundleManager.UPDATE_CONFIG) : request.Text);
             loadState = LoadState.LOADED;
         }
         catch (Exception e)

@@ -12,6 +12,10 @@ public class EncryptResourceLoader(string _assetBundleName, string? _assetBundle
 
     /// <summary>Already there when the bundle was downloaded; the result afterwards.</summary>
     public byte[]? bytes;
+
+    /// <summary>Whether a file that is read is the one that was meant.</summary>
+    internal Predicate<ReadOnlyMemory<byte>>? Test;
+
     public string assetBundleName = _assetBundleName;
     public string? assetBundlePath = _assetBundlePath;
 

@@ -100,6 +100,7 @@ public class EncryptResourceWorker
                 else node.isDone = true; // without bytes: the manager then downloads the bundle
                 return;
             }
+            if (node.Test?.Invoke(content) == false) throw new InvalidDataException("it isn't the file that was meant");
             if (node.isEncry) Log.Warning($"cost time,文本数据加载完成:{watch.ElapsedMilliseconds} ms");
         }
 

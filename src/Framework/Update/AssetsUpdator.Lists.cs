@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Text;
 using Ostra.Base;
 using Ostra.Common;
 using WebRequest = Engine.WebRequest;
@@ -44,7 +45,8 @@ public partial class AssetsUpdator
         {
             string? second = TextOf(ApkUpdateConfig!, "ch_res_key");
             if (Preferences.GetText(AssetBundleManager.KeptListKey) == fileUrl
-                && hashCheck.Parse(ReadLocalFile(basePath + KeptList), key, second) is { list: not null } kept)
+                && ReadLocalFile(basePath + KeptList) is { } text && ReleaseGuard.Game.Takes(fileUrl, Encoding.UTF8.GetBytes(text))
+                && hashCheck.Parse(text, key, second) is { list: not null } kept)
             {
                 hashRemote = kept;
                 source = ListSource.Kept;
@@ -93,7 +95,8 @@ public partial class AssetsUpdator
 
     bool TakeList(CCallbackResponse answer, string fileUrl, string? key)
     {
-        if (hashCheck.Parse(answer.text, key, "") is not { list: not null } list) return false;
+        if (!ReleaseGuard.Game.Takes(fileUrl, answer.data) || hashCheck.Parse(answer.text, key, "") is not { list: not null } list)
+            return false;
         hashRemote = list;
         try
         {

@@ -9,12 +9,17 @@ using WebRequest = Engine.WebRequest;
 public partial class AssetsUpdator
 {
     const float PollInterval = 0.1f, PauseAfterError = 2, PauseAfterMismatch = 1.6f, PauseAfterReport = 10;
+    const int Install = 1, NoPackage = 2; // questions to the player
+    const int MostFailures = 2; // one may be chance
 
     /// <summary>A new program waits to be installed: the road doesn't end by itself.</summary>
     public bool shouldInstallApk;
     public string cachefullfileName = "";
     public int downloadTryTimes;
     SceneObject? mConfirmUI;
+
+    static int failures; // of attempts to download a program, since the last that went well
+    bool again;
 
     public IEnumerator UpdateApk(Dictionary<string, object?> serverUpdateInfo, string basePersistentPath)
     {
@@ -31,10 +36,23 @@ public partial class AssetsUpdator
         GameFiles.DeleteFolder(basePersistentPath + "dlls");
         StartDownloadApk?.Invoke(version.Groups[1].Value);
         address = address.Replace("$CHANNEL_ID", ChannelStr);
-        shouldInstallApk = true; // also when it can't be had: the servers may no longer serve this version
-        if (serverUpdateInfo.GetValueOrDefault("md5") is Dictionary<string, object?> sums)
-            yield return DownloadParts(address, basePersistentPath, sums);
-        else yield return DownloadApk(address, static (current, total) => OnDownload?.Invoke(current, total));
+        shouldInstallApk = true;
+        cachefullfileName = "";
+        while (shouldInstallApk && cachefullfileName == "")
+        {
+            again = false;
+            failures = 0;
+            Routine download = StartRoutine(serverUpdateInfo.GetValueOrDefault("md5") is Dictionary<string, object?> sums
+                ? DownloadParts(address, basePersistentPath, sums)
+                : DownloadApk(address, static (current, total) => OnDownload?.Invoke(current, total)));
+            while (shouldInstallApk && cachefullfileName == "" && !again)
+            {
+                ShowQuestion(NoPackage, failures >= MostFailures || !download.Running);
+                yield return null;
+            }
+            download.Stop();
+        }
+        ShowQuestion(NoPackage, false);
     }
 
     // ---- in parts ----
@@ -69,6 +87,14 @@ public partial class AssetsUpdator
                 Tell(100, 100);
             }
             if (!Join(whole, parts)) yield break;
+        }
+        bool right = false;
+        yield return ReleaseGuard.Game.Test(address, () => GameFiles.Open(whole), answer => right = answer);
+        if (!right)
+        {
+            GameFiles.Delete(whole);
+            RaiseError(ErrCode.EDownloadPatch, $"{address} is another program");
+            yield break;
         }
         foreach (string file in GameFiles.List(folder))
             if (Regex.IsMatch(file, @"\.apk..$")) GameFiles.Delete(file);
@@ -123,19 +149,27 @@ public partial class AssetsUpdator
         long start = (long)partIndex * _6M;
         for (int attempt = 0; attempt < MaxTry; attempt++)
         {
+            MemoryStream part = new();
             using WebRequest request = WebRequest.Get(url);
             request.SetHeader("Range", isTail ? $"bytes={start}-" : $"bytes={start}-{start + _6M - 1}");
             request.MostBytes = _6M;
+            request.Target = () => part; // so a server that falls silent is given up
             request.Send();
             yield return Poll(request, downloadProgress);
+            failures++;
             if (request.Error != null)
             {
                 LogError(url + request.Error);
                 yield return Wait.RealSeconds(PauseAfterError);
                 continue;
             }
-            string sum = AlgorithmUtils.HashMD5(request.Data);
-            if (sum == md5Value && Save(saveName + suffix, request.Data)) yield break;
+            byte[] data = part.ToArray();
+            string sum = AlgorithmUtils.HashMD5(data);
+            if (sum == md5Value && Save(saveName + suffix, data))
+            {
+                failures = 0;
+                yield break;
+            }
             Log($"{sum} != {md5Value}");
             yield return Wait.RealSeconds(PauseAfterMismatch);
         }
@@ -185,7 +219,9 @@ public partial class AssetsUpdator
     public static IEnumerator DownloadApk(string url, UpdateProgress? downloadProgress, string saveName)
     {
         DeletePackages(Path.GetDirectoryName(saveName)!);
-        using FileDownload download = new FileDownload(url, saveName).Send();
+        ReleaseGuard guard = ReleaseGuard.Game;
+        using FileDownload download = new(url, saveName) { Test = guard.IsOn ? content => guard.Takes(url, content) : null };
+        download.Send();
         while (!download.Done)
         {
             if (download.Progress > 0) downloadProgress?.Invoke((int)(download.Progress * 100), 100);
@@ -194,8 +230,10 @@ public partial class AssetsUpdator
         if (download.Error == null)
         {
             Log("Save Apk: " + saveName);
+            failures = 0;
             yield break;
         }
+        failures++;
         LogError($"{url}: {download.Error}");
         yield return Wait.RealSeconds(DOWNLOAD_RETRY_INTERVAL);
     }
@@ -238,10 +276,13 @@ public partial class AssetsUpdator
 
     public void SetCachedFullFileName(string fullFileName) => cachefullfileName = fullFileName;
 
-    public void ShowGoToInstall(bool show)
+    public void ShowGoToInstall(bool show) => ShowQuestion(Install, show);
+
+    /// <param name="place">Among the start-up screen's questions, which may lack it.</param>
+    void ShowQuestion(int place, bool show)
     {
         if (mConfirmUI == null) mConfirmUI = SceneObject.Find("ConfirmRoot");
-        if (mConfirmUI != null && mConfirmUI.Transform.ChildCount > 1) mConfirmUI.Transform.Child(1).SceneObject.Active = show;
+        if (mConfirmUI != null && mConfirmUI.Transform.ChildCount > place) mConfirmUI.Transform.Child(place).SceneObject.Active = show;
     }
 
     /// <summary>Shows where the new program lies.</summary>
@@ -264,9 +305,13 @@ public partial class AssetsUpdator
     {
         if (!shouldInstallApk) return;
         shouldInstallApk = false;
+        if (cachefullfileName == "") return; // the download ends, and the start goes on behind it
         ShowGoToInstall(false);
         StartRoutine(OnUpdateCompleted());
     }
+
+    /// <summary>Begins the download anew, with the parts that have come.</summary>
+    public void RetryPackage() => again = true;
 
     public void ForceUpdateJumpAppStore() => Log("Force update android");
 }

@@ -34,6 +34,7 @@ public partial class AssetsUpdator
             CurrStatus = Status.RequestingPatchInfo;
             yield return request;
             if (request.error != null) RaiseError(ErrCode.ERequestPatchList, address + request.error);
+            else if (!ReleaseGuard.Game.Takes(address, request.bytes)) RaiseError(ErrCode.ERequestPatchList, address + " isn't signed");
             else if (ReadTable(request.text) is { } info && info.GetValueOrDefault("list") is Dictionary<string, object?> list)
             {
                 int before = files.Count;
@@ -93,7 +94,10 @@ public partial class AssetsUpdator
                 if (size > 0) OnProgress?.Invoke((int)request.DownloadedBytes, size);
                 else OnProgress?.Invoke(percent, 100);
             });
+            bool right = false;
             if (request.Error == null)
+                yield return ReleaseGuard.Game.Test(address, () => new MemoryStream(request.Data), answer => right = answer);
+            if (right)
             {
                 done(request.Data);
                 yield break;

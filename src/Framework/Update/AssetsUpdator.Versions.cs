@@ -21,6 +21,7 @@ public partial class AssetsUpdator
     {
         basePath = BaseLoader.GetBasePersistentUrl().Replace("file://", "");
         GameFiles.ClaimFolder(basePath);
+        yield return ReleaseGuard.Game.Open();
         Log("Updator:StartCheckLoad");
         assetsUpdateInfo = [];
         if (GameFiles.Exists(BaseLoader.GetStreamingAssetsPath() + PACKAGE_JSON)) // few programs have one
@@ -135,14 +136,28 @@ public partial class AssetsUpdator
             foreach (CCallbackResponse? answer in asked.Cache.Values)
                 if (answer != null && Accept(answer)) return;
             asked.finish = false;
+            foreach (CCallbackResponse? answer in asked.Cache.Values)
+                if (answer != null) StartRoutine(AcceptSigned(asked, answer));
         };
         yield return WaitForAnswer(asked, ErrCode.ERequestRemoteAssetVersion, string.Join(", ", addresses));
     }
 
+    /// <summary>The answer may belong to a release whose list isn't known yet.</summary>
+    IEnumerator AcceptSigned(MirrorHttp asked, CCallbackResponse answer)
+    {
+        if (!ReleaseGuard.Game.IsOn || ReadTable(TextOf(answer)) is not { } config) yield break;
+        yield return ReleaseGuard.Game.Learn(AssetBundleManager.ListAddress(answer.url, NumberOf(config, "version")));
+        if (asked.finish || !ReleaseGuard.Game.Takes(answer.url, answer.data) || !Accept(answer)) yield break;
+        (asked.finish, asked.callback) = (true, null);
+    }
+
+    static string TextOf(CCallbackResponse answer) => Scrambled ? Descramble(answer.data ?? []) : answer.text;
+
     bool Accept(CCallbackResponse answer)
     {
-        string text = Scrambled ? Descramble(answer.data ?? []) : answer.text;
-        if (ReadTable(text) is not { } config) return false;
+        string text = TextOf(answer);
+        if (!ReleaseGuard.Game.Has(answer.url, answer.data) || ReadTable(text) is not { } config) return false;
+        ReleaseGuard.Game.Keep();
         foreach (string key in (string[])["files_url", "review_files_url"])
             if (TextOf(config, key) is { } url) config[key] = url.Replace("files.txt", "files2.txt");
         UpdateConfig = config;
@@ -170,27 +185,14 @@ public partial class AssetsUpdator
     public static string GetUrlByPlatform(string url, long version) =>
         url.Replace("$platform", BaseLoader.GetPlatformFolderForAssetBundles()).Replace("$version", $"{version}");
 
-    /// <summary>The configuration that was saved with a patch, if there is one.</summary>
-    public Dictionary<string, object?>? ReadLocalUpdateInfo(string basePersistentPath)
-    {
-        string path = basePersistentPath + AssetBundleManager.UPDATE_CONFIG;
-        if (!isGarbleUpdateJson) return ReadTable(ReadLocalFile(path));
-        try
-        {
-            return GameFiles.Exists(path) ? ReadTable(Decryptor(GameFiles.Read(path), AssetBundleManager.UPDATE_CONFIG)) : null;
-        }
-        catch (Exception e)
-        {
-            LogError($"Read [{path}] failed! error: {e.Message}");
-            return null;
-        }
-    }
+    /// <inheritdoc cref="AssetBundleManager.ReadSavedConfig"/>
+    public Dictionary<string, object?>? ReadLocalUpdateInfo(string basePersistentPath) =>
+        ReadTable(AssetBundleManager.ReadSavedConfig(basePersistentPath));
 
     public string? ReadLocalFile(string path) => GameFiles.Exists(path) ? AssetBundleManager.ReadLocalFile(path) : null;
 
     /// <summary>The name under which this build stores a file.</summary>
-    public static string IsGarble(string fileName) =>
-        ABPathKey.Instance is { Alive: true } names && names.Get(fileName) is { Length: > 0 } stored ? stored : fileName;
+    public static string IsGarble(string fileName) => AssetBundleManager.StoredName(fileName);
 
     public static string Decryptor(byte[] bytes, string fileName) => Encoding.Unicode.GetString(
         Aes.Decryptor(bytes, AssetBundleManager.UpdateConfigEncryptKey, AlgorithmUtils.HashUtf8MD5(fileName).Substring(8, 16)));

@@ -113,11 +113,12 @@ sealed class BundleStage : IDisposable
         }
     }
 
-    BundleOperation Open(string path, uint crc, long offset)
+    BundleOperation Open(string path, uint crc, long offset, Predicate<ReadOnlyMemory<byte>>? test)
     {
         string name = Path.GetRelativePath(House.BuiltIn, path).Split('/')[0];
         opened[name] = opened.GetValueOrDefault(name) + 1;
-        return toHold.Contains(name) ? held[name] = new(path, () => new(path, offset, crc)) : Bundle.OpenAsync(path, crc, offset);
+        return toHold.Contains(name) ? held[name] = new(path, () => new(path, offset, crc, test))
+            : Bundle.OpenAsync(path, crc, offset, test);
     }
 
     public void Hold(params string[] bundles) => toHold.UnionWith(bundles);

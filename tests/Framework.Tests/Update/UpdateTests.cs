@@ -1,4 +1,6 @@
 using System.IO.Compression;
+using System.IO.Hashing;
+using System.Security.Cryptography;
 using System.Text;
 using ContentBuilder;
 using Engine;
@@ -18,6 +20,8 @@ public sealed class UpdateTests : IDisposable
     readonly BundleStage stage = new(BundleStage.Parts("hero needs art", "art", "ui"));
     readonly List<string> told = [];
     readonly List<string> answers = [];
+    readonly ECDsa key = ECDsa.Create(ECCurve.NamedCurves.nistP256);
+    (string, string)? program; // that is published, too
     bool completed;
 
     public UpdateTests()
@@ -55,18 +59,16 @@ public sealed class UpdateTests : IDisposable
     string Served => stage.House.Folder["release"];
 
     /// <summary>Publishes other content than what is here.</summary>
-    ReleaseFolder Publish(params (string Path, string Text)[] files)
+    void Publish(params (string Path, string Text)[] files)
     {
         string here = stage.House.Folder["here"], builtIn = stage.House.BuiltIn.TrimEnd('/');
         Directory.Move(builtIn, here);
         stage.Build(files);
         File.Copy(here + "/update.json", builtIn + "/update.json");
-        ReleaseFolder release = new(Served);
-        release.Publish(builtIn, [server.Url("").TrimEnd('/'), mirror.Url("").TrimEnd('/')]);
+        new ReleaseFolder(Served, key).Publish(builtIn, [server.Url("").TrimEnd('/'), mirror.Url("").TrimEnd('/')], program);
         Directory.Delete(builtIn, true);
         Directory.Move(here, builtIn);
         Serve();
-        return release;
     }
 
     void Serve()
@@ -89,7 +91,7 @@ public sealed class UpdateTests : IDisposable
 
     void Ask(string bundle) => AssetLoader.LoadAssetAsync(bundle, "", answer => answers.Add(((Part)answer!).text));
 
-    int Asked(string path) => server.Requests.Concat(mirror.Requests).Count(request => request.Path.EndsWith(path));
+    int Asked(string path) => server.Requests.Concat(mirror.Requests).Count(request => request.Path.Split('?')[0].EndsWith(path));
 
     static (string, string)[] Changed =>
         [.. BundleStage.Parts("hero needs art", "art"), ("ui/ui.xml", """<Part text="ui of today"/>""")];
@@ -127,7 +129,8 @@ public sealed class UpdateTests : IDisposable
 
         // Where nothing changed the next release has only its list.
         Publish(Changed);
-        Assert.Equal(["files2.txt"], Directory.GetFiles(Served + "/resource/3").Select(Path.GetFileName));
+        Assert.Equal(["files2.txt", "signed.txt", "update.json"],
+            Directory.GetFiles(Served + "/resource/3").Select(Path.GetFileName).Order());
     }
 
     /// <summary>A program may be handed out before the release that was made for it.</summary>
@@ -219,6 +222,166 @@ public sealed class UpdateTests : IDisposable
         answers.Clear();
         Ask("ui");
         stage.Until(() => answers.Contains("ui of today"), 0.1);
+    }
+
+    // ---- programs that take only what is signed ----
+
+    /// <summary>Names the publisher's key in what the program came with.</summary>
+    void TrustPublisher() =>
+        stage.House.Folder.Write("package/AssetBundles/Android/update.json",
+            new JObject { ["version"] = 1, ["release_keys"] = new JArray("of somebody else", SignedRelease.NameOf(key)) }.ToString());
+
+    AssetsUpdator StartAnew()
+    {
+        BundleDownloads.Restart();
+        ContentFolders.Current = ContentFolders.Current with { }; // whose guard has heard of nothing yet
+        (AssetsUpdator.first, AssetsUpdator.UpdateConfig, completed) = (true, null, false);
+        answers.Clear();
+        return Go();
+    }
+
+    /// <summary>Other bytes of the same length and with the same CRC-32, which is blind for multiples of its polynomial.</summary>
+    static byte[] Forge(byte[] bytes)
+    {
+        byte[] forged = [.. bytes];
+        for (int i = 0; i < 5; i++) forged[^(5 - i)] ^= (byte)(0x1DB710641 >> 8 * i);
+        Assert.Equal(Crc32.HashToUInt32(bytes), Crc32.HashToUInt32(forged));
+        return forged;
+    }
+
+    static readonly (string, string)[] changedScript = [.. Changed, ("lua/init.lua", "-- the first script of today")];
+
+    [Theory]
+    [InlineData("update.json", "a byte")]
+    [InlineData("resource/3/signed.txt", "a byte")]
+    [InlineData("resource/3/signed.txt", "another key")]
+    [InlineData("resource/3/signed.txt", "no signature")]
+    [InlineData("resource/3/signed.txt", "another release")]
+    [InlineData("resource/3/signed.txt", "nothing")]
+    [InlineData("resource/3/files2.txt", "a byte")]
+    [InlineData("resource/2/ui", "forged")]
+    [InlineData("resource/2/luascript.zip", "forged")]
+    public void What_the_publisher_has_not_signed_is_no_answer_and_leaves_nothing(string name, string fault)
+    {
+        TrustPublisher();
+        Publish(changedScript);
+        Publish(changedScript);
+        byte[] right = server.Files[name];
+        int digit = Array.FindLastIndex(right, static letter => letter is >= (byte)'0' and < (byte)'9');
+        byte[]? wrong = fault switch
+        {
+            "a byte" => [.. right[..digit], (byte)(right[digit] + 1), .. right[(digit + 1)..]],
+            "another key" => SignedRelease.Sign(3, SignedRelease.Read(right, [SignedRelease.NameOf(key)]).Files,
+                ECDsa.Create(ECCurve.NamedCurves.nistP256)),
+            "no signature" => right[89..],
+            "another release" => server.Files["resource/2/signed.txt"],
+            "forged" => Forge(right),
+            _ => null,
+        };
+        foreach (LocalServer host in (LocalServer[])[server, mirror])
+        {
+            if (wrong == null) host.Files.Remove(name, out _);
+            else host.Files[name] = wrong;
+        }
+        Go();
+        bool isBundle = fault == "forged";
+        if (isBundle)
+        {
+            stage.Until(() => completed);
+            OpenGame();
+            Ask("ui");
+            AssetLoader.LoadAssetBundleLoadAllAssetsAsync("luascript",
+                all => answers.Add(((EngineObject[])all!).OfType<TextAsset>().Single().Text));
+        }
+        int asked = Asked(name);
+        stage.Until(() => Asked(name) > asked + 4 && stage.Log.Lines.Any(static line => line.Text.Contains("isn't taken")
+            || line.Text.Contains("can't be had") || line.Text.Contains("signed")), 0.1);
+        Assert.Equal((isBundle, isBundle ? 1 : 0), (completed, answers.Count));
+
+        mirror.Files[name] = right;
+        stage.Until(() => completed, 0.05);
+        if (!isBundle) OpenGame();
+        if (!isBundle) Ask("ui");
+        stage.Until(() => answers.Contains("ui of today"), 0.1);
+        if (isBundle) stage.Until(() => answers.Contains("-- the first script of today"), 0.1);
+        Assert.DoesNotContain(Directory.GetFiles(stage.House.Folder["persistent"], "*", SearchOption.AllDirectories),
+            file => wrong != null && File.ReadAllBytes(file).AsSpan().SequenceEqual(wrong));
+    }
+
+    [Fact]
+    public void What_was_saved_is_tested_by_each_start_and_an_older_release_takes_no_newer_ones_place()
+    {
+        Publish(Changed); // before there were keys
+        Go();
+        stage.Until(() => completed);
+        OpenGame();
+        Ask("ui");
+        stage.Until(() => answers.Count == 1);
+
+        // What was downloaded then is still good, but for what somebody changed since.
+        TrustPublisher();
+        StartAnew();
+        stage.Until(() => completed);
+        OpenGame();
+        Ask("ui");
+        stage.Until(() => answers.Count == 1);
+        Assert.Equal(1, Asked("/ui"));
+
+        string ui = BgDownloadFileMgr.GetNewCachingDataPath("ui");
+        byte[] right = File.ReadAllBytes(ui);
+        File.WriteAllBytes(ui, Forge(right));
+        File.AppendAllText(stage.House.Saved + "localfiles.txt", " ");
+        File.WriteAllText(stage.House.Saved + "update.json", """{"version": 77, "update_url": "http://127.0.0.1:1/"}""");
+        AssetsUpdator updator = StartAnew();
+        stage.Until(() => completed);
+        Assert.Equal(1, updator.assetsVersion);
+        OpenGame();
+        Ask("ui");
+        stage.Until(() => answers.Count == 1, 0.1);
+        Assert.Equal(right, File.ReadAllBytes(ui));
+
+        // Somebody offers yesterday's release.
+        Dictionary<string, byte[]> yesterday = new(server.Files);
+        Publish([.. BundleStage.Parts("hero needs art", "art"), ("ui/ui.xml", """<Part text="ui of tomorrow"/>""")]);
+        StartAnew();
+        stage.Until(() => completed);
+        (byte[] config, byte[] old) = (server.Files["update.json"], yesterday["update.json"]);
+        server.Files["update.json"] = mirror.Files["update.json"] = old;
+        StartAnew();
+        stage.Until(() => stage.Log.Lines.Any(static line => line.Text.Contains("release 2 is older than 3")));
+        Assert.False(completed);
+        mirror.Files["update.json"] = config;
+        stage.Until(() => completed, 0.05);
+    }
+
+    [Theory]
+    [InlineData("patch/2.json")]
+    [InlineData("patch/2/all.zip")]
+    [InlineData("program/Ostra_99.0.1.apk")]
+    public void Patches_and_programs_must_be_signed_as_well(string name)
+    {
+        TrustPublisher();
+        PublishProgram();
+        byte[] right = server.Files[name];
+        server.Files[name] = mirror.Files[name] = Forge(right);
+        AssetsUpdator updator = Go();
+        stage.Until(() => updator.shouldInstallApk);
+        updator.SkipUpdateJumpAppStore();
+        stage.Until(() => completed, 0.05);
+
+        completed = false;
+        string Saved() => string.Join(' ', Directory.GetFiles(stage.House.Saved).Order());
+        string before = Saved();
+        updator.StartRoutine(Take());
+        stage.Until(() => stage.Log.Lines.Any(line => line.Text.Contains(name) && line.Text.Contains("isn't taken")), 0.05);
+        stage.Until(() => Saved() == before);
+
+        server.Files[name] = mirror.Files[name] = right;
+        updator.StartRoutine(Take());
+        stage.Until(() => File.Exists(stage.House.Saved + (name.EndsWith("apk") ? "Ostra_99.0.1.apk" : "ui")), 0.05);
+
+        System.Collections.IEnumerator Take() => name.EndsWith("apk") ? updator.DownloadApk(server.Url(name), null)
+            : updator.HandlePatchsFromServer((string)AssetsUpdator.UpdateConfig!["patch_url"]!, 1, 2);
     }
 
     /// <summary>Else no start would ever come to its end.</summary>
@@ -352,15 +515,19 @@ public sealed class UpdateTests : IDisposable
         stage.Until(() => completed, 0.05);
     }
 
+    void PublishProgram()
+    {
+        byte[] bytes = new byte[14_000_000];
+        new System.Random(1).NextBytes(bytes);
+        File.WriteAllBytes(Directory.CreateDirectory(stage.House.Folder["program"]) + "/game", bytes);
+        program = (stage.House.Folder["program"], "99.0.1");
+        Publish(Changed);
+    }
+
     [Fact]
     public void A_new_program_comes_in_parts_that_are_tested_and_the_player_may_go_on_without_it()
     {
-        ReleaseFolder release = Publish(Changed);
-        byte[] program = new byte[14_000_000];
-        new System.Random(1).NextBytes(program);
-        File.WriteAllBytes(Directory.CreateDirectory(stage.House.Folder["program"]) + "/game", program);
-        release.PublishProgram(stage.House.Folder["program"], "99.0.1", server.Url("").TrimEnd('/'));
-        Serve();
+        PublishProgram();
         byte[] whole = server.Files["program/Ostra_99.0.1.apk"];
 
         // An earlier run has left a good part, one that is cut off, and one of another version.

@@ -52,9 +52,10 @@ public static class BgDownloadFileMgr
     public static void CheckSum()
     {
         if (AssetBundleManager.hashRemote is not { } remote || AssetBundleManager.hashCaching is not { } caching) return;
+        ReleaseGuard guard = ReleaseGuard.Game;
         CancellationTokenSource stop = new();
         AssetBundleManager.OnDestroyAction += stop.Cancel;
-        Background.Start("Download cache check", () => ThreadCheckSum(remote, caching, stop.Token), ThreadPriority.BelowNormal);
+        Background.Start("Download cache check", () => ThreadCheckSum(remote, caching, guard, stop.Token), ThreadPriority.BelowNormal);
     }
 
     public static void CheckSaveCacheFileTxt(hashCheck caching)
@@ -67,7 +68,7 @@ public static class BgDownloadFileMgr
 
     public static void SaveInfo(string path, string text) => WholeFile.Write(path, text + Environment.NewLine);
 
-    static void ThreadCheckSum(hashCheck remote, hashCheck caching, CancellationToken stop)
+    static void ThreadCheckSum(hashCheck remote, hashCheck caching, ReleaseGuard guard, CancellationToken stop)
     {
         long start = Environment.TickCount64;
         byte[] buffer = new byte[65536];
@@ -86,7 +87,8 @@ public static class BgDownloadFileMgr
             if (InProgress(name) || !GameFiles.Exists(path)) continue;
             try
             {
-                if (IsWhole(path, remote.GetSize(name), crc, buffer) is not { } whole) continue;
+                if (IsWhole(path, remote.GetSize(name), crc, buffer, guard.SumOf(AssetBundleManager.PathInRelease(name))) is not { } whole)
+                    continue;
                 if (whole)
                 {
                     caching.Update(name, remote.Entry(name));
@@ -114,14 +116,14 @@ public static class BgDownloadFileMgr
     }
 
     // None for a part of a file, which the next download goes on with.
-    static bool? IsWhole(string path, long size, long crc, byte[] buffer)
+    static bool? IsWhole(string path, long size, long crc, byte[] buffer, FileSum? signed)
     {
         using FileStream file = GameFiles.Open(path);
         if (file.Length < size) return null;
         if (file.Length > size) return false;
         Crc32 checker = new(); // a pass that was stopped may still be at its last file
         for (int count; (count = file.Read(buffer)) > 0;) checker.Append(buffer.AsSpan(0, count));
-        return checker.GetCurrentHashAsUInt32() == crc;
+        return checker.GetCurrentHashAsUInt32() == crc && (signed is not { } sum || sum == FileSum.Of(file));
     }
 
     // On the main thread, where downloads begin and end: one may have begun, or even ended well, since the file was read.

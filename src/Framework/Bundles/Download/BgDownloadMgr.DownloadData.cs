@@ -1,4 +1,5 @@
 using System.IO.Hashing;
+using Ostra.Common;
 
 namespace Ostra.Base;
 
@@ -24,6 +25,7 @@ public partial class BgDownloadMgr
         public FileStream? DataFs;
         public Task? mTask;
         internal readonly Lock Gate = new();
+        internal FileSum? Signed; // none takes any
         internal volatile Exception? Fault; // why no more is written
         long counted; // bytes from the file's start that CrcCalculator has seen
 
@@ -44,6 +46,12 @@ public partial class BgDownloadMgr
         public void Start()
         {
             if (mTask is not null) DownloadMgr.Instance.Request(mTask);
+        }
+
+        /// <summary>Whether the whole file is the one that the publisher has signed.</summary>
+        internal bool IsSigned()
+        {
+            lock (Gate) return Signed is not { } sum || DataFs is not null && sum == FileSum.Of(DataFs);
         }
 
         internal void Write(Task task, ReadOnlySpan<byte> piece)

@@ -134,7 +134,11 @@ public partial class BgDownloadMgr : DownloadHandler
         long start = Math.Max(fs.Length - 1, 0);
         Task task = DownloadMgr.Instance.ReqTask(url, "", this, start, -1);
         hashCheck remote = AssetBundleManager.hashRemote!;
-        DownloadData download = new(task.ID, url, path, fs, name, remote.GetCheckSum(name), task) { recLength = remote.GetSize(name) };
+        DownloadData download = new(task.ID, url, path, fs, name, remote.GetCheckSum(name), task)
+        {
+            recLength = remote.GetSize(name),
+            Signed = ReleaseGuard.Game.SumOf(AssetBundleManager.PathInRelease(name)),
+        };
         taskList[task.ID] = download;
         taskIDList[name] = task.ID;
         return download;
@@ -172,6 +176,7 @@ public partial class BgDownloadMgr : DownloadHandler
         try
         {
             whole = download.Check(GetCrcBytes(Environment.CurrentManagedThreadId), out length);
+            if (whole && !download.IsSigned()) (whole, error) = (false, "it isn't what the publisher has signed");
         }
         catch (Exception e)
         {
