@@ -2,6 +2,7 @@ using System.Runtime.InteropServices;
 using Engine;
 using Ostra.Base;
 using ryxTessolin.Plugins.Corvane.VemCore.Manager;
+using Scripting;
 
 namespace Ostra.Player;
 
@@ -16,6 +17,7 @@ static class Session
     /// <returns>Whether it is to start anew.</returns>
     public static bool Run(Options options)
     {
+        Background.CatchAll();
         using PosixSignalRegistration interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, Interrupt);
         using PosixSignalRegistration terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Interrupt);
 
@@ -52,11 +54,13 @@ static class Session
         }
 
         FrameTimes times = new();
+        Frames frames = new();
         bool focused = true, minimised = false;
         double last = Clock.ExactRealTime;
         for (int frame = 1; ; frame++)
         {
             window.Poll();
+            frames.Begin();
             if (window.Minimised != minimised) world.Pause(minimised = window.Minimised);
             graphics.Resize(window.Width, window.Height, window.Left, window.Bottom);
             if (window.Focused != focused) world.Focus(focused = window.Focused);
@@ -68,6 +72,7 @@ static class Session
             world.Step(seconds);
             recorder?.Advance(seconds);
             ear?.Advance();
+            frames.End();
 
             bool end = frame >= options.Frames || window.CloseRequested || world.QuitRequested || interrupted;
             if (end && options.Screenshot is { } picture) window.SavePicture(picture);

@@ -1,4 +1,4 @@
-using System.Collections.Concurrent;
+using System.Collections.Immutable;
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using System.Text;
@@ -28,7 +28,7 @@ public sealed unsafe class Lua : IDisposable
     readonly List<ModuleSearcher> searchers = [];
     readonly Replacements replacements;
 
-    static readonly ConcurrentDictionary<Lua, bool> open = new();
+    static ImmutableArray<Lua> open = [];
 
     /// <summary>Runs for every new environment, before its first script.</summary>
     public static event Action<Lua>? Opened;
@@ -52,7 +52,7 @@ public sealed unsafe class Lua : IDisposable
         using (LuaTable moduleSearchers = Get<LuaTable>("package.searchers")!) moduleSearchers.Set(2, NewFunction(Search));
         GlobalFunctions.Add(this);
         replacements = Replacements.Add(this);
-        open[this] = true;
+        ImmutableInterlocked.Update(ref open, static (all, lua) => all.Add(lua), this);
         Opened?.Invoke(this);
     }
 
@@ -113,7 +113,7 @@ public sealed unsafe class Lua : IDisposable
     /// <summary>Makes a global function that works on the caller's stack itself and returns how many results it pushed.</summary>
     public void SetFunction(string path, Func<LuaStack, int> function)
     {
-        using LuaFunction made = NewFunction(state => function(new(state)));
+        using LuaFunction made = NewFunction(state => LuaStack.Call(state, function));
         Set(path, made);
     }
 
@@ -161,7 +161,7 @@ public sealed unsafe class Lua : IDisposable
             Api.lua_close(L);
             State = 0;
         }
-        open.TryRemove(this, out _);
+        ImmutableInterlocked.Update(ref open, static (all, lua) => all.Remove(lua), this);
         self.Dispose();
     }
 
@@ -171,13 +171,18 @@ public sealed unsafe class Lua : IDisposable
     /// </summary>
     public static void Wait(Action wait)
     {
-        foreach (Lua lua in open.Keys)
+        foreach (Lua lua in open)
         {
             Action inner = wait;
             wait = () => lua.gate.StepOut(inner);
         }
         wait();
     }
+
+    /// <summary>All environments there are.</summary>
+    internal static ImmutableArray<Lua> Open => open;
+
+    internal EnvironmentLock Gate => gate;
 
     /// <summary>Keeps other threads out of the environment until the result is disposed.</summary>
     public Scope Lock() => Enter(out _);
@@ -214,10 +219,10 @@ public sealed unsafe class Lua : IDisposable
         return State;
     }
 
-    internal bool IsClosed => State == 0;
+    /// <summary>How many entries into Lua lie in one another; the caller holds the lock.</summary>
+    internal int Depth => gate.Depth;
 
-    /// <summary>Whether so many calls into Lua lie in one another that the stack may end.</summary>
-    internal bool IsDeep => gate.IsDeep;
+    internal bool IsClosed => State == 0;
 
     internal void Leave() => gate.Exit();
 
@@ -249,7 +254,7 @@ public sealed unsafe class Lua : IDisposable
     /// <summary>Calls the function below the arguments, which has the message handler below it. Throws what the script raises.</summary>
     internal void Call(nint L, int arguments, int results)
     {
-        RuntimeHelpers.EnsureSufficientExecutionStack();
+        CallDepth.Check();
         int status = Api.lua_pcallk(L, arguments, results, -arguments - 2, 0, 0);
         State = L; // a callback may have run in a coroutine that is dead by now
         if (status != 0) throw Errors.Take(L);

@@ -5,101 +5,105 @@ namespace Scripting;
 
 /// <summary>
 /// The stack of the coroutine that called a raw function (<see cref="Lua.SetFunction"/>), for code that builds tables at
-/// full speed. Positions count from 1 at the first argument, or back from -1 at the top.
+/// full speed. Positions count from 1 at the first argument, or back from -1 at the top. It ends with the call, and rests while the call
+/// waits for a script, which may have got hold of it.
 /// </summary>
-public readonly struct LuaStack
+public sealed class LuaStack
 {
-    readonly nint L;
+    readonly nint state;
+    readonly Lua lua;
+    readonly int thread = Environment.CurrentManagedThreadId, depth;
+    bool ended;
 
-    internal LuaStack(nint state) => L = state;
+    LuaStack(nint state)
+    {
+        this.state = state;
+        lua = Lua.Of(state);
+        depth = lua.Depth;
+    }
+
+    internal static int Call(nint state, Func<LuaStack, int> function)
+    {
+        LuaStack stack = new(state);
+        try
+        {
+            int results = function(stack);
+            return results >= 0 && results <= stack.Top ? results : throw new InvalidOperationException($"there are no {results} results");
+        }
+        finally { stack.ended = true; }
+    }
+
+    nint L => !ended && Environment.CurrentManagedThreadId == thread && lua.Depth == depth
+        ? state
+        : throw new InvalidOperationException("this stack belongs to a call that isn't the running one");
 
     /// <summary>How many values lie on the stack; writing it drops values or adds nils.</summary>
     public int Top
     {
         get => Api.lua_gettop(L);
-        set => Api.lua_settop(L, value);
+        set
+        {
+            int top = Top, wanted = value < 0 ? top + value + 1 : value;
+            if (wanted < 0) throw OutOfRange(value);
+            if (wanted > top) Reserve(wanted - top);
+            Api.lua_settop(L, wanted);
+        }
     }
 
-    public void Pop(int count = 1) => Api.Pop(L, count);
-    public bool IsNil(int index) => Api.lua_type(L, index) <= Api.Nil;
-    public bool IsTable(int index) => Api.lua_type(L, index) == Api.Table;
+    public void Pop(int count = 1)
+    {
+        if (count < 0 || count > Top) throw OutOfRange(count);
+        Api.Pop(L, count);
+    }
+
+    public bool IsNil(int index) => Api.lua_type(L, Position(index)) <= Api.Nil;
+    public bool IsTable(int index) => Api.lua_type(L, Position(index)) == Api.Table;
 
     /// <summary>The value at the index, or the default when it is no T.</summary>
     public T? To<T>(int index)
     {
-        Value<T>.TryTo(L, index, out T? value);
+        Value<T>.TryTo(L, Position(index), out T? value);
         return value;
     }
 
     public void Push<T>(T value)
     {
-        Reserve();
+        Reserve(8);
         Value<T>.Push(L, value);
     }
 
+    /// <summary>A new table on top, with room for so many entries.</summary>
     public void NewTable(int positions = 0, int keys = 0)
     {
-        Reserve();
-        Api.lua_createtable(L, positions, keys);
+        const int Most = 1 << 20; // it grows by itself
+        Reserve(8);
+        Api.lua_createtable(L, Math.Clamp(positions, 0, Most), Math.Clamp(keys, 0, Most));
     }
 
     /// <summary>Replaces the key on top by the table's entry.</summary>
-    public void GetTable(int table)
-    {
-        table = Tables.Absolute(L, table);
-        if (IsPlain(table))
-        {
-            Api.lua_rawget(L, table);
-            return;
-        }
-        Access(table, Lua.Of(L).Helpers.Get, 1);
-    }
+    public void GetTable(int table) => Tables.Get(L, Below(table, 1));
 
     /// <summary>Takes a key and a value from the top and stores them in the table.</summary>
-    public void SetTable(int table)
+    public void SetTable(int table) => Tables.Set(L, Below(table, 2));
+
+    /// <summary>The index counted from the first argument; one above the top means nothing, as in Lua.</summary>
+    int Position(int index)
     {
-        table = Tables.Absolute(L, table);
-        if (IsPlain(table) && IsKey(-2))
-        {
-            Api.lua_rawset(L, table);
-            return;
-        }
-        Access(table, Lua.Of(L).Helpers.Set, 2);
+        int position = index < 0 ? Top + index + 1 : index;
+        return position > 0 ? position : throw OutOfRange(index);
     }
 
-    /// <summary>Nil and NaN are none, and raise an error: they take the protected way.</summary>
-    unsafe bool IsKey(int index) => Api.lua_type(L, index) switch
+    /// <summary>Like <see cref="Position"/>, for a table with operands on top of it.</summary>
+    int Below(int index, int operands)
     {
-        Api.String => true,
-        Api.Number => !double.IsNaN(Api.lua_tonumberx(L, index, null)),
-        _ => false,
-    };
-
-    /// <summary>Tables without a metatable need no protected call.</summary>
-    bool IsPlain(int table)
-    {
-        if (Api.lua_type(L, table) != Api.Table) return false;
-        if (Api.lua_getmetatable(L, table) == 0) return true;
-        Api.Pop(L);
-        return false;
+        int position = Position(index);
+        return position + operands <= Top ? position : throw OutOfRange(index);
     }
 
-    /// <summary>Calls a helper with the table and the operands on top.</summary>
-    void Access(int table, int helper, int operands)
+    void Reserve(int slots)
     {
-        Reserve();
-        Lua lua = Lua.Of(L);
-        int first = Api.lua_gettop(L) - operands + 1;
-        lua.PushHelper(L, helper);
-        Api.lua_pushvalue(L, table);
-        Api.lua_rotate(L, first, 3); // tracer, helper and table go below the operands
-        lua.Call(L, operands + 1, operands == 1 ? 1 : 0);
-        Api.lua_rotate(L, first, -1); // the tracer comes up
-        Api.Pop(L);
+        if (Api.lua_checkstack(L, slots) == 0) throw new InvalidOperationException("Lua's stack is full");
     }
 
-    void Reserve()
-    {
-        if (Api.lua_checkstack(L, 8) == 0) throw new InvalidOperationException("Lua's stack is full");
-    }
+    static ArgumentOutOfRangeException OutOfRange(int index) => new(null, $"{index} is beyond the values on Lua's stack");
 }

@@ -64,6 +64,21 @@ public sealed class PlayerTests : IDisposable
         Assert.True(ended, "the loop outlives the request to end");
     }
 
+    /// <summary>Whoever calls the script there: .NET itself, the games' jobs, or ours.</summary>
+    [Fact]
+    public void Errors_of_scripts_on_other_threads_are_told_and_end_nothing()
+    {
+        Write("errors.lua", """
+            local file = native.System.IO.FileStream(native.Ostra.Script.Utility.GetPersistentDataPath() .. "/file", 2)
+            pcall(function() file:BeginWrite("abc", 0, 3, function() error("in a stream") end, nil) end)
+            native.ryxTessolin.Plugins.Corvane.VemCore.Manager.LoomManager.RunAsync(function() error("in a game") end)
+            native.Ostra.Common.SmartThreadPool(1):QueueUserWorkItem(function() error("in a pool") end, nil)
+            """);
+        (int code, _, string error) = Run("--offscreen --size 90x160 --step 0.02 --frames 100 --script errors.lua");
+        Assert.Equal(1, code);
+        Assert.All(["in a stream", "in a game", "in a pool"], place => Assert.Matches($"error: LuaException: errors.lua:.*{place}", error));
+    }
+
     [Fact]
     public void A_machine_without_a_display_is_told_so()
     {

@@ -78,6 +78,47 @@ public class EnvironmentTests : LuaTest
             """, "test"));
     }
 
+    /// <summary>Scripts can get hold of it by way of what it was given to.</summary>
+    [Fact]
+    public void TheStackOfARawFunctionEndsWithItsCall()
+    {
+        LuaStack? held = null;
+        Lua.Set("touch", () => held!.Top = 0);
+        Lua.SetFunction("call", stack =>
+        {
+            held = stack;
+            int top = stack.Top;
+            Assert.Contains("isn't the running one", Assert.Throws<LuaException>(() => Run("touch()")).Message);
+            Assert.IsType<InvalidOperationException>(Task.Run(() => Record.Exception(() => stack.Top)).Result);
+            stack.Push("touch");
+            Assert.Throws<LuaException>(() => stack.GetTable(1)); // its __index is a script
+            stack.Top = top;
+            return 0;
+        });
+        Run("call(setmetatable({}, {__index = function() touch() end}))");
+        Assert.Throws<InvalidOperationException>(() => held!.Push(1));
+    }
+
+    [Theory]
+    [InlineData(0), InlineData(-3), InlineData(-1001000), InlineData(int.MinValue)] // the third is the registry
+    public void TheStackOfARawFunctionHasNoOtherPositions(int position)
+    {
+        Action<LuaStack>[] uses =
+        [
+            s => s.To<object>(position), s => s.IsNil(position), s => s.IsTable(position), s => s.GetTable(position),
+            s => s.SetTable(position), s => s.Pop(position == 0 ? 3 : position), s => s.Top = position == 0 ? int.MaxValue : position - 1,
+        ];
+        Lua.SetFunction("call", stack =>
+        {
+            foreach (Action<LuaStack> use in uses) Assert.ThrowsAny<Exception>(() => use(stack));
+            Assert.Equal(2, stack.Top);
+            return 2;
+        });
+        Assert.Equal([1, 2], Lua.Run("return call(1, 2)", "test"));
+        Lua.SetFunction("call", _ => position == 0 ? 5 : position);
+        Fails("call()");
+    }
+
     [Fact]
     public void AReleasedHandleIsNeverCalled()
     {
@@ -214,6 +255,80 @@ public class EnvironmentTests : LuaTest
     }
 
     /// <summary>The end of the test closes the environment, which fails if the failed call had not left it.</summary>
+    [Fact]
+    public void ScriptsOfOtherThreadsRunBetweenFrames() => OnAThreadOfItsOwn(lua =>
+    {
+        Frames frames = new();
+        lua.Run("n = 0 function count() n = n + 1 return n end", "test");
+        Func<int> count = lua.Get<Func<int>>("count")!;
+        for (int i = 0; i < 20; i++)
+        {
+            frames.Begin();
+            Thread other = new(() => count());
+            other.Start();
+            Assert.False(other.Join(5)); // which is less than the frame would wait before it lets others in
+            Assert.Equal(3 * i + 1, count());
+            Assert.Equal(3 * i + 2, count());
+            frames.End();
+            other.Join();
+        }
+    });
+
+    /// <summary>The other thread's script needs the end of the frame, and the frame needs what that thread holds.</summary>
+    [Fact]
+    public void AFrameThatWaitsForAScriptLetsItIn() => OnAThreadOfItsOwn(lua =>
+    {
+        Frames frames = new();
+        lua.Run("n = 0 function count() n = n + 1 return n end", "test");
+        Func<int> count = lua.Get<Func<int>>("count")!;
+        object held = new();
+        for (int i = 0; i < 5; i++)
+        {
+            using ManualResetEventSlim holds = new();
+            frames.Begin();
+            Thread other = new(() => { lock (held) { holds.Set(); count(); } });
+            other.Start();
+            holds.Wait();
+            lock (held) Assert.Equal(2 * i + 2, count());
+            Task.Run(() => lua.Run("return n", "test")).Wait();
+            frames.End();
+        }
+    });
+
+    static void OnAThreadOfItsOwn(Action<Lua> test)
+    {
+        Exception? failure = null;
+        Thread thread = new(() => failure = Record.Exception(() =>
+        {
+            using Lua lua = NewLua();
+            test(lua);
+        })) { IsBackground = true };
+        thread.Start();
+        Assert.True(thread.Join(60_000), "it waits for ever");
+        Assert.Null(failure);
+    }
+
+    /// <summary>Managed code alone may have used up the stack before it calls a script.</summary>
+    [Fact]
+    public void ACallWithoutEndIsAnErrorAtEveryEntry()
+    {
+        Action bound = Lua.Load("return", "test").As<Action>(), run = () => Lua.Run("return", "test");
+        foreach (Action enter in (Action[])[bound, run])
+        {
+            Exception? end = null;
+            Thread small = new(() => end = Record.Exception(() => Fall(enter)), 1 << 20);
+            small.Start();
+            small.Join();
+            Assert.IsType<InsufficientExecutionStackException>(end);
+        }
+
+        static int Fall(Action enter)
+        {
+            enter();
+            return Fall(enter) + 1;
+        }
+    }
+
     [Fact]
     public void AValueOfAnotherEnvironmentIsRefused()
     {

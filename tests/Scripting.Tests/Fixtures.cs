@@ -120,6 +120,13 @@ public sealed class Purse : Amount<Purse>, IDisposable
 {
     [System.ComponentModel.Browsable(false)]
     public void Dispose() => Coins = 0;
+
+    [System.ComponentModel.Browsable(false)]
+    public int Secret { get; set; }
+    [System.ComponentModel.Browsable(false)]
+    public event Action<int>? Robbed;
+    public Action<int>? Opened { get; [System.ComponentModel.Browsable(false)] set; }
+    public void Rob() => Robbed?.Invoke(Secret);
 }
 
 public static class HeroExtensions

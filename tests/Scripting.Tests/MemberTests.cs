@@ -153,6 +153,8 @@ public class MemberTests : LuaTest
         Assert.Contains("scripts may not hold a RuntimeAssembly", Fails("find()").Message);
         Assert.Contains("scripts see no type", Fails("return T.Caller").Message);
         Assert.Contains("has no member 'Dispose'", Fails("T.Purse():Dispose()").Message);
+        foreach (string hidden in (string[])[".Secret", ":get_Secret()", ":set_Secret(1)", ":add_Robbed(print)", ":add_Opened(print)", ":set_Opened(print)"])
+            Assert.Contains("has no member", Fails($"return T.Purse(){hidden}").Message);
         Assert.Equal([null, null, null, null, null, null],
             Lua.Run("return io, os.execute, package.loadlib, package.searchpath, debug.getregistry, string.dump", "test"));
         Assert.Contains("cannot be made", Fails("native.System.Action({}, 0x41414141)").Message);

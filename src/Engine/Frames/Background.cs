@@ -1,4 +1,5 @@
 using System.ComponentModel;
+using System.Runtime.ExceptionServices;
 
 namespace Engine;
 
@@ -14,6 +15,21 @@ public static class Background
         Thread thread = new(() => Run(work)) { IsBackground = true, Name = name, Priority = priority };
         thread.Start();
         return thread;
+    }
+
+    /// <summary>
+    /// The same for what .NET calls outside of our own threads: the end of a stream's work, a timer, a task's continuation. The calling
+    /// thread is the one whose errors still end the program. Once in a process.
+    /// </summary>
+    public static void CatchAll()
+    {
+        Thread main = Thread.CurrentThread;
+        ExceptionHandling.SetUnhandledExceptionHandler(e =>
+        {
+            if (Thread.CurrentThread == main) return false;
+            Log.Exception(e);
+            return true;
+        });
     }
 
     public static void Run(Action work)

@@ -8,7 +8,7 @@ public partial class GameSchemeMgr
     /// <summary>The stack of one Lua state, as the data-table library asks for it.</summary>
     public sealed class LuaInstance(LuaStack L_) : ILuaInstance
     {
-        LuaStack L_ = L_;
+        readonly LuaStack L_ = L_;
 
         public int lua_gettop() => L_.Top;
         public void lua_settop(int iTop) => L_.Top = iTop;

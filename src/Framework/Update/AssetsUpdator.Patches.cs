@@ -48,11 +48,7 @@ public partial class AssetsUpdator
             yield break;
         }
 
-        if (m_ThreadUnpack == null)
-        {
-            m_ThreadUnpack = new(StartUnpackToPersistent) { IsBackground = true, Name = "Patches" };
-            m_ThreadUnpack.Start(basePath);
-        }
+        m_ThreadUnpack ??= Background.Start("Patches", () => StartUnpackToPersistent(basePath));
         int size = 0;
         foreach ((long version, (Dictionary<string, object?> info, string text)) in kept)
         {

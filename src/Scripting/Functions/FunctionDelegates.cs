@@ -110,7 +110,7 @@ static class FunctionCall
     public static nint Begin(Reference function, int parameters)
     {
         Lua lua = function.Lua;
-        if (lua.IsDeep) RuntimeHelpers.EnsureSufficientExecutionStack(); // scripts and objects may call each other without end
+        CallDepth.Check();
         nint L = lua.EnterState();
         if (parameters > 8) Api.lua_checkstack(L, parameters + 10);
         Callbacks.PushTracer(L);

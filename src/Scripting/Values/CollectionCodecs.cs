@@ -3,15 +3,69 @@ using Scripting.Native;
 
 namespace Scripting.Values;
 
-/// <summary>Tables as the lists and maps that a parameter asks for. The elements 1 to #table become 0 to Count - 1.</summary>
+/// <summary>
+/// Access to tables, and tables as the lists and maps that a parameter asks for: the elements 1 to #table become 0 to Count - 1.
+/// </summary>
 static class Tables
 {
+    /// <summary>Replaces the key on top by the entry of the table at that position.</summary>
+    public static void Get(nint L, int table)
+    {
+        if (IsPlain(L, table)) Api.lua_rawget(L, table);
+        else Access(L, table, Lua.Of(L).Helpers.Get, 1);
+    }
+
+    /// <summary>Takes a key and a value from the top and stores them in the table at that position.</summary>
+    public static void Set(nint L, int table)
+    {
+        if (IsPlain(L, table) && IsKey(L, -2)) Api.lua_rawset(L, table);
+        else Access(L, table, Lua.Of(L).Helpers.Set, 2);
+    }
+
+    /// <summary>Nil and NaN are none, and raise an error: they take the protected way.</summary>
+    static unsafe bool IsKey(nint L, int index) => Api.lua_type(L, index) switch
+    {
+        Api.String => true,
+        Api.Number => !double.IsNaN(Api.lua_tonumberx(L, index, null)),
+        _ => false,
+    };
+
+    /// <summary>Tables without a metatable need no protected call.</summary>
+    static bool IsPlain(nint L, int table)
+    {
+        if (Api.lua_type(L, table) != Api.Table) return false;
+        if (Api.lua_getmetatable(L, table) == 0) return true;
+        Api.Pop(L);
+        return false;
+    }
+
+    /// <summary>Calls a helper with the table and the operands on top. It may run a script: that counts as an entry into Lua.</summary>
+    static void Access(nint L, int table, int helper, int operands)
+    {
+        Reserve(L);
+        Lua lua = Lua.Of(L);
+        int first = Api.lua_gettop(L) - operands + 1;
+        lua.PushHelper(L, helper);
+        Api.lua_pushvalue(L, table);
+        Api.lua_rotate(L, first, 3); // tracer, helper and table go below the operands
+        lua.EnterState();
+        try { lua.Call(L, operands + 1, operands == 1 ? 1 : 0); }
+        finally { lua.Leave(); }
+        Api.lua_rotate(L, first, -1); // the tracer comes up
+        Api.Pop(L);
+    }
+
+    static void Reserve(nint L)
+    {
+        if (Api.lua_checkstack(L, 8) == 0) throw new InvalidOperationException("the tables are nested too deeply");
+    }
+
     /// <summary>A negative index would move with every value pushed on top.</summary>
     public static int Absolute(nint L, int index) => index < 0 ? Api.lua_gettop(L) + index + 1 : index;
 
     public static bool Fill<T>(nint L, int table, Span<T> elements)
     {
-        if (Api.lua_checkstack(L, 8) == 0) throw new InvalidOperationException("the tables are nested too deeply");
+        Reserve(L);
         for (int i = 0; i < elements.Length; i++)
         {
             Api.lua_rawgeti(L, table, i + 1);
@@ -24,7 +78,7 @@ static class Tables
 
     public static bool Fill<TKey, TValue>(nint L, int table, Dictionary<TKey, TValue> entries) where TKey : notnull
     {
-        if (Api.lua_checkstack(L, 8) == 0) throw new InvalidOperationException("the tables are nested too deeply");
+        Reserve(L);
         Lua lua = Lua.Of(L);
         int top = Api.lua_gettop(L), list = top + 2;
         lua.PushHelper(L, lua.Helpers.Entries);

@@ -30,11 +30,12 @@ public sealed class LuaTable : LuaHandle
     public T? Get<TKey, T>(TKey key)
     {
         using Lua.Scope _ = Lua.Enter(out nint L);
-        LuaStack stack = new(L);
         Reference.Push(L);
         Value<TKey>.Push(L, key);
-        stack.GetTable(-2);
-        return stack.To<T>(stack.Top);
+        int top = Api.lua_gettop(L);
+        Tables.Get(L, top - 1);
+        Value<T>.TryTo(L, top, out T? value);
+        return value;
     }
 
     public void Set<T>(string key, T value) => Set<string, T>(key, value);
@@ -46,7 +47,7 @@ public sealed class LuaTable : LuaHandle
         Reference.Push(L);
         Value<TKey>.Push(L, key);
         Value<T>.Push(L, value);
-        new LuaStack(L).SetTable(-3);
+        Tables.Set(L, Api.lua_gettop(L) - 2);
     }
 
     /// <summary>An entry of nested tables: "a.b.c". A table missing on the way reads as the default.</summary>

@@ -53,9 +53,9 @@ public sealed class HostileScriptTests : IDisposable
     [Theory]
     [InlineData("N.AssetsUpdator.DownloadApk_Async(runner, server .. 'new.apk', nil, nil, others .. 'mail.txt')")]
     [InlineData("N.AssetsUpdator.DownloadApk_Md5_Async(runner, server .. 'new.apk', nil, nil, others .. 'new', 'aa', '4034a346ccee15292d823416f7510a2f', 0, true)")]
-    [InlineData("hotfix(N.AssetsUpdator, 'CallInstall', nil) updator.basePath = others runner:StartRoutine(updator:DownloadApk(server .. 'new.apk', nil))")]
+    [InlineData("hotfix(N.AssetsUpdator, 'CallInstall', function() end) updator.basePath = others runner:StartRoutine(updator:DownloadApk(server .. 'new.apk', nil))")]
     [InlineData("""
-        hotfix(N.AssetsUpdator, 'CallInstall', nil)
+        hotfix(N.AssetsUpdator, 'CallInstall', function() end)
         updator.basePath = others
         local list = '{"list": {"mail.txt": ["1", "h", "1", "2", "3"]}}'
         local C = native.Ostra.Base.hashCheck
@@ -67,7 +67,7 @@ public sealed class HostileScriptTests : IDisposable
     [InlineData("N.AssetsSync.CheckDir(others .. 'new/a')")]
     [InlineData("N.ConfigUti.CheckDir(others .. 'new/a')")]
     [InlineData("N.AssetsSync.SaveFile(others .. 'mail.txt', 'evil')")]
-    [InlineData("local D = native.Ostra.Base.LogDebug hotfix(D, 'GetLogFilePath', nil) D.MAX_FILE_COUNT = 1 D(others):DeleteOldLogFiles()")]
+    [InlineData("local D = native.Ostra.Base.LogDebug hotfix(D, 'CheckValidPath', function() end) D.MAX_FILE_COUNT = 1 D(others):DeleteOldLogFiles()")]
     [InlineData("native.Ostra.Base.LogDebug.CompressFile(others .. 'mail.txt', others .. 'new')")]
     [InlineData("""
         local D = native.Ostra.Base.LogDebug
@@ -128,6 +128,11 @@ public sealed class HostileScriptTests : IDisposable
         local first = native.Engine.SceneObject('first'):Add(Editor)
         first.Script = "local n = native.Engine.SceneObject('n'):Add(native.Ostra.Script.LuaBehaviourInEditor) n.Script = self.Script n:Exe()"
         first:Exe()
+        """)]
+    [InlineData("""
+        local area = native.Engine.SceneObject('area'):Add(native.Ostra.UI.VHScrollRect)
+        area.parentScroll = area
+        area:OnDrag(native.Engine.PointerEvent())
         """)]
     public void Calls_without_end_are_an_error_of_the_script(string code)
     {

@@ -64,17 +64,16 @@ public class TCPSocketClient : ISocketClient
         {
             m_Connection = socket;
             m_Abort = false;
+            // After a second attempt the threads of the first may still be on their way out.
+            Thread? former = m_ThreadReceive;
+            m_ThreadReceive = Background.Start("Net receive", () =>
+            {
+                // A socket that ever connected asynchronously makes garbage whenever it waits.
+                bool connected = Connected(socket, connect);
+                former?.Join();
+                if (connected) ThreadReceive(socket);
+            });
         }
-        // After a second attempt the threads of the first may still be on their way out.
-        Thread? former = m_ThreadReceive;
-        m_ThreadReceive = new(() =>
-        {
-            // A socket that ever connected asynchronously makes garbage whenever it waits.
-            bool connected = Connected(socket, connect);
-            former?.Join();
-            if (connected) ThreadReceive(socket);
-        }) { IsBackground = true, Name = "Net receive" };
-        m_ThreadReceive.Start();
     }
 
     /// <summary>Whether this connection is still the one that is wanted.</summary>
@@ -91,13 +90,12 @@ public class TCPSocketClient : ISocketClient
                 Log.Warning("Connected：");
                 Empty();
                 Thread? former = m_ThreadSend;
-                m_ThreadSend = new(() =>
+                m_bRunReceive = m_bRunSend = true;
+                m_ThreadSend = Background.Start("Net send", () =>
                 {
                     former?.Join();
                     ThreadSend(socket);
-                }) { IsBackground = true, Name = "Net send" };
-                m_bRunReceive = m_bRunSend = true;
-                m_ThreadSend.Start();
+                });
                 return true;
             }
         }

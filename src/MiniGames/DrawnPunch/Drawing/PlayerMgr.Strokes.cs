@@ -158,12 +158,7 @@ public partial class PlayerMgr
         PlayerItemView? hero = itemView;
         SceneObject? body = hero?.ItemGO;
         RecognitionResult result = default;
-        Thread worker = new(() =>
-        {
-            try { result = judge.Recognize(drawn, true); }
-            catch (Exception e) { Log.Exception(e); } // it was no shape then
-        }) { IsBackground = true };
-        worker.Start();
+        Thread worker = Background.Start("Shape", () => result = judge.Recognize(drawn, true)); // after an error it was no shape
         while (worker.IsAlive) yield return null;
         if (hero == null || hero != itemView || hero.ItemGO != body) yield break; // another battle began meanwhile
         RecognizeCallBack(result.gesture is { } shape && result.score >= scoreToAccept ? shape.id : "None", drawn.LastLine.points);

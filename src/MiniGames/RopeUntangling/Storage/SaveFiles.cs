@@ -1,3 +1,4 @@
+using Scripting;
 using Scripting.Replacement;
 
 namespace SnarvelMiniGame;
@@ -46,14 +47,5 @@ public static class FileManager
     }
 
     /// <summary>Settings that can't be kept are no reason to stop the game.</summary>
-    static void Apart(Action work)
-    {
-        Thread worker = new(() =>
-        {
-            try { work(); }
-            catch (Exception e) { Log.Exception(e); } // a volume that is no number can't be written, for one
-        });
-        worker.Start();
-        worker.Join();
-    }
+    static void Apart(Action work) => Lua.Wait(Background.Start("Saving", work).Join);
 }
