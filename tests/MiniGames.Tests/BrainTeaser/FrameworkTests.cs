@@ -250,8 +250,12 @@ public sealed class FrameworkTests : IDisposable
             ("select fts3_tokenizer(?, ?)", ["simple", "12345678"]), ("pragma temp_store_directory = '/tmp'", []),
             ("create temp table u (a)", []), ("select load_extension('x')", []),
         }) Assert.NotEqual(SQLite.SQLITE_OK, file.Prepare(sql, values));
-        WriteDatabase("b.db", "create virtual table t using fts4(a)");
-        Assert.Null(SQLite.Create("b.db"));
+        WriteDatabase("b.db", "create virtual table t using fts4(a); create table rooms (virtual integer); insert into rooms values (3)");
+        SQLite modules = SQLite.Create("b.db")!;
+        foreach (string table in new[] { "t", "pragma_database_list" })
+            Assert.False(modules.Prepare($"select * from {table}") == SQLite.SQLITE_OK && modules.Step() == SQLite.SQLITE_ROW, table);
+        Assert.Equal((SQLite.SQLITE_OK, SQLite.SQLITE_ROW, 3),
+            (modules.Prepare("select virtual from rooms"), modules.Step(), modules.ColumnInt(0)));
 
         List<int> Rows(params (string, string)[] pairs)
         {

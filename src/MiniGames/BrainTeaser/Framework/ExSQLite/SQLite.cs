@@ -1,5 +1,3 @@
-using SQLitePCL;
-
 namespace ryxTessolin.Plugins.Corvane.VemCore.ExSQLite;
 
 /// <summary>
@@ -24,35 +22,9 @@ public class SQLite
     static readonly HashSet<SQLite> s_allSQLite = [];
     static readonly Dictionary<string, SQLite> s_allMapSQLite = [];
 
-    sqlite3? m_sqlite;
-    sqlite3_stmt? m_stmt;
-    int m_openFlag;
+    TableFile? m_sqlite;
     bool m_isPause;
     string m_pathOrName = "";
-
-    /// <summary>Of functions, those that only calculate.</summary>
-    static readonly HashSet<string> s_functions = new(StringComparer.OrdinalIgnoreCase)
-    {
-        "abs", "avg", "coalesce", "count", "date", "datetime", "glob", "group_concat", "ifnull", "iif", "instr", "length", "like", "lower",
-        "ltrim", "max", "min", "nullif", "random", "replace", "round", "rtrim", "strftime", "substr", "substring", "sum", "time", "total",
-        "trim", "typeof", "unicode", "upper",
-    };
-
-    static readonly strdelegate_authorizer s_authorizer = Authorize;
-
-    static SQLite() => Batteries_V2.Init();
-
-    /// <summary>
-    /// Statements also come from scripts. They read and write tables and nothing else: the library would open files of the machine for
-    /// them, or call code at an address that they name.
-    /// </summary>
-    static int Authorize(object? _, int action, string? first, string? second, string? database, string? within) => action switch
-    {
-        raw.SQLITE_SELECT or raw.SQLITE_READ or raw.SQLITE_INSERT or raw.SQLITE_UPDATE or raw.SQLITE_DELETE or raw.SQLITE_TRANSACTION =>
-            raw.SQLITE_OK,
-        raw.SQLITE_FUNCTION when second is not null && s_functions.Contains(second) => raw.SQLITE_OK,
-        _ => raw.SQLITE_DENY,
-    };
 
     /// <summary>None if there is no such file, or it can't be opened.</summary>
     public static SQLite? Create(string path)
@@ -65,37 +37,24 @@ public class SQLite
     public bool Init(string path)
     {
         Dispose();
-        (m_openFlag, m_pathOrName, m_isPause) = (SQLITE_OPEN_READONLY, path, false);
+        (m_pathOrName, m_isPause) = (path, false);
         string full = FileUtils.Instance.FullPathForFilename(path);
         if (full.Length == 0) return false;
-        if (raw.sqlite3_open_v2(GameFiles.ToRead(full), out m_sqlite, m_openFlag, null) != SQLITE_OK || HasModules())
+        m_sqlite = TableFile.Open(full);
+        if (m_sqlite is null)
         {
             Log.Warning($"SQLite can not open {path}");
-            Dispose();
             return false;
         }
-        raw.sqlite3_limit(m_sqlite, raw.SQLITE_LIMIT_ATTACHED, 0);
-        raw.sqlite3_set_authorizer(m_sqlite, s_authorizer, null);
         s_allSQLite.Add(this);
         s_allMapSQLite.TryAdd(path, this);
         return true;
     }
 
-    /// <summary>Tables that modules of the library keep as they like: those trust what lies in the file.</summary>
-    bool HasModules()
-    {
-        const string asked = "select 1 from sqlite_master where sql like 'create%virtual%'";
-        int result = raw.sqlite3_prepare_v2(m_sqlite, asked, out sqlite3_stmt found);
-        if (result != SQLITE_OK) return false; // told by whoever asks for a table
-        using (found) return raw.sqlite3_step(found) == SQLITE_ROW;
-    }
-
     /// <summary>Lets go of the file alone.</summary>
     public void Dispose()
     {
-        Finalized();
-        if (m_sqlite is null) return;
-        raw.sqlite3_close_v2(m_sqlite);
+        m_sqlite?.Close();
         m_sqlite = null;
     }
 
@@ -107,39 +66,22 @@ public class SQLite
     }
 
     /// <summary>Ends the running statement.</summary>
-    public void Finalized()
-    {
-        if (m_stmt is null) return;
-        raw.sqlite3_finalize(m_stmt);
-        m_stmt = null;
-    }
+    public void Finalized() => m_sqlite?.EndStatement();
 
-    bool Ready() => m_sqlite is not null || m_pathOrName.Length > 0 && Init(m_pathOrName);
+    TableFile? Ready() => m_sqlite is not null || m_pathOrName.Length > 0 && Init(m_pathOrName) ? m_sqlite : null;
 
-    public int Excute(string sql) => Ready() ? raw.sqlite3_exec(m_sqlite, sql) : SQLITE_CANTOPEN;
+    public int Excute(string sql) => Ready()?.Run(sql) ?? SQLITE_CANTOPEN;
 
     /// <param name="values">They take the places of the question marks, in order.</param>
-    public int Prepare(string sql, params string[] values)
-    {
-        Finalized();
-        if (!Ready()) return SQLITE_CANTOPEN;
-        int result = raw.sqlite3_prepare_v2(m_sqlite, sql, out m_stmt);
-        if (result != SQLITE_OK)
-        {
-            m_stmt = null;
-            return result;
-        }
-        for (int i = 0; i < values.Length; i++) raw.sqlite3_bind_text(m_stmt, i + 1, values[i]);
-        return result;
-    }
+    public int Prepare(string sql, params string[] values) => Ready()?.Prepare(sql, values) ?? SQLITE_CANTOPEN;
 
-    public int Step() => m_stmt is null ? SQLITE_MISUSE : raw.sqlite3_step(m_stmt);
+    public int Step() => m_sqlite?.Step() ?? SQLITE_MISUSE;
 
-    public int ColumnInt(int index) => m_stmt is null ? 0 : raw.sqlite3_column_int(m_stmt, index);
-    public double ColumnDouble(int index) => m_stmt is null ? 0 : raw.sqlite3_column_double(m_stmt, index);
-    public long ColumnLong(int index) => m_stmt is null ? 0 : raw.sqlite3_column_int64(m_stmt, index);
-    public string? ColumnText(int index) => m_stmt is null ? null : raw.sqlite3_column_text(m_stmt, index).utf8_to_string();
-    public int ColumnCount() => m_stmt is null ? 0 : raw.sqlite3_column_count(m_stmt);
+    public int ColumnInt(int index) => m_sqlite?.Int(index) ?? 0;
+    public double ColumnDouble(int index) => m_sqlite?.Double(index) ?? 0;
+    public long ColumnLong(int index) => m_sqlite?.Long(index) ?? 0;
+    public string? ColumnText(int index) => m_sqlite?.Text(index);
+    public int ColumnCount() => m_sqlite?.Columns ?? 0;
 
     public void Pause()
     {
@@ -149,7 +91,7 @@ public class SQLite
 
     public void Resume()
     {
-        if (m_isPause && m_openFlag == SQLITE_OPEN_READONLY) Init(m_pathOrName);
+        if (m_isPause) Init(m_pathOrName);
         m_isPause = false;
     }
 
