@@ -1,4 +1,6 @@
+using System.ComponentModel;
 using Engine;
+using Ostra.Base;
 using Ostra.Common;
 using Ostra.Script;
 using Scripting;
@@ -99,9 +101,28 @@ public sealed class LuaEnvironmentTests : IDisposable
         [
             """J.Read(native.System.Action, '{"object": "x", "method": {"value": 1094795585}}')""",
             """native.Ostra.Base.ResTag.ToObj(native.System.Action, '{"object": "x", "method": {"value": 1094795585}}')""",
+            """J.Read(native.Engine.Texture, '{"Width": 4000}')""",
+            """J.Read(native.Engine.BoundCall, '{"Target": {}}')""",
         ];
         foreach (string way in wild)
             Assert.Contains("a text can't become", Assert.Throws<LuaException>(() => lua.Run($"return {way}", "test")).Message);
+    }
+
+    class Record
+    {
+        public int Open = 1;
+        public int Number { get; [Browsable(false)] set; } = 1;
+        [Browsable(false)] public int Hidden = 1;
+        public List<int> Own { get; } = [1];
+        public Stream? File = new MemoryStream();
+    }
+
+    [Fact]
+    public void Json_has_the_members_that_scripts_have()
+    {
+        Assert.Equal("""{"Open":1,"File":null,"Number":1,"Own":[1]}""", Json.Write(new Record(), JsonModule.Compact));
+        Record read = Json.Read<Record>("""{"Open": 2, "Number": 2, "Hidden": 2, "Own": [2], "File": null}""")!;
+        Assert.Equal((2, 1, 1, 1, null), (read.Open, read.Number, read.Hidden, read.Own.Single(), read.File));
     }
 
     [Fact]

@@ -55,7 +55,7 @@ public abstract class ISerializableData : IData
             if (File.Exists(filePath) && JObject.Parse(GameFiles.ReadText(filePath)) is { } saved
                 && (int?)saved[nameof(_dataVersion)] == GetDataVersion())
             {
-                JsonConvert.PopulateObject(saved.ToString(), this, new() { ObjectCreationHandling = ObjectCreationHandling.Replace });
+                JsonData.Fill(this, saved.ToString());
                 loaded = true;
             }
         }
