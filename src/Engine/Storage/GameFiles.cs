@@ -31,29 +31,32 @@ public static class GameFiles
         if (places is not null) places = [.. places, (Closed(path), write)];
     }
 
-    public static bool CanWrite(string path) => Holds(path, toWrite: true);
-    public static bool CanRead(string path) => Holds(path, toWrite: false);
+    public static bool CanWrite(string path) => Own(path, toWrite: true) is not null;
+    public static bool CanRead(string path) => Own(path, toWrite: false) is not null;
 
-    static bool Holds(string path, bool toWrite)
+    /// <summary>The full path if it may be used. Whoever goes on with another form of it could mean another file.</summary>
+    static string? Own(string path, bool toWrite)
     {
-        if (places is not { } all) return true;
-        string full = Closed(path);
-        return Array.Exists(all, place => (place.Write || !toWrite) && full.StartsWith(place.Folder, StringComparison.Ordinal));
+        string full = Path.GetFullPath(path);
+        if (places is not { } all) return full;
+        string closed = Closed(full);
+        bool inside = Array.Exists(all, place => (place.Write || !toWrite) && closed.StartsWith(place.Folder, StringComparison.Ordinal));
+        return inside ? full : null;
     }
 
-    /// <summary>Gives the path back, for whoever is about to write there by a way of his own.</summary>
+    /// <summary>Gives the full path, for whoever is about to write there by a way of his own.</summary>
     /// <exception cref="UnauthorizedAccessException">It lies elsewhere.</exception>
-    public static string ToWrite(string path) =>
-        CanWrite(path) ? path : throw new UnauthorizedAccessException($"{path} can't be written: the game keeps its files below {places![0].Folder}");
+    public static string ToWrite(string path) => Own(path, toWrite: true)
+        ?? throw new UnauthorizedAccessException($"{path} can't be written: the game keeps its files below {places![0].Folder}");
 
     /// <inheritdoc cref="ToWrite"/>
-    public static string ToRead(string path) =>
-        CanRead(path) ? path : throw new UnauthorizedAccessException($"{path} can't be read: it is none of the game's files");
+    public static string ToRead(string path) => Own(path, toWrite: false)
+        ?? throw new UnauthorizedAccessException($"{path} can't be read: it is none of the game's files");
 
     // ---- reading ----
 
     /// <summary>Whether the file is there for the game: of what it may not read it learns nothing.</summary>
-    public static bool Exists(string? path) => !string.IsNullOrEmpty(path) && CanRead(path) && File.Exists(path);
+    public static bool Exists(string? path) => !string.IsNullOrEmpty(path) && File.Exists(Own(path, toWrite: false));
 
     public static byte[] Read(string path) => File.ReadAllBytes(ToRead(path));
     public static string ReadText(string path) => File.ReadAllText(ToRead(path));
@@ -70,10 +73,10 @@ public static class GameFiles
     public static string[] List(string folder, string pattern = "*", SearchOption option = SearchOption.TopDirectoryOnly)
     {
         ToRead(Path.Combine(folder, Path.GetDirectoryName(pattern) ?? "")); // a pattern may lead to another folder
-        return Directory.Exists(ToRead(folder)) ? Directory.GetFiles(folder, pattern, option) : [];
+        return Directory.Exists(folder = ToRead(folder)) ? Directory.GetFiles(folder, pattern, option) : [];
     }
 
-    public static string[] ListFolders(string folder) => Directory.Exists(ToRead(folder)) ? Directory.GetDirectories(folder) : [];
+    public static string[] ListFolders(string folder) => Directory.Exists(folder = ToRead(folder)) ? Directory.GetDirectories(folder) : [];
 
     // ---- changes; what replaces a file is a WholeFile ----
 
@@ -94,7 +97,7 @@ public static class GameFiles
     /// <summary>A file that grows or is changed in place, in a folder that is made if need be.</summary>
     public static FileStream Open(string path, FileMode mode, FileAccess access, FileShare share = FileShare.Read, int bufferSize = 4096)
     {
-        ToOpen(path, mode, access);
+        path = ToOpen(path, mode, access);
         if (mode != FileMode.Open) CreateFolderFor(path);
         return new(path, mode, access, share, bufferSize);
     }
@@ -128,26 +131,29 @@ public static class GameFiles
     /// <summary>Also if there is none.</summary>
     public static void Delete(string file)
     {
-        if (File.Exists(ToWrite(file))) File.Delete(file);
+        if (File.Exists(file = ToWrite(file))) File.Delete(file);
     }
 
     /// <summary>With all that is in it; also if there is none.</summary>
     public static void DeleteFolder(string folder)
     {
-        if (Directory.Exists(ToWrite(folder))) Directory.Delete(folder, recursive: true);
+        if (Directory.Exists(folder = ToWrite(folder))) Directory.Delete(folder, recursive: true);
     }
 
     /// <summary>A file, in place of one that has the new name already, or a folder.</summary>
     public static void Move(string from, string to)
     {
-        CreateFolderFor(to);
-        if (Directory.Exists(ToWrite(from))) Directory.Move(from, ToWrite(to));
-        else File.Move(from, ToWrite(to), overwrite: true);
+        (from, to) = (ToWrite(from), CreateFolderFor(to));
+        if (Directory.Exists(from)) Directory.Move(from, to);
+        else File.Move(from, to, overwrite: true);
     }
 
-    internal static void CreateFolderFor(string file)
+    /// <returns>The file's full path.</returns>
+    internal static string CreateFolderFor(string file)
     {
-        if (Path.GetDirectoryName(Path.GetFullPath(ToWrite(file))) is { } folder) Directory.CreateDirectory(folder);
+        file = ToWrite(file);
+        if (Path.GetDirectoryName(file) is { } folder) Directory.CreateDirectory(folder);
+        return file;
     }
 
     /// <summary>The file in the place of a folder, or of one above it. Elsewhere than among the game's files it is somebody's.</summary>

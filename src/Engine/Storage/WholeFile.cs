@@ -12,12 +12,13 @@ public sealed class WholeFile : FileStream
 {
     const string Ending = ".new";
 
-    readonly string path;
+    static readonly string beside = $".{Environment.ProcessId}{Ending}"; // two programs may write the same file at once
+
     bool kept;
 
     /// <summary>Folders that are missing are made.</summary>
-    public WholeFile(string path) : base(Beside(path), FileMode.Create, FileAccess.ReadWrite, FileShare.None, bufferSize: 0) =>
-        this.path = path;
+    public WholeFile(string path)
+        : base(GameFiles.CreateFolderFor(path) + beside, FileMode.Create, FileAccess.ReadWrite, FileShare.None, bufferSize: 0) { }
 
     /// <summary>As UTF-8 without a byte-order mark.</summary>
     public static void Write(string path, string text) => Write(path, Encoding.UTF8.GetBytes(text));
@@ -43,7 +44,7 @@ public sealed class WholeFile : FileStream
         Flush(flushToDisk: true);
         kept = true;
         Dispose();
-        try { File.Move(Name, path, overwrite: true); }
+        try { File.Move(Name, Name[..^beside.Length], overwrite: true); }
         catch
         {
             File.Delete(Name);
@@ -63,12 +64,5 @@ public sealed class WholeFile : FileStream
         DateTime yesterday = DateTime.UtcNow.AddDays(-1); // what is younger may be written at this moment
         foreach (string file in GameFiles.List(folder, "*" + Ending, SearchOption.AllDirectories))
             if (File.GetLastWriteTimeUtc(file) < yesterday) GameFiles.Delete(file);
-    }
-
-    /// <summary>Two programs may write the same file at once.</summary>
-    static string Beside(string path)
-    {
-        GameFiles.CreateFolderFor(path);
-        return $"{path}.{Environment.ProcessId}{Ending}";
     }
 }

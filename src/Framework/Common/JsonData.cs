@@ -17,6 +17,8 @@ namespace Ostra.Base;
 [Replaceable(false), Browsable(false)] // scripts have Json
 public static class JsonData
 {
+    static readonly Assembly engine = typeof(EngineObject).Assembly;
+
     static readonly JsonSerializerSettings settings = new()
     {
         ContractResolver = new DataOnly(),
@@ -68,8 +70,6 @@ public static class JsonData
     [Replaceable(false)]
     sealed class DataOnly : DefaultContractResolver
     {
-        static readonly Assembly engine = typeof(EngineObject).Assembly;
-
         static readonly HashSet<Type> plain =
         [
             typeof(object), typeof(string), typeof(decimal), typeof(DateTime), typeof(DateTimeOffset), typeof(TimeSpan), typeof(Guid),
@@ -111,12 +111,13 @@ public static class JsonData
             if (type.IsPrimitive || plain.Contains(type.IsGenericType ? type.GetGenericTypeDefinition() : type)) return true;
             string space = type.Namespace ?? "";
             return space is "System.Numerics" or "System.Linq" || space.StartsWith("System.Collections", StringComparison.Ordinal)
-                || type.IsAssignableTo(typeof(JToken)) || IsOfTheGame(type.Assembly) && IsSeen(type);
+                || type.IsAssignableTo(typeof(JToken)) || (type.Assembly == engine || IsOfTheGame(type.Assembly)) && IsSeen(type);
         }
-
-        static bool IsOfTheGame(Assembly assembly) =>
-            assembly == engine || Array.Exists(assembly.GetReferencedAssemblies(), static used => used.FullName == engine.FullName);
     }
+
+    /// <summary>Whether it is made for this engine, as no library is.</summary>
+    public static bool IsOfTheGame(Assembly assembly) =>
+        Array.Exists(assembly.GetReferencedAssemblies(), static used => used.FullName == engine.FullName);
 
     static bool IsSeen(MemberInfo member) => !member.IsDefined(typeof(BrowsableAttribute), false);
 

@@ -52,6 +52,7 @@ public partial class Utility
     /// <summary>Archives a folder with all that it holds, but for the archive itself.</summary>
     public static void CreateZip(string outPathName, string? password, string folderName, int zipLevel, FileAccess access, FileShare share)
     {
+        folderName = Path.GetFullPath(folderName);
         int offset = folderName.Length + (folderName.EndsWith('/') || folderName.EndsWith('\\') ? 0 : 1);
         WriteZip(outPathName, password, zipLevel, zip => CompressFolder(folderName, zip, offset, access, share));
     }

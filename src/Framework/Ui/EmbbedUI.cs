@@ -1,4 +1,5 @@
 using System.Reflection;
+using Scripting.Replacement;
 
 /// <summary>
 /// On a field: to be filled with the scene object or component at a path, given as key or by the field's name.
@@ -14,21 +15,15 @@ public class EmbbedUI(string key) : Attribute
     public static void MakeEmbbedUI(object c, SceneObject? parent)
     {
         if (parent == null) return;
-        const BindingFlags all = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic;
-        FieldInfo[] marked = c.GetType().GetFields(all).Where(field => field.IsDefined(typeof(EmbbedUI))).ToArray();
-        if (marked.Length == 0) return;
-
         List<Transform> places = parent.GetAllInChildren<Transform>(includeInactive: true).ToList();
-        foreach (FieldInfo field in marked)
+        MarkedFields.Fill(c, (mark, field) =>
         {
-            string path = field.GetCustomAttribute<EmbbedUI>()!.key;
-            if (string.IsNullOrEmpty(path)) path = EscapePath(field.Name);
+            string path = string.IsNullOrEmpty(mark.key) ? EscapePath(field.Name) : mark.key;
             Transform? found = TrackTransform(places, path, (name, place) => place.Find(name));
             if (found == null)
                 Log.Warning($"object not found,from:{parent.Name} typeName:{field.FieldType.Name}, goName:{path},fielinfo:{field.Name}");
-            else if (field.FieldType == typeof(SceneObject)) field.SetValue(c, found.SceneObject);
-            else field.SetValue(c, found.SceneObject.Get(field.FieldType));
-        }
+            return found != null ? found.SceneObject : null;
+        });
     }
 
     /// <summary>The first answer that is not none.</summary>
@@ -45,5 +40,17 @@ public class EmbbedUI(string key) : Attribute
     {
         int end = name.LastIndexOf('_');
         return end < 0 ? name : name[..end].Replace('_', '/');
+    }
+}
+
+[Replaceable(false)]
+static class MarkedFields
+{
+    /// <summary>Each field gets the object that is found for it, or its component of the field's type.</summary>
+    public static void Fill(object owner, Func<EmbbedUI, FieldInfo, SceneObject?> find)
+    {
+        foreach (FieldInfo field in owner.GetType().GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic))
+            if (field.GetCustomAttribute<EmbbedUI>() is { } mark && find(mark, field) is { Alive: true } found)
+                field.SetValue(owner, field.FieldType == typeof(SceneObject) ? found : found.Get(field.FieldType));
     }
 }

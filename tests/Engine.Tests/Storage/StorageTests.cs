@@ -218,7 +218,8 @@ public sealed class StorageTests : IDisposable
         string program = Path.Combine(folder, "program"), chosen = Path.Combine(folder, "chosen.txt");
         WholeFile.Write(Path.Combine(program, "a.txt"), "a");
         File.WriteAllText(chosen, "b");
-        GameFiles.Confine(Path.Combine(folder, "saved"), program);
+        string here = Directory.GetCurrentDirectory();
+        GameFiles.Confine(Path.Combine(folder, "saved"), program, here);
         try
         {
             GameFiles.Choose(chosen);
@@ -230,6 +231,8 @@ public sealed class StorageTests : IDisposable
             Assert.Throws<UnauthorizedAccessException>(() => new ScriptFile(missing, FileMode.OpenOrCreate, FileAccess.Read));
             Assert.Throws<UnauthorizedAccessException>(() => GameFiles.Open(missing, FileMode.OpenOrCreate, FileAccess.Read));
             Assert.False(File.Exists(missing));
+            // Who takes the path further takes the file that was looked at, and no address that it could be read as.
+            Assert.Equal(Path.Combine(here, "file:", "b"), GameFiles.ToRead("file:///a/../b"));
         }
         finally { GameFiles.Confine(null); }
     }

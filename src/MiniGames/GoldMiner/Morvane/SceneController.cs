@@ -33,7 +33,7 @@ public class SceneController : ISceneController
             last.Destroy();
             if (last.SceneCoroutine != null) EngineObject.Destroy(last.SceneCoroutine.SceneObject);
         }
-        CurScene = Make(sceneClass);
+        CurScene = Maker.New<BaseScene>(sceneClass);
     }
 
     public void LoadScene(string sceneName) => Load(sceneName, FindSceneClass(sceneName));
@@ -76,9 +76,7 @@ public class SceneController : ISceneController
     void OnSceneUnloaded(Scene scene)
     {
         if (loadSceneType is null) return;
-        CurScene = Make(loadSceneType);
+        CurScene = Maker.New<BaseScene>(loadSceneType);
         loadSceneType = null;
     }
-
-    static BaseScene? Make(Type sceneClass) => Activator.CreateInstance(sceneClass) as BaseScene;
 }

@@ -82,8 +82,8 @@ public abstract class RefBase<T> : IRecord where T : RefBase<T>
         try
         {
             if (_type == typeof(string)) return _value;
-            if (_value == "") return Activator.CreateInstance(_type);
-            if (_type.IsEnum) return Enum.Parse(_type, _value, true);
+            if (_type.IsEnum) return _value == "" ? Enum.ToObject(_type, 0) : Enum.Parse(_type, _value, true);
+            if (_value == "") return Convert.ChangeType(0, _type, CultureInfo.InvariantCulture);
             if (_type == typeof(float)) return float.Parse(_value, CultureInfo.InvariantCulture);
             if (_type == typeof(int)) return int.Parse(_value, CultureInfo.InvariantCulture);
             if (_type == typeof(bool)) return bool.Parse(_value);

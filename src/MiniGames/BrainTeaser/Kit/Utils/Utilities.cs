@@ -1,6 +1,3 @@
-using System.Reflection;
-using System.Runtime.CompilerServices;
-
 namespace ryxTessolin.RovoveRidor02.Scripts.Utils;
 
 /// <summary>Places on the screen and in the world, directions and distances.</summary>
@@ -66,29 +63,10 @@ public static class Utilities
     public static float Remap(float src, float from1, float to1, float from2, float to2) =>
         (src - from1) / (to1 - from1) * (to2 - from2) + from2;
 
-    /// <summary>
-    /// A copy with copies of all that it consists of. Texts and whatever belongs to the engine are shared; what can't be made anew, such as
-    /// an array, is left out, and so are addresses, which have one owner. What stood in one object twice does so in the copy.
-    /// </summary>
+    /// <inheritdoc cref="Copier"/>
     public static T DeepCopy<T>(T obj)
     {
         ArgumentNullException.ThrowIfNull(obj);
-        return (T)CopyOf(obj, new(ReferenceEqualityComparer.Instance));
-    }
-
-    static object CopyOf(object old, Dictionary<object, object> known)
-    {
-        RuntimeHelpers.EnsureSufficientExecutionStack();
-        if (old is string or ValueType or EngineObject) return old;
-        if (known.TryGetValue(old, out object? made)) return made;
-        object copy = known[old] = Activator.CreateInstance(old.GetType())!;
-        // What all objects of the class share isn't part of this one.
-        foreach (FieldInfo field in old.GetType().GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic))
-            try
-            {
-                if (field.GetValue(old) is { } value && value is not nint) field.SetValue(copy, CopyOf(value, known));
-            }
-            catch (Exception e) when (e is MemberAccessException or TargetInvocationException or ArgumentException) { }
-        return copy;
+        return (T)Copier.CopyOf(obj, new(ReferenceEqualityComparer.Instance));
     }
 }

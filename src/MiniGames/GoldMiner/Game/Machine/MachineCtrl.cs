@@ -46,7 +46,7 @@ public class MachineCtrl : Component
         MachineStateBase? last = curState;
         last?.OnDestory();
         object[] given = parameter is null ? [this] : [this, parameter];
-        curState = (MachineStateBase)Activator.CreateInstance(state, given)!;
+        curState = Maker.New<MachineStateBase>(state, given)!;
         curState.Init();
         last?.OnLeft();
     }
