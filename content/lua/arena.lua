@@ -14,6 +14,7 @@ local frame, game, level, loaded, leaving
 local coming                     -- loads on their way
 local shown, waited, stuck       -- something is seen of the game; else how long that takes, and how long the game waits for nothing
 local left                       -- the game has been closed
+local passed                     -- the host knows that this play is won
 local quiet                      -- the game is being closed or begun again: of what it says only a win counts
 local ending                     -- waits to show the result
 
@@ -110,27 +111,38 @@ local function hear(message, values)
     if (message == "Close" or game.own) and not quiet then return leave() end
     if message ~= "Finish" or game.own then return end
     local won = game.won(values)
-    if won then progress.won(game, level) end
+    if won then
+        passed = true
+        progress.won(game, level)
+    end
     if quiet then return end
     if not game.rest then return show_result(won) end
     if ending then ending:Kill() end
     ending = Tween.After(game.rest, function() show_result(won) end):For(frame)
 end
 
+-- Of a double click on a button that leads on, the second one isn't for what comes. Older programs don't know that.
+local function leave_buttons()
+    pcall(function() native.Engine.World.Current.Pointers:Leave() end)
+end
+
 -- Also before the next level: a game is closed before it is opened.
 local function begin(which)
+    leave_buttons()
     if level then quietly(game.entry.Close) end
-    level = which
+    level, passed = which, false
     hide_result()
     write("bar/level", (game.levels or 1) > 1 and language.text("arena.level", level) or language.text(game.id .. ".name"))
     coming, waited, stuck = 0, 0, 0
     if not try(game.entry.Open, game.entry, level, load, hear) then give_up() end
 end
 
--- The level begins anew, and whatever it had come to is past.
+-- The level begins anew, and whatever it had come to is past. After a win some games would go on to the next one.
 local function again()
+    leave_buttons()
     hide_result()
-    quietly(game.entry.Reset)
+    if not passed then quietly(game.entry.Reset) end
+    if passed then begin(level) end
 end
 
 -- `asked` has a game of games.lua and the number of a level.

@@ -8,6 +8,7 @@ public static class Input
 {
     const int Buttons = 3, Keys = 320;
     const float AxisPerPixel = 0.1f, AxisPerWheelStep = 0.1f;
+    const float DoubleClick = 0.4f, LongestFrame = 0.1f; // seconds
 
     static readonly List<InputEvent> posted = [], events = [];
     static readonly Switch[] buttons = new Switch[Buttons], keys = new Switch[Keys];
@@ -15,6 +16,7 @@ public static class Input
     static readonly List<Finger> fingers = [];
     static readonly List<Touch> touches = [];
     static bool shaking;
+    static float left; // seconds for which presses are still meant for what has gone
 
     /// <summary>While pointers are told what happened in a frame, it is where that happened.</summary>
     public static Vector2 MousePosition { get; internal set; }
@@ -107,15 +109,24 @@ public static class Input
         Array.Clear(keys);
         MousePosition = MouseDelta = Wheel = default;
         AnyPressed = shaking = MouseLocked = false;
+        left = 0;
         SetPointer(null);
         TextEntry.Reset();
     }
+
+    /// <summary>Who presses at once still means what was seen until now.</summary>
+    internal static void Leave() => left = DoubleClick;
 
     internal static void BeginFrame()
     {
         events.Clear();
         events.AddRange(posted);
         posted.Clear();
+        if (left > 0)
+        {
+            events.RemoveAll(static e => e.Kind == InputKind.Press); // nobody minds a release without one
+            left -= Math.Min(Clock.UnscaledDelta, LongestFrame); // while a long one lasts nothing new is seen
+        }
 
         foreach (int i in touchedButtons) buttons[i].NextFrame();
         foreach (int i in touchedKeys) keys[i].NextFrame();

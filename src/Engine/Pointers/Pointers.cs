@@ -42,9 +42,13 @@ public sealed class Pointers
 
     /// <summary>
     /// What was seen goes, and something else takes its place: whatever is pressed is let go without a click, and nobody hears what else
-    /// was done in this frame, for it was meant for what is gone.
+    /// was done in this frame, for it was meant for what is gone. So was a press that follows at once: the second of a double click.
     /// </summary>
-    public void Leave() => left = true;
+    public void Leave()
+    {
+        left = true;
+        Input.Leave();
+    }
 
     /// <summary>The object that keys go to.</summary>
     public SceneObject? Selected { get; private set; }

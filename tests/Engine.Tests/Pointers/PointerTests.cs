@@ -247,7 +247,9 @@ public sealed class PointerTests : IDisposable
 
         EngineObject.DestroyNow(button.Get<Leaving>());
         log.Clear();
-        Play("p110 r110");
+        Play("p110 r110"); // as the second half of a double click
+        Assert.DoesNotContain("item.down1", log);
+        Play("wait wait p110 r110");
         Assert.Contains("item.click", log);
     }
 
