@@ -51,7 +51,6 @@ sealed class MinerPictures : Generator
             Claw(c, -1);
         });
         Thing("gear", 44, Gear);
-        Thing("wheel", 44, Wheel);
         Thing("sign", 70, Sign);
         Thing("glint", 32, static c => Star(c, 0, 0, 30));
         Thing("glow", 64, static c => Glow(c, 0, 0, 64, SKColors.White));
@@ -117,18 +116,6 @@ sealed class MinerPictures : Generator
             c.RotateDegrees(45);
         }
         c.DrawCircle(0, 0, 20, Line(Palette.Steel, 16));
-    });
-
-    static void Wheel(SKCanvas c) => Outlined(c, 4, static c =>
-    {
-        SKColor[] colors = [Palette.Red, Palette.Blue, Palette.Green, Palette.Rose];
-        for (int i = 0; i < 8; i++)
-        {
-            Shape(c, i % 2 == 0 ? colors[i / 2] : Palette.Cream, "M0 0 L-15 -36 Q0 -42 15 -36 Z");
-            c.RotateDegrees(45);
-        }
-        c.DrawCircle(0, 0, 10, Fill(Palette.Gold));
-        Shape(c, Palette.Gold, "M-10 -44 H10 L0 -24 Z");
     });
 
     /// <summary>A board on a pole, for a number.</summary>

@@ -211,7 +211,7 @@ public class PanelTests
         mine.Until(static () => Mine.Swings);
         mine.Run(1);
         Assert.Empty(mine.Host.Messages);
-        bar.lucklySpinBtn!.OnClick.Invoke(); // too late
+        bar.settingBtn.OnClick.Invoke(); // too late
         ((SettingPanel)Assert.Single(GI.UIMgr.GetAllPanelList())).OnClickBtnClose();
         mine.Run(0.5f);
         Assert.Equal("Finish True 51", mine.Said);

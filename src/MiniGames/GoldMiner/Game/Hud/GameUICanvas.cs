@@ -34,7 +34,6 @@ public class GameUICanvas : BaseBehaviour
         On(testDebugBtn, static () => OlmethyEnter.Instance.Reset());
         On(settingBtn, OpenSettings);
         On(closeBtn, static () => OlmethyEnter.Instance.Close());
-        On(lucklySpinBtn, OpenLucklySpin);
         AddEvent(typeof(EventConfig.RefreshPropEvent), RefreshPropEvenHandler);
         RefreshPropEvenHandler(null);
     }
@@ -54,13 +53,6 @@ public class GameUICanvas : BaseBehaviour
     {
         if (!CanOpen()) return;
         GI.UIMgr.Create(PrefabConfig.SettingPanel_path, null, PanelMaskMode.None, SceneObject.GetInParents<Canvas>(), null);
-    }
-
-    void OpenLucklySpin()
-    {
-        if (!CanOpen()) return;
-        GI.SpriteMgr.LoadAtlas(ABConfig.Atlas, "Common");
-        GI.UIMgr.Create(PrefabConfig.LucklySpinPanel_path);
     }
 
     /// <summary>Not at the end of a level, nor while a panel is on its way from an earlier tap.</summary>

@@ -37,7 +37,11 @@ public class RewardPanel : UIPanelBehaviour
 
     void Show(string sprite, int amount)
     {
-        if (icon != null) icon.Sprite = GI.SpriteMgr.GetSprite(sprite);
+        if (icon != null)
+        {
+            GI.SpriteMgr.LoadAtlas(ABConfig.Atlas, "Common");
+            icon.Sprite = GI.SpriteMgr.GetSprite(sprite);
+        }
         if (numText != null) numText.text = $"x{amount}";
     }
 
