@@ -91,9 +91,40 @@ public sealed class HostTests(RealGame game) : IDisposable
         game.Run("assert(opened == 1)");
         game.StepUntil(RealGame.IsHome);
         Assert.Empty(game.Errors);
-
-        static Vector2 Middle(string name) => Find($"/Arena(Clone)/result/panel/buttons/{name}")!.Transform.Position.AsVector2();
     }
+
+    [Fact]
+    public void Of_a_double_click_the_next_level_hears_nothing()
+    {
+        Play("function entry:Open(level, load, hear) opened, tell = level, hear load('battle/screen', function() end) end");
+        game.Run("tell('Finish', {true})");
+        game.Step(60);
+        Vector2 next = Middle("next");
+        foreach (bool heard in (bool[])[true, false])
+        {
+            Input.Post(InputEvent.Press(next));
+            game.Step(1);
+            Assert.Equal(heard, Input.ButtonHeld(0));
+            Input.Post(InputEvent.Release(next));
+            game.Step(1);
+            game.Run("assert(opened == 2)");
+        }
+    }
+
+    /// <summary>Some games would go on to the next one.</summary>
+    [Fact]
+    public void Whoever_begins_a_won_level_again_plays_the_same_one()
+    {
+        Play("""
+            function entry:Open(level, load, hear) opened, tell = (opened or "") .. level, hear load('battle/screen', function() end) end
+            function entry:Reset() tell('Finish', {true}) end
+            """);
+        game.Run("opened = ''");
+        Click("bar/again");
+        game.Run("assert(opened == '1')");
+    }
+
+    static Vector2 Middle(string button) => Find($"/Arena(Clone)/result/panel/buttons/{button}")!.Transform.Position.AsVector2();
 
     static void Click(string path) => Find("/Arena(Clone)/" + path)!.Get<Ostra.UI.StateButton>()!.onClick.Invoke();
 }
