@@ -312,14 +312,15 @@ local function skip()
     settle(standing)
 end
 
-local function tell()
+local function tell(result)
+    if told then return end
     told = true
-    hear("Finish", array(native.System.Boolean, {won}))
+    hear("Finish", array(native.System.Boolean, {result}))
 end
 
 -- Who leaves or begins anew while the winners cheer has won, too.
 local function tell_decided()
-    if decided and won and not told then tell() end
+    if decided and won then tell(true) end
 end
 
 local function calm()
@@ -333,14 +334,14 @@ local function ended(event)
     set_pace(false)
     if begins then
         calm()
-        skipped, fallen, decided, told = false, 0, false, false
+        skipped, fallen, decided = false, 0, false
         write("round/label", "")
         return
     end
     part("hint").Active = false
     if event == "BattleSkip" then settle(find_standing()) end
     if player.hub then player.hub.bubbleManager:DestroyBattleIntroductionBubble() end
-    tell()
+    tell(won)
 end
 
 local function lean(text) spectacle.lean(player, text) end
@@ -354,7 +355,7 @@ local LISTENERS = {
 local POOLED = {PoolType.ParticleSystemDriver, PoolType.BuffFx, PoolType.BuffIcon, PoolType.MpEffect, PoolType.IntroductionBubble, PoolType.WinningStreak}
 
 local function clear()
-    ready, decided = false, false
+    ready, decided, told = false, false, false
     calm()
     if player.hub then player.hub.input:DeregisterOnClickHandler(greet) end
     player:ClearBattle()
@@ -402,17 +403,29 @@ end
 -- It has a cover of its own while it loads.
 function battle:State() return native.ryx.GAME_STATE.PLAYING end
 
+-- Tells a win that is still being cheered. False if the host closed the battle inside the result, or opened another one.
+local function tell_and_stay()
+    local shown = heroes
+    tell_decided()
+    return screen and heroes == shown
+end
+
 function battle:Reset()
+    if not ready or not tell_and_stay() then return end
+    told = false
+    player:Replay()
+end
+
+function battle:Fail()
     if not ready then return end
     tell_decided()
-    player:Replay()
+    tell(false)
 end
 
 function battle:Close()
     set_pace(false)
     visits = visits + 1
-    if not screen then return end
-    tell_decided()
+    if not screen or not tell_and_stay() then return end
     clear()
     for event, listen in pairs(LISTENERS) do player["UnRegister" .. event .. "Handler"](player, listen) end
     player:Close()

@@ -43,12 +43,20 @@ public class KestrinEnter : TemplateEntry
             { Gravity = new(0, -9.85f), BounceThreshold = 1, MaxMove = 100, UnitsPerMetre = hostUnitsPerMetre };
     }
 
-    public override void Reset()
+    protected override void OnDone()
     {
-        Log.Info("Reset");
-        DestroyRoot();
-        if (!OpenAgain()) Log.Warning("The army-drawing game is closed: there is no level to begin again");
+        DestroyRoot(); // first: its things go back to the pool
+        GrassObjectPool.Clear();
     }
+
+    protected override void Restart(SceneObject root)
+    {
+        DestroyRoot();
+        OpenAgain();
+    }
+
+    protected override bool TellWin() =>
+        gameObj is { Alive: true } root && root.Get<GrassGameController>() is { Alive: true } controller && controller.TellWin();
 
     public void OnFinish(bool won)
     {
@@ -57,5 +65,5 @@ public class KestrinEnter : TemplateEntry
     }
 
     public void Finish() => Report("Finish", true, true, 0);
-    public override void Fail() => Report("Fail", false, false, 0);
+    protected override void Lose() => Report("Fail", false, false, 0);
 }

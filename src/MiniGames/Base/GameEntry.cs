@@ -20,7 +20,8 @@ public abstract class GameEntry : IFGame
 
     Action<string, Action<EngineObject?>>? host; // as it was given
     Opening? opening; // the latest one
-    bool told; // the result, since the host opened the game or began it again
+    /// <summary>The host has heard a result since it opened the game or began it again.</summary>
+    protected bool told;
 
     protected abstract string RootPath { get; }
 
@@ -33,16 +34,19 @@ public abstract class GameEntry : IFGame
     /// <summary>An opening ends, perhaps before its root came: puts back what <see cref="OnOpened"/> and the game changed.</summary>
     protected virtual void OnClosed() { }
 
+    /// <summary>The game is closed, and not only opened anew: drops what it keeps from one opening to the next.</summary>
+    protected virtual void OnDone() { }
+
     /// <summary>
-    /// The player goes on while the end of a decided level can still be seen: tells the host now what it would hear later. Comes before the
-    /// game is closed, opened anew or begun again. Games that cheer ask it in <see cref="Fail"/>, too: who gives up then has won.
+    /// Whoever goes on while a game still cheers has won: tells the host now what it would hear later. Comes before the game is given up,
+    /// closed, opened anew or begun again.
     /// </summary>
-    /// <returns>Whether there was something to tell. The host may have begun again since.</returns>
-    protected virtual bool TellDecided() => false;
+    /// <returns>Whether there was a win to tell. The host may have begun again since.</returns>
+    protected virtual bool TellWin() => false;
 
     public virtual void Open(int levelId, Action<string, Action<EngineObject?>> loader, Action<string, object[]?> messager)
     {
-        if (state != GAME_STATE.NONE) TellDecided();
+        if (state != GAME_STATE.NONE) TellWin();
         if (state != GAME_STATE.NONE) Leave();
         told = false;
         (host, opening) = (loader, new(loader));
@@ -55,12 +59,13 @@ public abstract class GameEntry : IFGame
     /// <summary>Asks the host for the root. Whoever needs other things before it asks for those first.</summary>
     protected virtual void LoadRoot() => Load?.Invoke(RootPath, Arrive);
 
-    /// <summary>Opens the level once more, for the same host; false if the game is closed.</summary>
-    protected bool OpenAgain()
+    /// <summary>For games that begin a level again by opening it once more.</summary>
+    protected void OpenAgain()
     {
-        if (host is not { } loader || messager is not { } hearer) return false;
+        (Action<string, Action<EngineObject?>> loader, Action<string, object[]?> hearer) = (host!, messager!);
+        Leave();
+        state = GAME_STATE.NONE; // what the last play came to has been told
         Open(levelID, loader, hearer);
-        return true;
     }
 
     void Arrive(EngineObject? asset)
@@ -106,7 +111,7 @@ public abstract class GameEntry : IFGame
             Log.Warning($"{GetType().Name}: there is no level to begin again");
             return;
         }
-        TellDecided();
+        TellWin();
         if (!ReferenceEquals(gameObj, root)) return; // the host closed the game inside the message, or opened it anew
         told = false;
         Enter(GAME_STATE.PLAYING, "Reset");
@@ -127,7 +132,14 @@ public abstract class GameEntry : IFGame
         state = next;
     }
 
-    public abstract void Fail();
+    /// <summary>Gives the level up, unless it is won.</summary>
+    public virtual void Fail()
+    {
+        if (!TellWin()) Lose();
+    }
+
+    /// <summary>Reports that the level is lost.</summary>
+    protected abstract void Lose();
 
     /// <summary>
     /// The play has ended: tells the host how. The game shows its end until the host closes it or begins again; until then the first result
@@ -136,8 +148,15 @@ public abstract class GameEntry : IFGame
     protected void Report(string log, params object[] results)
     {
         if (told) return;
-        told = true;
         Enter(GAME_STATE.FINISH, log);
+        Tell(results);
+    }
+
+    /// <summary>As <see cref="Report"/>, but the state stays as it is.</summary>
+    protected void Tell(params object[] results)
+    {
+        if (told) return;
+        told = true;
         messager?.Invoke("Finish", results);
     }
 
@@ -145,10 +164,11 @@ public abstract class GameEntry : IFGame
     {
         if (state == GAME_STATE.NONE) return;
         Opening? mine = opening;
-        TellDecided();
+        TellWin();
         if (state == GAME_STATE.NONE || opening != mine) return; // the host closed the game inside the message, or opened it anew
         SceneObject? root = gameObj;
         Leave();
+        OnDone();
         Enter(GAME_STATE.NONE, "Close");
         try { messager?.Invoke("Close", null); }
         finally // also when the host's script fails

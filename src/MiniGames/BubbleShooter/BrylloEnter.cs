@@ -132,13 +132,7 @@ public class BrylloEnter : GameEntry
 
     protected override void OnRoot(SceneObject root) => GameEvent.Instance!.OnLevelFinishedLoading(0);
 
-    /// <summary>Begins the level again.</summary>
-    public override void Reset()
-    {
-        if (isInvalid || state is GAME_STATE.NONE or GAME_STATE.LOADING) return;
-        Log.Info("Reset");
-        OpenAgain();
-    }
+    protected override void Restart(SceneObject root) => OpenAgain();
 
     public override void Pause()
     {
@@ -175,10 +169,10 @@ public class BrylloEnter : GameEntry
 
     public override void Fail()
     {
-        if (isInvalid) return;
-        Log.Info("Fail");
-        Finish(0, false);
+        if (!isInvalid) base.Fail();
     }
+
+    protected override void Lose() => Finish(0, false);
 
     public void Finish(int score, bool bWin)
     {
@@ -186,13 +180,10 @@ public class BrylloEnter : GameEntry
         Report($"Finish bWin:{bWin} score:{score}", 0, bWin, 0);
     }
 
-    protected override bool TellDecided() => GameEvent.Instance is { Alive: true } game && game.CountWin();
+    protected override bool TellWin() => GameEvent.Instance is { Alive: true } game && game.CountWin();
 
-    /// <summary>Takes everything away before the host hears of it: it may open the game again inside the message.</summary>
-    public override void Close()
+    protected override void OnDone()
     {
-        if (state == GAME_STATE.NONE) return;
-        TellDecided();
         if (collisioncache is { } before)
         {
             World.Current.Physics3D.SetLayersCollide(0, 0, before.In3D);
@@ -204,7 +195,6 @@ public class BrylloEnter : GameEntry
         foreach (SceneObject? part in (SceneObject?[])[tempInstanceObjects, MenuObject, LeveleditorBaseObject, MusicObject, SoundObject,
             brylloManangerObject]) EngineObject.DestroyNow(part);
         tempInstanceObjects = MenuObject = LeveleditorBaseObject = MusicObject = SoundObject = brylloManangerObject = null;
-        base.Close();
     }
 
     /// <summary>Always 3: what menus and cameras do in other stages isn't part of this game.</summary>

@@ -17,19 +17,17 @@ public class DovrikEnter : TemplateEntry<Launch>, ICopy
 
     public override void Suspend() => state = GAME_STATE.SUSPEND;
 
-    protected override bool TellDecided()
+    protected override bool TellWin()
     {
         if (!BattleMgr.Instance.isWon) return false;
+        BattleMgr.Instance.GoOn();
         Finish();
         return true;
     }
 
     public void Finish() => Report("Finish", true, true, 0);
 
-    public override void Fail()
-    {
-        if (!TellDecided()) Report("Fail", false, false, 51);
-    }
+    protected override void Lose() => Report("Fail", false, false, 51);
 
     static IAssets ICopy.Assets => LocalAssetMgr.Instance;
     static IWindows ICopy.Windows => WindowMgr.Instance;

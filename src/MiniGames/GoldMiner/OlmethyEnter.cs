@@ -69,10 +69,10 @@ public class OlmethyEnter : GameEntry
         if (GameScene.Ready) GameManager.Instance!.levelManager.SetLevel(GI.Data.Level); // otherwise it is about to begin anyway
     }
 
-    protected override bool TellDecided() => GameScene.Ready && GameManager.Instance!.levelManager.TellDecided();
+    protected override bool TellWin() => GameScene.Ready && GameManager.Instance!.levelManager.TellWin();
 
     public void Success() => Report("Success", true, Score);
-    public override void Fail() => Report("Fail", false, Score);
+    protected override void Lose() => Report("Fail", false, Score);
 
     public override void Suspend() => Enter(GAME_STATE.SUSPEND, "Suspend");
 

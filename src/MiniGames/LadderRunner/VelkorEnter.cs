@@ -11,20 +11,15 @@ public class VelkorEnter : TemplateEntry<Launch>, ICopy
 
     protected override string Game => "velkor";
 
-    /// <summary>The level that the host opened, even if its run has been won.</summary>
-    protected override void Replay()
-    {
-        GradeMgr.Instance.Init();
-        BattleCtrl.Instance.Restart();
-    }
+    /// <summary>After a won run, the next level.</summary>
+    protected override void Replay() => BattleCtrl.Instance.Restart();
 
-    protected override bool TellDecided() => BattleCtrl.Instance.TellEnd();
+    protected override bool TellWin() => BattleCtrl.Instance.TellWin();
 
     public void Finish() => Report("Finish", true, true, 100);
 
-    public override void Fail()
+    protected override void Lose()
     {
-        if (TellDecided()) return;
         BattleCtrl.Instance.GiveUp();
         Report("Fail", false, false, 0);
     }

@@ -7,11 +7,12 @@ using static SnarvelMiniGame.GameConfig;
 namespace SnarvelMiniGame;
 
 /// <summary>
-/// The rope puzzle as its host sees it. It keeps time in its own way as long as it is open.
+/// The rope puzzle as its host sees it. It keeps time in its own way as long as it is open, and stays from one opening to the next until it
+/// is closed.
 /// </summary>
-public class SnarvelEnter : Singleton<SnarvelEnter>, IFGame, IEventSink
+public class SnarvelEnter : GameEntry, IEventSink
 {
-    const string RootPath = "casualgame/snarvel/game/snarvelgame.prefab";
+    public static SnarvelEnter Instance => Singleton<SnarvelEnter>.Instance;
 
     public sealed class EngineTime(float fixedDeltaTime = 0.02f, float maximumDeltaTime = 0.3333333f, float timeScale = 1,
         float maximumParticleDeltaTime = 0.03f)
@@ -28,91 +29,48 @@ public class SnarvelEnter : Singleton<SnarvelEnter>, IFGame, IEventSink
         }
     }
 
-    public Action<string, object[]?>? messager;
-    public GAME_STATE curGameState;
-    public SceneObject? snarvelRoot;
+    public GAME_STATE curGameState { get => state; set => state = value; }
+    public SceneObject? snarvelRoot { get => gameObj; set => gameObj = value; }
+    public Action<string, Action<EngineObject?>>? Loader { get => Load; set => Load = value; }
     /// <summary>What the host had before the game was opened.</summary>
     public EngineTime? startEngineTime;
 
-    /// <summary>
-    /// The host's; everything that the game loads comes through it. Answers that come after <see cref="Close"/> or the next
-    /// <see cref="Open"/> are dropped.
-    /// </summary>
-    public Action<string, Action<EngineObject?>>? Loader { get; set; }
-
-    Opening? opening; // the latest one
     bool hostStaysAwake;
-
-    public void Open(int levelId, Action<string, Action<EngineObject?>> loader, Action<string, object[]?> messager)
-    {
-        opening?.End();
-        opening = new(loader);
-        (this.messager, Loader) = (messager, opening.Load);
-        Log.Info("SnarvelEnter:Open");
-        Send(SnarvelEnter_MsgCode.STAGE_OPEM);
-        curGameState = GAME_STATE.LOADING;
-        if (snarvelRoot == null) Loader(RootPath, asset => Arrive(levelId, asset));
-        else LogIn(levelId);
-        foreach (SnarvelEnter_MsgCode code in answered) EventMessager.RegisterEvent((int)code, this);
-        if (startEngineTime is null) (startEngineTime, hostStaysAwake) = (EngineTime.Current, Screen.NeverSleeps);
-        new EngineTime().Apply();
-    }
 
     static readonly SnarvelEnter_MsgCode[] answered =
         [SnarvelEnter_MsgCode.GAME_SUCCESS, SnarvelEnter_MsgCode.GAME_FAIL, SnarvelEnter_MsgCode.GAME_CLOSE];
 
-    void Arrive(int levelId, EngineObject? asset)
+    protected override string RootPath => "casualgame/snarvel/game/snarvelgame.prefab";
+
+    protected override void OnOpened()
     {
-        Log.Info("SnarvelEnter:loader");
-        if (asset is not SceneObject template)
+        Log.Info("SnarvelEnter:Open");
+        Send(SnarvelEnter_MsgCode.STAGE_OPEM);
+        foreach (SnarvelEnter_MsgCode code in answered) EventMessager.RegisterEvent((int)code, this);
+        (startEngineTime, hostStaysAwake) = (EngineTime.Current, Screen.NeverSleeps);
+        new EngineTime().Apply();
+    }
+
+    protected override void LoadRoot()
+    {
+        if (gameObj is not { Alive: true } root)
         {
-            Log.Error($"The rope puzzle can't be opened: there is no object template '{RootPath}'");
+            base.LoadRoot();
             return;
         }
-        if (snarvelRoot == null) snarvelRoot = EngineObject.Copy(template);
-        LogIn(levelId);
+        state = GAME_STATE.PLAYING;
+        OnRoot(root);
     }
 
-    void LogIn(int levelId)
+    protected override void OnRoot(SceneObject root)
     {
-        snarvelRoot!.Active = true;
-        SnarvelGame? game = snarvelRoot.GetInChildren<SnarvelGame>(true);
-        if (game == null) Log.Error($"{snarvelRoot.Path}: there is no {nameof(SnarvelGame)} in it");
-        else game.LoginInToGame(levelId);
-        curGameState = GAME_STATE.PLAYING;
+        root.Active = true;
+        if (root.GetInChildren<SnarvelGame>(true) is { Alive: true } game) game.LoginInToGame(levelID);
+        else Log.Error($"{root.Path}: there is no {nameof(SnarvelGame)} in it");
     }
 
-    public GAME_STATE State() => curGameState;
-
-    public void Reset() => Enter(GAME_STATE.PLAYING, "Reset", SnarvelEnter_MsgCode.STAGE_RESET);
-    public void Pause() => Enter(GAME_STATE.PAUSE, "Pause", SnarvelEnter_MsgCode.STAGE_PAUSE);
-    public void Resume() => Enter(GAME_STATE.PLAYING, "Resume", SnarvelEnter_MsgCode.STAGE_RESUME);
-
-    void Enter(GAME_STATE next, string log, SnarvelEnter_MsgCode told)
+    protected override void OnClosed()
     {
-        Log.Info(log);
-        curGameState = next;
-        Send(told);
-    }
-
-    public void Fail()
-    {
-        Log.Info("Fail:");
-        messager?.Invoke("Finish", [0, false, 0]);
-        curGameState = GAME_STATE.FINISH;
-        Send(SnarvelEnter_MsgCode.STAGE_FAIL);
-    }
-
-    /// <summary>Isn't answered: the host knows by itself that it closed the game.</summary>
-    public void Close()
-    {
-        Log.Info("Close");
-        curGameState = GAME_STATE.FINISH;
-        opening?.End();
-        SceneObject? root = snarvelRoot;
-        (snarvelRoot, Loader) = (null, null);
-        EngineObject.Destroy(root); // at the end of the frame: its parts still hear the next line
-        Send(SnarvelEnter_MsgCode.STAGE_CLOSE);
         foreach (SnarvelEnter_MsgCode code in answered) EventMessager.UnRegisterEvent((int)code, this);
         if (startEngineTime is null) return;
         startEngineTime.Apply();
@@ -120,11 +78,48 @@ public class SnarvelEnter : Singleton<SnarvelEnter>, IFGame, IEventSink
         startEngineTime = null;
     }
 
+    protected override void OnDone()
+    {
+        Send(SnarvelEnter_MsgCode.STAGE_CLOSE);
+        messager = null; // this game doesn't answer: the host knows by itself that it closed it
+    }
+
+    public override void Close()
+    {
+        base.Close();
+        if (state == GAME_STATE.NONE) state = GAME_STATE.FINISH;
+    }
+
+    protected override void Restart(SceneObject root) => Send(SnarvelEnter_MsgCode.STAGE_RESET);
+
+    public override void Pause()
+    {
+        base.Pause();
+        Send(SnarvelEnter_MsgCode.STAGE_PAUSE);
+    }
+
+    public override void Resume()
+    {
+        base.Resume();
+        Send(SnarvelEnter_MsgCode.STAGE_RESUME);
+    }
+
+    /// <summary>The game goes on to another level by itself, which has a result of its own.</summary>
+    internal void BeginNext() => told = false;
+
+    protected override bool TellWin() => SnarvelGame.instance is { Alive: true } game && game.TellWin();
+
+    protected override void Lose()
+    {
+        Report("Fail:", 0, false, 0);
+        Send(SnarvelEnter_MsgCode.STAGE_FAIL);
+    }
+
     public void OnExcute(int code, object? context)
     {
         if (code == (int)SnarvelEnter_MsgCode.GAME_CLOSE) messager?.Invoke("Close", null);
-        else if (code == (int)SnarvelEnter_MsgCode.GAME_FAIL) messager?.Invoke("Finish", [0, false, 0]);
-        else if (code == (int)SnarvelEnter_MsgCode.GAME_SUCCESS) messager?.Invoke("Finish", [0, true, 100]);
+        else if (code == (int)SnarvelEnter_MsgCode.GAME_FAIL) Tell(0, false, 0);
+        else if (code == (int)SnarvelEnter_MsgCode.GAME_SUCCESS) Tell(0, true, 100);
     }
 
     internal static void Send(SnarvelEnter_MsgCode code) => EventMessager.SendEvent((int)code, null);

@@ -23,7 +23,7 @@ public class TraxenEnter : TemplateEntry<Launch>, ICopy
 
     protected override void Replay() => Send.SendMsg(SendType.Replay);
 
-    protected override bool TellDecided()
+    protected override bool TellWin()
     {
         if (!LevelMgr.Instance.IsWon) return false;
         Finish();
@@ -32,10 +32,7 @@ public class TraxenEnter : TemplateEntry<Launch>, ICopy
 
     public void Finish() => Report("Finish", true, 100);
 
-    public override void Fail()
-    {
-        if (!TellDecided()) Report("Fail", false, 0);
-    }
+    protected override void Lose() => Report("Fail", false, 0);
 
     static IAssets ICopy.Assets => LocalAssetMgr.Instance;
     static IWindows ICopy.Windows => WindowMgr.Instance;

@@ -120,6 +120,19 @@ public sealed class LevelTests : IDisposable
     }
 
     [Fact]
+    public void Copies_go_with_the_game_whose_pictures_they_show()
+    {
+        KestrinEnter game = KestrinEnter.Instance;
+        foreach (string visit in (string[])["first", "second"])
+        {
+            host.Open(game, "<object><WembricMain/><GrassGameController/></object>");
+            GrassObjectPool.Me.InitPrefabPool(Host.Make($"<object name='Tuft'><object name='{visit}'/></object>"), 2);
+            Assert.NotNull(GrassObjectPool.Me.GetObj("Tuft")!.Transform.Find(visit));
+            game.Close();
+        }
+    }
+
+    [Fact]
     public void The_same_sound_is_not_played_twice_at_once()
     {
         KestrinEnter game = KestrinEnter.Instance;

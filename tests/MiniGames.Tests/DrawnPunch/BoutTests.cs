@@ -150,7 +150,7 @@ public sealed class BoutTests(ITestOutputHelper output)
             Assert.True(heard.SequenceEqual(bout.Host.Messages), $"{what}: {string.Join(", ", bout.Host.Messages)}");
             if (what != "Again") continue;
             bout.Run(0.5);
-            Assert.Equal((2, 2, BattleState.Wait), (LevelMgr.Instance.Level, LevelMgr.Instance.LogLevel, Bout.State));
+            Assert.Equal((3, 3, BattleState.Wait), (LevelMgr.Instance.Level, LevelMgr.Instance.LogLevel, Bout.State));
         }
     }
 

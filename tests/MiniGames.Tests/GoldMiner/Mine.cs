@@ -54,7 +54,7 @@ sealed class Mine : IDisposable
     public static EngineObject? Load(string path) =>
         File.Exists(Host.Bundles + path) ? Bundle.Open(Host.Bundles + path)!.LoadAll<EngineObject>()[0] : null;
 
-    void Answer(string path, Action<EngineObject?> done)
+    public void Answer(string path, Action<EngineObject?> done)
     {
         if (Files.TryGetValue(path, out string? text)) loaded[path] = new TextAsset(Encoding.UTF8.GetBytes(text));
         else if (!loaded.ContainsKey(path) && Load(path) is { } asset) loaded[path] = asset;

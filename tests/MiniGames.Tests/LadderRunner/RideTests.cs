@@ -69,21 +69,22 @@ public sealed class RideTests(ITestOutputHelper output) : IDisposable
     }
 
     [Fact]
-    public void Who_goes_on_while_the_rider_cheers_has_won_and_begins_the_same_level_again()
+    public void Who_goes_on_while_the_rider_cheers_has_won_and_begins_the_next_level()
     {
+        ride.Open(3);
+        float next = Ride.Player.totalDis;
         foreach (Action leave in (Action[])[ride.Game.Reset, ride.Game.Fail, ride.Game.Close])
         {
             ride.Open(2);
-            float road = Ride.Player.totalDis;
             string end = ride.Play(() =>
             {
                 if (BattleCtrl.Instance.battleSuccess && ride.Host.Messages.Count == 0) leave();
                 return ride.Game.State() == ryx.GAME_STATE.NONE ? null : ride.Best();
             });
             Assert.Equal("Finish True True 100", end);
-            if (ride.Game.State() != ryx.GAME_STATE.NONE) ride.Game.Reset();
-            else ride.Open(2);
-            Assert.Equal(road, Ride.Player.totalDis, 0.01f);
+            if (ride.Game.State() == ryx.GAME_STATE.NONE) continue;
+            ride.Game.Reset();
+            Assert.Equal(next, Ride.Player.totalDis, 0.01f);
         }
     }
 

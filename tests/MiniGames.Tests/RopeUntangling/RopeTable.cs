@@ -72,7 +72,7 @@ sealed class RopeTable : IDisposable
         return root;
     }
 
-    void Load(string path, Action<EngineObject?> answer)
+    public void Load(string path, Action<EngineObject?> answer)
     {
         EngineObject? asset = path.EndsWith(".prefab", StringComparison.Ordinal) ? Root()
             : Levels.TryGetValue(path, out string? text) ? new TextAsset(System.Text.Encoding.UTF8.GetBytes(text)) : null;

@@ -31,6 +31,12 @@ public class GrassObjectPool : Component
         }
     }
 
+    /// <summary>Copies don't outlive the game: the host may unload their pictures with it.</summary>
+    internal static void Clear()
+    {
+        if (me != null) DestroyNow(me.SceneObject);
+    }
+
     /// <summary>Sees to it that so many copies wait; the usual number if the count is below 1.</summary>
     public void InitPrefabPool(SceneObject? template, int count)
     {

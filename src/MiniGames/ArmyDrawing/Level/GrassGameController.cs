@@ -24,6 +24,8 @@ public class GrassGameController : Component
     readonly List<GrassEnemy> _allEnermys = [];
     GrassEntity[] grounds = [];
     bool _fristSlide;
+    bool won;
+    Tween? ending; // waits to tell the result
 
     protected override void OnStart() => StartGame();
     protected override void OnDestroyed() => ZelmAudioManager.GetSingleton().StopZelmBgMusic();
@@ -149,14 +151,25 @@ public class GrassGameController : Component
     public void CheckGameOver()
     {
         if (IsGameOver || _allEnermys.Count > 0 && _allSodiers.Count > 0) return;
-        IsGameOver = true;
-        bool won = _allEnermys.Count == 0;
+        (IsGameOver, won) = (true, _allEnermys.Count == 0);
         foreach (GrassSodier soldier in _allSodiers) soldier.Cheer();
-        Tween.After(ResultDelay, () =>
-        {
-            ZelmAudioManager.GetSingleton().StopZelmBgMusic();
-            resultCallback?.Invoke(won);
-        }).For(this);
+        ending = Tween.After(ResultDelay, Tell).For(this);
+    }
+
+    void Tell()
+    {
+        ending = null;
+        ZelmAudioManager.GetSingleton().StopZelmBgMusic();
+        resultCallback?.Invoke(won);
+    }
+
+    /// <summary>Whoever goes on while the last blow is still seen has won all the same.</summary>
+    internal bool TellWin()
+    {
+        if (ending is null || !won) return false;
+        ending.Kill();
+        Tell();
+        return true;
     }
 
     public void SetResultCallBack(Action<bool> callback) => resultCallback = callback;

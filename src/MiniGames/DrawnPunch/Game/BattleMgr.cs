@@ -8,6 +8,7 @@ public class BattleMgr : Singleton<BattleMgr>
     public BattleState state;
     /// <summary>The last enemy fell while the hero stood. Nothing changes that any more; it is told after the cheers.</summary>
     public bool isWon;
+    bool goesOn;
     /// <summary>Waits to tell the result, while what happened can still be seen.</summary>
     public Routine? coWait;
 
@@ -27,7 +28,7 @@ public class BattleMgr : Singleton<BattleMgr>
 
     void Stop()
     {
-        (state, isWon) = (BattleState.Wait, false);
+        (state, isWon, goesOn) = (BattleState.Wait, false, false);
         coWait?.Stop();
         coWait = null;
     }
@@ -46,7 +47,16 @@ public class BattleMgr : Singleton<BattleMgr>
     {
         if (state == BattleState.GameOver) return;
         state = BattleState.GameOver;
+        GoOn();
         coWait = CoDelegator.Coroutine(End(true, 2));
+    }
+
+    /// <summary>From a won battle a new beginning leads to the next level.</summary>
+    internal void GoOn()
+    {
+        if (goesOn) return;
+        goesOn = true;
+        Send.SendMsg(SendType.AddLevel);
     }
 
     void OnGameLoss(object[] _objs)
@@ -61,11 +71,7 @@ public class BattleMgr : Singleton<BattleMgr>
         yield return Wait.Seconds(seconds);
         GameStateMgr.Instance.SwitchState(GameState.GameOver);
         if (GameOverWindow.Instance is { Alive: true } window) window.SetData(won);
-        if (won)
-        {
-            Send.SendMsg(SendType.AddLevel); // only now: who begins again during the cheers wants the same level
-            DovrikEnter.Instance.Finish();
-        }
+        if (won) DovrikEnter.Instance.Finish();
         else DovrikEnter.Instance.Fail();
     }
 

@@ -64,14 +64,13 @@ public class LevelGManager
     void Tell()
     {
         if (GI.UIMgr.GetAllPanelList().Exists(static p => p is not GuidePanel)) After(0.2f, Tell);
-        else TellDecided();
+        else if (!TellWin()) OlmethyEnter.Instance.Fail();
     }
 
-    internal bool TellDecided()
+    internal bool TellWin()
     {
-        if (!Ended) return false;
-        if (won) OlmethyEnter.Instance.Success();
-        else OlmethyEnter.Instance.Fail();
+        if (!Ended || !won) return false;
+        OlmethyEnter.Instance.Success();
         return true;
     }
 

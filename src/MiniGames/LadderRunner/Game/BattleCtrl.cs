@@ -104,14 +104,19 @@ public class BattleCtrl : Singleton<BattleCtrl>
         TellEnd();
     }
 
-    /// <summary>Tells the host how the run ended, if it has and the host doesn't know yet.</summary>
-    public bool TellEnd()
+    void TellEnd()
     {
-        if (CoDelay is not { Running: true }) return false;
         StopDelay();
         GameStateMgr.Instance.SwitchState(GameState.GameOver);
         if (battleSuccess) VelkorEnter.Instance.Finish();
         else VelkorEnter.Instance.Fail();
+    }
+
+    /// <summary>Tells the host of a won run, if it doesn't know yet.</summary>
+    public bool TellWin()
+    {
+        if (!battleSuccess || CoDelay is not { Running: true }) return false;
+        TellEnd();
         return true;
     }
 

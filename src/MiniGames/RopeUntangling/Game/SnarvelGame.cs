@@ -50,7 +50,6 @@ public sealed class SnarvelGame : PembleSingleton<SnarvelGame>, IEventSink
         switch ((SnarvelEnter_MsgCode)code)
         {
             case SnarvelEnter_MsgCode.STAGE_RESET:
-                CountWin();
                 ResetGame();
                 break;
             case SnarvelEnter_MsgCode.STAGE_PAUSE:
@@ -66,7 +65,6 @@ public sealed class SnarvelGame : PembleSingleton<SnarvelGame>, IEventSink
                 Show(MenuMain.instance, false);
                 break;
             case SnarvelEnter_MsgCode.STAGE_CLOSE:
-                CountWin();
                 ResetAllData();
                 ResetAllScene();
                 ResetAllUI();
@@ -75,9 +73,11 @@ public sealed class SnarvelGame : PembleSingleton<SnarvelGame>, IEventSink
     }
 
     /// <summary>Who goes on while the last ropes still fly away has won all the same.</summary>
-    void CountWin()
+    internal bool TellWin()
     {
-        if (wellDone is { Running: true }) GameOver(true);
+        if (reported || wellDone is not { Running: true }) return false;
+        GameOver(true);
+        return true;
     }
 
     void LetPlay(bool play)
@@ -128,6 +128,7 @@ public sealed class SnarvelGame : PembleSingleton<SnarvelGame>, IEventSink
         Log.Info("@LOG LoadNextLevel");
         (_totalFree, _totalFreeDone, _isPlayable) = (0, 0, false);
         foreach (Rope rope in ropeManager.ropes.Values) rope.OnNextLevel();
+        SnarvelEnter.Instance.BeginNext();
         TarrowGameUtilities.LevelCurrent++;
         LoginInToGame(TarrowGameUtilities.LevelCurrent);
     }

@@ -76,7 +76,7 @@ public class TessolinEnter : GameEntry
         EventManager.Instance.TriggerEvent(EventDefine.HIDE_Hint);
     }
 
-    protected override bool TellDecided()
+    protected override bool TellWin()
     {
         if (GameMgr.Instance is not { Alive: true } game || !game.CountWin()) return false;
         Report("Finish", true, true, 0);
@@ -85,17 +85,19 @@ public class TessolinEnter : GameEntry
 
     public override void Fail()
     {
-        if (!TellDecided()) Report("Fail", false, false, 0);
-        LevelMgr.Existing?.CloseCur();
+        LevelMgr.Existing?.CloseCur(); // first: the host may open another one inside the result
+        base.Fail();
     }
+
+    protected override void Lose() => Report("Fail", false, false, 0);
 
     /// <summary>The player has won and goes home.</summary>
     public void Finish()
     {
         Log.Info($"state{state}");
         if (state is GAME_STATE.NONE or GAME_STATE.FINISH) return;
-        Report("Finish", true, true, 0);
         LevelMgr.Existing?.CloseCur();
+        Report("Finish", true, true, 0);
     }
 
     public override void Suspend() => Enter(GAME_STATE.SUSPEND, "Suspend");

@@ -1,0 +1,159 @@
+using MiniGames.Tests.BrainTeaser;
+using MiniGames.Tests.BrainTeaser.Players;
+using MiniGames.Tests.BubbleShooter;
+using MiniGames.Tests.DrawnPunch;
+using MiniGames.Tests.GoldMiner;
+using MiniGames.Tests.LadderRunner;
+using MiniGames.Tests.SoldierDrawing;
+using ryx;
+using D = DovrikEnter;
+using T = TraxenEnter;
+using V = VelkorEnter;
+
+namespace MiniGames.Tests;
+
+/// <summary>How games end is one rule for all of them.</summary>
+public sealed class EndingTests
+{
+    /// <summary>A game on its table. <paramref name="Win"/> plays a level up to the cheers, of which the host hears nothing yet.</summary>
+    sealed record Play(IFGame Game, Host Host, IDisposable Table, int Level, Action<string, Action<EngineObject?>> Load, Action Win)
+    {
+        public void Open() => Game.Open(Level, Load, Host.Hear);
+
+        public void Begin()
+        {
+            Open();
+            Host.Step(50);
+            Host.Messages.Clear();
+        }
+    }
+
+    sealed class Riddles : RiddleTable
+    {
+        public Play Play => new(Game, host, this, 1, Load, () =>
+        {
+            RiddlePlayer.Solve(this);
+            Until(static () => ryxTessolin.Scripts.Common.GameMgr.Instance!.Won);
+        });
+    }
+
+    /// <summary>Loads what the program comes with.</summary>
+    static Action<string, Action<EngineObject?>> Content()
+    {
+        Dictionary<string, EngineObject> loaded = [];
+        return (path, done) =>
+        {
+            if (!loaded.ContainsKey(path) && File.Exists(Host.Bundles + path))
+                loaded[path] = Bundle.Open(Host.Bundles + path)!.LoadAll<EngineObject>()[0];
+            done(loaded.GetValueOrDefault(path));
+        };
+    }
+
+    static Play Of(string name)
+    {
+        switch (name)
+        {
+            case "army":
+                Host host = new();
+                return new(Kestrin.KestrinEnter.Instance, host, host, 1,
+                    static (_, done) => done(Host.Make("<object><WembricMain/><GrassGameController/></object>")),
+                    static () => SceneObject.FindFirst<Kestrin.GrassGameController>()!.CheckGameOver());
+            case "ropes":
+                RopeTable ropes = new();
+                ropes.Write(1, 3, [(1, 2, -1, null), (2, 1, -1, null)], 0, 0, 0);
+                return new(RopeTable.Game, ropes.Host, ropes, 1, ropes.Load, () =>
+                {
+                    RopeTable.Referee.StartGame();
+                    ropes.Move(0, 0);
+                    for (int i = 0; i < 300 && RopeTable.Referee._totalFree < 2; i++) ropes.Run(0.02f);
+                });
+            case "bubbles":
+                Table bubbles = new();
+                return new(bubbles.Game, bubbles.Host, bubbles, 3, (path, done) => done(bubbles.Asset(path)), () =>
+                {
+                    bubbles.Start();
+                    BrylloEnter.GameEvent.Instance!.GameStatus = BrylloEnter.GameState.WinProccess;
+                });
+            case "miner":
+                Mine mine = new();
+                return new(Mine.Game, mine.Host, mine, 1, mine.Answer, () =>
+                {
+                    mine.Until(static () => SceneObject.FindFirst<Olmeth.GuidePanel>() is { CanClick: true });
+                    mine.Tap();
+                    Olmeth.GI.UIMgr.Create(Olmeth.PrefabConfig.SettingPanel_path); // who looks at a panel hears of the end afterwards
+                    mine.Until(static () => Mine.Level.Ended);
+                });
+            case "ladder":
+                Ride ride = new();
+                return new(ride.Game, ride.Host, ride, 2, Content(), static () =>
+                {
+                    V.GameStateMgr.Instance.SwitchState(V.GameState.Battle);
+                    V.BattleCtrl.Instance.GameOver(true, 1);
+                });
+            case "soldiers":
+                Battlefield field = new(2);
+                return new(T.TraxenEnter.Instance, field.Host, field, 2, Content(), () =>
+                {
+                    field.SkipToBoss();
+                    field.Draw(Battlefield.LongWay(Battlefield.Points!));
+                    Assert.True(field.Until(static () => T.EnemyMgr.Instance.BossItem is null, 20));
+                });
+            case "punch":
+                Bout bout = new();
+                return new(bout.Game, bout.Host, bout, 2, Content(), () =>
+                {
+                    bout.Press("btnStart");
+                    foreach (D.EnemyItemView enemy in Bout.Standing) enemy.BeAtk(1000);
+                });
+            default:
+                return new Riddles().Play;
+        }
+    }
+
+    public static TheoryData<string> Games => ["army", "ropes", "bubbles", "miner", "ladder", "soldiers", "punch", "brain"];
+
+    static (string What, Action Do)[] WaysOn(Play play) =>
+        [("Fail", play.Game.Fail), ("Reset", play.Game.Reset), ("Open", play.Open), ("Close", play.Game.Close)];
+
+    [Theory, MemberData(nameof(Games))]
+    public void Whoever_goes_on_while_a_game_cheers_has_won_once(string name)
+    {
+        Play play = Of(name);
+        using IDisposable table = play.Table;
+        foreach ((string what, Action goOn) in WaysOn(play))
+        {
+            play.Begin();
+            play.Win();
+            Assert.Empty(play.Host.Messages);
+            goOn();
+            Assert.True(play.Host.Messages is [var result, ..] && result.Contains("True"), $"{what}: {Said(play)}");
+            play.Host.Step(what == "Fail" ? 400 : 50); // the game still cheers
+            if (what == "Fail") play.Game.Fail();
+            Assert.True(play.Host.Messages.Count(static message => message != "Close") == 1, $"{what}: {Said(play)}");
+        }
+    }
+
+    [Theory, MemberData(nameof(Games))]
+    public void The_level_that_a_host_opens_inside_a_result_stays(string name)
+    {
+        Play play = Of(name);
+        using IDisposable table = play.Table;
+        foreach ((string what, Action goOn) in WaysOn(play).Append(("giving up", play.Game.Fail)))
+        {
+            play.Begin();
+            if (what != "giving up") play.Win();
+            play.Host.OnMessage = _ =>
+            {
+                play.Host.OnMessage = null;
+                play.Open();
+            };
+            goOn();
+            play.Host.Step(50);
+            Assert.True((GAME_STATE.PLAYING, 1) == (play.Game.State(), play.Host.Messages.Count), $"{what}: {play.Game.State()}, {Said(play)}");
+            play.Game.Fail(); // the new level has a result of its own
+            Assert.Equal(2, play.Host.Messages.Count);
+        }
+    }
+
+    static string Said(Play play) => string.Join("; ", play.Host.Messages);
+}
