@@ -1,7 +1,8 @@
 using System.Reflection;
+using Scripting.Replacement;
 
 /// <summary>On a text of a component: the values that editors offer for it, or the method that knows them.</summary>
-[AttributeUsage(AttributeTargets.Field)]
+[AttributeUsage(AttributeTargets.Field), Replaceable(false)]
 public class StringPopupAttribute : Attribute
 {
     public readonly string[]? _displayedOptions;

@@ -1,5 +1,6 @@
 using System.Diagnostics.CodeAnalysis;
 using System.Runtime.CompilerServices;
+using Scripting.Replacement;
 
 namespace ryx.MiniGameBase;
 
@@ -9,6 +10,7 @@ public class EnumDictionary<TKey, TValue>() : Dictionary<TKey, TValue>(new EnumC
     public static implicit operator bool([NotNullWhen(true)] EnumDictionary<TKey, TValue>? map) => map is not null;
 }
 
+[Replaceable(false)]
 public sealed class EnumComparer<T> : IEqualityComparer<T> where T : struct, Enum
 {
     public bool Equals(T a, T b) => Number(a) == Number(b);
