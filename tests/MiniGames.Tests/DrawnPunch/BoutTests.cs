@@ -34,6 +34,21 @@ public sealed class BoutTests(ITestOutputHelper output)
     }
 
     [Fact]
+    public void A_boss_hurts_who_fights_him_but_not_much()
+    {
+        using Bout bout = new();
+        int left = 0;
+        for (uint fight = 1; fight <= 4; fight++)
+        {
+            RandomSource.Shared.Seed(fight);
+            bout.Begin(10);
+            Assert.True(bout.Fight(90));
+            left += Bout.Hero.Blood;
+        }
+        Assert.InRange(left, 4 * 60, 4 * 180);
+    }
+
+    [Fact]
     public void Whoever_is_left_alone_harms_nobody_but_the_hero()
     {
         using Bout bout = new();

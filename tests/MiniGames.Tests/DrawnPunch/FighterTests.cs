@@ -9,13 +9,14 @@ public sealed class FighterTests
     sealed class Ring : IDisposable
     {
         readonly World world = new();
+        readonly SceneObject floor = new("floor") { Layer = 4 };
         public readonly Boxer Boxer;
         public readonly TolmController Fighter;
 
         public Ring(float heading = 0)
         {
             world.Drawing.Layers.names = ["Default", "", "", "", "Water"];
-            SceneObject floor = new("floor") { Layer = 4 }, o = new("fighter") { Active = false };
+            SceneObject o = new("fighter") { Active = false };
             floor.Transform.Position = new(0, -0.5f, 0);
             floor.Add<BoxCollider3D>().Size = new(200, 1, 200);
             Boxer = new(default);
@@ -35,6 +36,13 @@ public sealed class FighterTests
 
         public Vector3 Place => Fighter.Root.Transform.Position;
         public bool Upright => Fighter.Root.Transform.Up.Y > 0.98f && Place.Y is > 1.2f and < 1.7f && !Fighter.isRagdoll;
+
+        /// <summary>From now on the floor ends there, seen along a direction.</summary>
+        public void Cut(Vector3 edge, Vector3 inwards)
+        {
+            floor.Transform.Rotation = Angles.Looking(inwards, Vector3.UnitY);
+            floor.Transform.Position = edge with { Y = -0.5f } + inwards * 100;
+        }
 
         public static Vector3 Way(float heading) => Vector3.Transform(Vector3.UnitZ, Angles.ToRotation(0, heading, 0));
 
@@ -89,6 +97,27 @@ public sealed class FighterTests
             ring.Run(2, () => fell |= ring.Fighter.Root.Transform.Up.Y < 0.7f);
             Assert.True(fell);
         }
+    }
+
+    [Theory]
+    [InlineData(0, 0.12f)]
+    [InlineData(80, 0.3f)]
+    [InlineData(160, 0.05f)]
+    [InlineData(200, 0.2f)]
+    public void Whoever_lies_over_an_edge_gets_up_before_it(float from, float outside)
+    {
+        using Ring ring = new();
+        ring.Fighter.autoGetUpWhenPossible = false;
+        ring.Fighter.ActivateRagdoll();
+        ring.Boxer.Parts[Boxer.Chest].AddImpulse(Ring.Way(from) * 100);
+        ring.Run(4);
+        Vector3 weight = Vector3.Normalize((ring.Fighter.CenterOfMassPoint - ring.Place) with { Y = 0 });
+        ring.Cut(ring.Place + weight * outside, weight);
+        ring.Run(2);
+        Assert.True(ring.Fighter.isRagdoll && ring.Place.Y > 0);
+        ring.Fighter.autoGetUpWhenPossible = true;
+        ring.Run(4);
+        Assert.True(ring.Upright);
     }
 
     [Fact]

@@ -1,6 +1,6 @@
 namespace DovrikEnter;
 
-/// <summary>Bears more than all others together, with an axe in each hand.</summary>
+/// <summary>Bears more than all others together, with an axe in each hand. Who stands too close for them gets his fists.</summary>
 public class EnemyBossItemView : EnemyItemView
 {
     public const string COLOR_BOSS_ALIVE = "8D45F8FF";
@@ -16,9 +16,10 @@ public class EnemyBossItemView : EnemyItemView
         bossWeaponProxy = item.Get<BossWeaponProxy>();
         if (bossWeaponProxy is { Alive: true } weapons) weapons.playerEnter += OnPlayerEnter;
         (radius, totalAtkTime, Damage, MoveSpeed) = (2, 0.8f, 10, 1);
+        defaultForce = 20; // whom he strikes often mustn't fly out of the ring each time
     }
 
-    public override void AddListen() { }
+    public override void AddListen() => Listen(controller!);
 
     public override void SetData(Transform spawn)
     {

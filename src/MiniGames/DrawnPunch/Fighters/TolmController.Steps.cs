@@ -40,9 +40,13 @@ public partial class TolmController
     void GroundCheck()
     {
         Transform root = Root.Transform;
-        bool ground = World.Current.Physics3D.RayCast(root.Position, -root.Up, out _, balanceHeight, floor);
-        if (!ground) balanced = false;
-        else if (!balanced && !inAir && !isJumping && !reachRightAxisUsed && !reachLeftAxisUsed && bodies[RootPart].Velocity.Length() < 1)
+        bool ground = IsFloor(root.Position, -root.Up), rests = bodies[RootPart].Velocity.Length() < 1;
+        if (!ground)
+        {
+            balanced = false;
+            if (rests && autoGetUpWhenPossible) PullBack(root.Position);
+        }
+        else if (!balanced && !inAir && !isJumping && !reachRightAxisUsed && !reachLeftAxisUsed && rests)
         {
             if (autoGetUpWhenPossible) balanced = true;
             else FallDown?.Invoke();
@@ -51,6 +55,21 @@ public partial class TolmController
         {
             if (balanced) DeactivateRagdoll();
             else ActivateRagdoll();
+        }
+    }
+
+    bool IsFloor(Vector3 from, Vector3 down) => World.Current.Physics3D.RayCast(from, down, out _, balanceHeight, floor);
+
+    /// <summary>It lies over an edge, with its hips outside: it slides to where it can get up.</summary>
+    void PullBack(Vector3 hips)
+    {
+        foreach (Body3D held in bodies)
+        {
+            Vector3 place = held.Transform.Position, way = (place - hips) with { Y = 0 };
+            if (way.LengthSquared() < 0.01f || !IsFloor(place, -Vector3.UnitY)) continue;
+            way = Vector3.Normalize(way) * PullSpeed;
+            foreach (Body3D body in bodies) body.Velocity = way with { Y = MathF.Max(body.Velocity.Y, PullSpeed / 2) };
+            return;
         }
     }
 

@@ -11,6 +11,8 @@ public partial class TolmController : Component
     const int RootPart = 0, BodyPart = 1, HeadPart = 2, RightArm = 3, LeftArm = 5, RightLeg = 7, LeftLeg = 9, RightFootPart = 11,
         LeftFootPart = 12, Parts = 15; // the lower part of a limb follows its upper one
 
+    const float PullSpeed = 0.8f;
+
     static readonly JointDrive DriveOff = new(25);
 
     /// <summary>Around the time in which a strike may hurt.</summary>

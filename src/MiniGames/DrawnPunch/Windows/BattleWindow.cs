@@ -6,7 +6,7 @@ namespace DovrikEnter;
 public class BattleWindow : BaseWindowWrapper<BattleWindow>
 {
     PointerEvents? imgCtrl;
-    Text? txtLevel;
+    Text? txtLevel; // missing where the host tells the level
     SceneObject? EffetWin;
     Button? btnBack;
 
