@@ -7,8 +7,8 @@ using System.Text.Json;
 namespace Engine;
 
 /// <summary>
-/// An object or a class of the phone, whose members the game reaches by name. Behind it stands an object or a type of this program,
-/// or a class that the device profile describes.
+/// An object or a class of the phone, whose members the game reaches by name. Behind it stands an object or a type of this program that
+/// is made for it (<see cref="PhoneClassAttribute"/>; all others have no members here), or a class that the device profile describes.
 /// </summary>
 [Browsable(false)] // for scripts, which come over the network, it would be a way to every type
 public sealed class PhoneObject : IDisposable
@@ -55,7 +55,7 @@ public sealed class PhoneObject : IDisposable
         if (Behind is Dictionary<string, JsonElement> answers) return To<T>(Plain(Answer(answers, method)), method);
         arguments = [.. arguments.Select(static argument => argument is PhoneObject o ? o.Behind : argument)];
         MethodInfo found = Type.GetMethods(Members)
-            .Where(m => m.Name == method && m.DeclaringType != typeof(object) && m.GetParameters().Length == arguments.Length)
+            .Where(m => m.Name == method && IsMade(m) && m.GetParameters().Length == arguments.Length)
             .MinBy(m => m.GetParameters().Zip(arguments, static (p, value) => Distance(value, p.ParameterType)).Sum())
             ?? throw new PhoneException($"{name} has no method {method} with {arguments.Length} arguments");
         object?[] converted = [.. found.GetParameters().Zip(arguments, (p, value) => To(value, p.ParameterType, method))];
@@ -80,7 +80,11 @@ public sealed class PhoneObject : IDisposable
     /// <summary>Lets go of the object; calling it after that is an error.</summary>
     public void Dispose() => behind = null;
 
-    FieldInfo Field(string name) => Type.GetField(name, Members) ?? throw new PhoneException($"{this.name} has no field {name}");
+    FieldInfo Field(string name) => Type.GetField(name, Members) is { } field && IsMade(field)
+        ? field
+        : throw new PhoneException($"{this.name} has no field {name}");
+
+    static bool IsMade(MemberInfo member) => member.DeclaringType!.IsDefined(typeof(PhoneClassAttribute), inherit: false);
 
     /// <summary>How much a value changes on its way into a parameter.</summary>
     static int Distance(object? value, Type type)
@@ -121,6 +125,10 @@ public sealed class PhoneObject : IDisposable
         }
     }
 }
+
+/// <summary>The game, and with it any script, may call all that is public here by name.</summary>
+[AttributeUsage(AttributeTargets.Class)]
+public sealed class PhoneClassAttribute : Attribute;
 
 /// <summary>The phone lacks what the game asked it for. The message says what, and where the profile can name it.</summary>
 public sealed class PhoneException(string message) : Exception(message);

@@ -7,7 +7,7 @@ namespace Ostra.Base;
 /// The game's own part of the phone's system: what it asks there about place, window and keyboard. Scripts call these methods by name.
 /// Sizes are in pixels.
 /// </summary>
-[Replaceable(false)]
+[PhoneClass, Replaceable(false)]
 public sealed class GameActivity
 {
     /// <summary>Flags that the game gave its window, under the numbers of the phone's system.</summary>
@@ -55,7 +55,7 @@ public sealed class GameActivity
 }
 
 /// <summary>Where a camera interrupts the screen.</summary>
-[Replaceable(false)]
+[PhoneClass, Replaceable(false)]
 public sealed record DisplayCutout(int Top)
 {
     public int getSafeInsetTop() => Top;

@@ -131,6 +131,10 @@ public sealed class DeviceTests : IDisposable
         Assert.Equal(1280, cutOut.Call<double>("getScreenHeight"));
         cutOut.Dispose();
         Assert.Throws<ObjectDisposedException>(() => cutOut.Call("getScreenHeight"));
+
+        PhoneObject program = new(AppDomain.CurrentDomain); // nothing that a phone has
+        Assert.Throws<PhoneException>(() => program.Call("GetData", "a"));
+        Assert.Throws<PhoneException>(() => new PhoneObject(new System.Numerics.Vector3()).Write("X", 1));
     }
 
     [Theory]

@@ -128,6 +128,7 @@ public sealed class SdkTests : IDisposable
         Assert.Equal(calls.Select(call => call.Sent), sent);
     }
 
+    [PhoneClass]
     static class Overloads
     {
         public static readonly List<object?> Got = [];
@@ -238,6 +239,7 @@ public sealed class SdkTests : IDisposable
         Assert.Equal(("False", "False"), (answers["twice"], answers["unknown"]));
     }
 
+    [PhoneClass]
     static class Broken
     {
         public static readonly List<string> Reports = [];
@@ -247,6 +249,7 @@ public sealed class SdkTests : IDisposable
         public static void extLogin(IZorvoSdkLoginCallback callback) => throw new InvalidOperationException("a \"bad\" \\ day");
     }
 
+    [PhoneClass]
     sealed class NoToken
     {
         public string? getSession() => null;

@@ -4,6 +4,7 @@ using System.Text;
 namespace Zorvo.Desktop;
 
 /// <summary>A player as the SDK hands him out.</summary>
+[PhoneClass]
 sealed record ZorvoUser(Accounts.Kind Kind, int Id, string Session)
 {
     public string getSession() => Session;

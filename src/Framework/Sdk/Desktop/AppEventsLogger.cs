@@ -3,7 +3,7 @@ using Scripting.Replacement;
 namespace Zorvo.Desktop;
 
 /// <summary>com.zorvo.sdk.AppEventsLogger</summary>
-[Replaceable(false)]
+[PhoneClass, Replaceable(false)]
 static class AppEventsLogger
 {
     public static void logAchieveLevelEvent(string? level) => EventFile.Write(new { level });

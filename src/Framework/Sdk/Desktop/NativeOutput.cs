@@ -12,7 +12,7 @@ namespace Zorvo.Desktop;
 /// error. This reads along, and writes all of it where it was going. What the program itself writes isn't heard, or each line that is
 /// passed on would make the next. Windows has no such way in.
 /// </summary>
-[Replaceable(false)]
+[PhoneClass, Replaceable(false)]
 sealed class NativeOutput
 {
     const int StandardError = 2;

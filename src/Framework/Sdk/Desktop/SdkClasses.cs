@@ -27,6 +27,7 @@ static class SdkClasses
     }
 }
 
+[PhoneClass]
 static class ZorvoCallBackCode
 {
     public const int ZORVO_LOGIN_CANCEL = 101, ZORVO_PAY_SUCCESS = 200;

@@ -5,7 +5,7 @@ using static Zorvo.Desktop.EventFile;
 namespace Zorvo.Desktop;
 
 /// <summary>What the publisher adds to the game's part of the phone's system.</summary>
-[Replaceable(false)]
+[PhoneClass, Replaceable(false)]
 sealed class ZorvoActivity
 {
     const string RegionKey = "publisher_region";
@@ -29,7 +29,7 @@ sealed class ZorvoActivity
 }
 
 /// <summary>com.zorvo.ext.DeepLinks: links that lead into the game.</summary>
-[Replaceable(false)]
+[PhoneClass, Replaceable(false)]
 static class DeepLinks
 {
     public static volatile IDeepLinkCallback? Listener;
@@ -39,7 +39,7 @@ static class DeepLinks
 }
 
 /// <summary>com.zorvo.ext.PackageChannel: the channel that this very package was made for.</summary>
-[Replaceable(false)]
+[PhoneClass, Replaceable(false)]
 static class PackageChannel
 {
     /// <summary>None in a package without one; the device profile can name it among the package's properties.</summary>

@@ -4,7 +4,7 @@ using static Zorvo.Desktop.EventFile;
 namespace Zorvo.Desktop;
 
 /// <summary>com.zorvo.support.ZorvoSDKWrapper</summary>
-[Replaceable(false)]
+[PhoneClass, Replaceable(false)]
 static class ZorvoSDKWrapper
 {
     public static bool init(object activity) => true;

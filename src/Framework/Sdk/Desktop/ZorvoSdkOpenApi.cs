@@ -4,7 +4,7 @@ using Scripting.Replacement;
 namespace Zorvo.Desktop;
 
 /// <summary>com.zorvo.sdk.ZorvoSdkOpenApi</summary>
-[Replaceable(false)]
+[PhoneClass, Replaceable(false)]
 static class ZorvoSdkOpenApi
 {
     public static object? currentUser() => Accounts.Current;
