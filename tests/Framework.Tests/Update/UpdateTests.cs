@@ -670,6 +670,7 @@ public sealed class UpdateTests : IDisposable
             """);
         mirror.Answer = (_, to) => LocalServer.Send(to, 200, []);
         Preferences.SetText(ConnectTest.LastTimeKey, "last summer");
+        Preferences.SetInt("ConnectTest_ParallelismNum", int.MaxValue);
         ConnectTest test = new SceneObject("ConnectTest").Add<ConnectTest>();
         AssetsUpdator.first = false;
         stage.House.Run(Go().UpdateServerInfo(server.Url("servers")));

@@ -93,6 +93,8 @@ public sealed class EconomyTests : IDisposable
         kept.Add(new V.BigNumber(12.5, 2));
         Assert.Equal(("12.5", 2), (V.LocalSave.GetString("NUMBER_KEYcoins"), V.LocalSave.GetInt("UNITS_KEYcoins")));
         Assert.True(new V.BigNumber("coins", 0) >= kept);
+        D.LocalSave.SetInt("UNITS_KEYwild", int.MaxValue); // what a damaged file says isn't counted one by one
+        Assert.Equal(0, new D.BigNumber("wild", 0).FixNumber());
 
         D.CurrencyMgr gold = D.CurrencyMgr.Instance;
         gold.Init();

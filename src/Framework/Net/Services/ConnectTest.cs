@@ -13,6 +13,7 @@ public class ConnectTest : Component
 
     /// <summary>The preference that holds when the last test was.</summary>
     public const string LastTimeKey = "ConnectTest_lastTime";
+    const int MostRequests = 100, LongestTimeOut = 60_000;
     const string TimeFormat = "yyyy-MM-dd HH:mm:ss";
 
     static readonly HttpClient Client = new() { Timeout = Timeout.InfiniteTimeSpan };
@@ -29,10 +30,10 @@ public class ConnectTest : Component
 
     protected override void OnCreated()
     {
-        m_parallelismNum = Math.Max(1, Preferences.GetInt("ConnectTest_ParallelismNum", 1));
-        m_totalNum = Math.Max(3, Preferences.GetInt("ConnectTest_totalNum", 5));
+        m_totalNum = Math.Clamp(Preferences.GetInt("ConnectTest_totalNum", 5), 3, MostRequests);
+        m_parallelismNum = Math.Clamp(Preferences.GetInt("ConnectTest_ParallelismNum", 1), 1, m_totalNum);
         m_validNum = Math.Clamp(Preferences.GetInt("ConnectTest_validNum", 3), 1, m_totalNum - 2);
-        m_timeOut = Math.Max(1, Preferences.GetInt("ConnectTest_timeOut", 10000));
+        m_timeOut = Math.Clamp(Preferences.GetInt("ConnectTest_timeOut", 10000), 1, LongestTimeOut);
         direct = new(m_totalNum);
         indirect = new(m_totalNum);
     }

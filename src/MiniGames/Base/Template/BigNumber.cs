@@ -9,7 +9,7 @@ namespace Ulvane;
 public abstract class BigNumber<T> where T : BigNumber<T>, new()
 {
     const string NUMBER_KEY = "NUMBER_KEY", UNITS_KEY = "UNITS_KEY";
-    const int Limit = 1_000_000;
+    const int Limit = 1_000_000, MostUnits = 1000;
 
     string? str; // the key
     double m_number;
@@ -56,7 +56,7 @@ public abstract class BigNumber<T> where T : BigNumber<T>, new()
         if (!double.TryParse(saved, CultureInfo.InvariantCulture, out m_number))
             Log.Error($"the saved amount '{key}' is no number: {saved}");
         m_number = Finite(m_number);
-        m_units = Saved(UNITS_KEY + key);
+        m_units = Math.Clamp(Saved(UNITS_KEY + key), 0, MostUnits);
     }
 
     /// <summary>What is endless would be counted in thousands without end.</summary>

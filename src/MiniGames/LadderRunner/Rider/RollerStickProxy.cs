@@ -7,6 +7,8 @@ public enum StickMoveState { Dead, Move, Drop }
 /// </summary>
 public class RollerStickProxy : Component
 {
+    const int LongestStart = 200; // cubes
+
     /// <summary>For development: H lengthens, R shortens, G cuts a cube.</summary>
     public static bool testKeys;
 
@@ -67,7 +69,7 @@ public class RollerStickProxy : Component
     public void Spawn()
     {
         moveState = StickMoveState.Move;
-        for (int i = QuenlarMgr.Instance.GetLv(QuenlarUpgrade.Stick); i >= 0; i--) AddStickCube(1);
+        for (int i = Math.Min(QuenlarMgr.Instance.GetLv(QuenlarUpgrade.Stick), LongestStart); i >= 0; i--) AddStickCube(1);
         SetCenter();
         SetWheel();
         SceneObject.Active = true;

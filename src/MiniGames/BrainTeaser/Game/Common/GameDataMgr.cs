@@ -32,7 +32,12 @@ public class GameDataMgr : BaseManager<GameDataMgr>
     /// <summary>What hints cost.</summary>
     public int Bulb { get => Preferences.GetInt("_bulb"); set => Preferences.SetInt("_bulb", value); }
     public int Money { get => Preferences.GetInt("_money"); set => Preferences.SetInt("_money", value); }
-    public int SignCount { get => Preferences.GetInt("_signCount"); set => Preferences.SetInt("_signCount", value); }
+    public int SignCount
+    {
+        get => Math.Clamp(Preferences.GetInt("_signCount"), 0, SignInPanel.Week);
+        set => Preferences.SetInt("_signCount", value);
+    }
+
 
     // 1 is heard, whatever the names say.
     public int MuteMusic { get => Preferences.GetInt("_muteMusic", 1); set => Preferences.SetInt("_muteMusic", value); }
