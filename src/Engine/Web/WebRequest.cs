@@ -42,8 +42,11 @@ public sealed class WebRequest(string url, string method = "GET") : IWait, IDisp
     /// <summary>Seconds for the whole request; 0 leaves it unlimited.</summary>
     public int Timeout { get; set; }
 
+    /// <summary>As much of an answer as is held in memory, unless its caller knows better.</summary>
+    public const int MostInMemory = 64 << 20;
+
     /// <summary>More bytes than this end the request with an error, whether a server announces them or not.</summary>
-    public long MostBytes { get; set; } = 256 << 20;
+    public long MostBytes { get; set; } = MostInMemory;
 
     /// <summary>Takes the response's body as it arrives, in place of <see cref="Data"/>.</summary>
     public WebReceiver? Receiver { get; set; }

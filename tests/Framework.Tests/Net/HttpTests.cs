@@ -202,6 +202,10 @@ public sealed class HttpTests : IDisposable
 
         Assert.Equal(["记录", (12, true), (false, true, 404, "nothing here"), true], heard);
         Assert.Equal([1, 2], server.Requests.Last().Body);
+        server.Answer = static async (_, to) => await to.WriteAsync("HTTP/1.1 200 Test\r\nContent-Length: 100000000\r\n\r\n"u8.ToArray());
+        HttpUtils.Instance.Get(server.Url("endless"), 5, (_, network, _, error, _, text) => heard.Add((network, error, text)));
+        Until(() => heard.Count == 5);
+        Assert.Equal((true, $"100000000 bytes are more than the {Engine.WebRequest.MostInMemory} that may come", ""), heard[4]);
         HttpUtils.Instance.Post(server.Url(""), 5, ["a", "1", "a"], (_, _, _, _, _, _) => heard.Clear());
         Assert.Throws<ArgumentException>(() => HttpUtils.Instance.Post(server.Url(""), 5, ["a", "1", "a", "2"], null));
     }

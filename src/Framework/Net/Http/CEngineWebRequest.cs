@@ -38,7 +38,6 @@ public class CEngineWebRequest(IRunnableTaskExecutor executor) : IRequest, IRunn
         m_pWebRequest = Engine.WebRequest.Get(strFileUrl);
         m_pWebRequest.Receiver = m_pDownloadHandler;
         m_pWebRequest.SetHeader("Range", "bytes=0-");
-        m_pWebRequest.MostBytes = CHttp.MostBytes;
         Limit(m_pWebRequest);
         m_pWebRequest.Send();
         m_nTimer = UtilityTool.GetTickCount();

@@ -82,7 +82,7 @@ public class CHTTPWebRequest : IRequest
             }
             Stream body = await response.Content.ReadAsStreamAsync(released.Token);
             long length = response.Content.Headers.ContentLength ?? -1;
-            if (length > CHttp.MostBytes) throw new IOException($"{length} bytes are more than the {CHttp.MostBytes} that may come");
+            if (length > Engine.WebRequest.MostInMemory) throw new IOException($"{length} bytes are more than the {Engine.WebRequest.MostInMemory} that may come");
             if (length < 0 || response.Content.Headers.ContentEncoding.Count > 0)
             {
                 body = await ReadWhole(body, response.Content.Headers.ContentEncoding.Contains("gzip"));
@@ -122,7 +122,7 @@ public class CHTTPWebRequest : IRequest
         {
             m_nTimeoutCount = 0;
             whole.Write(_data, 0, count);
-            if (whole.Length > CHttp.MostBytes) throw new IOException($"more than {CHttp.MostBytes} bytes came");
+            if (whole.Length > Engine.WebRequest.MostInMemory) throw new IOException($"more than {Engine.WebRequest.MostInMemory} bytes came");
         }
         whole.Position = 0;
         return whole;

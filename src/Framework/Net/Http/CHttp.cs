@@ -46,9 +46,6 @@ public class CHttp : Singleton<CHttp>
 {
     const int TaskStepsPerFrame = 99;
 
-    /// <summary>Answers are held in memory: a longer one is an error, whether it is announced or not.</summary>
-    internal const int MostBytes = 64 << 20;
-
     public IRunnableTaskExecutor? m_pTaskPoolExcutor;
 
     public CHttp()

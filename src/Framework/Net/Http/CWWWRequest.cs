@@ -22,7 +22,7 @@ public class CWWWRequest(IRunnableTaskExecutor executor) : IRequest, IRunnableTa
 
     public IEnumerator OnExcute()
     {
-        m_pWww = new(m_strFileUrl, WWW.TIME_OUT) { MostBytes = CHttp.MostBytes };
+        m_pWww = new(m_strFileUrl, WWW.TIME_OUT);
         while (!m_pWww.isDone)
         {
             m_pHandler?.OnDataStream(null, 0, m_pWww.progress, m_strFileUrl);

@@ -12,7 +12,7 @@ public readonly record struct CachedAssetBundle(string name, UInt128 hash);
 public class WWW : IWait, IDisposable
 {
     public const int TIME_OUT = 5;
-    const int BundleTimeOut = 20;
+    const int BundleTimeOut = 20, MostOfBundle = 256 << 20;
 
     public static bool EnableWWW_Http; // for scripts
 
@@ -45,7 +45,7 @@ public class WWW : IWait, IDisposable
         this.crc = crc;
         place = SafePath.Inside(ContentFolders.Current.WebCache, $"{name.Split('.')[0]}/{hash:x32}/__data");
         cached = GameFiles.Exists(place);
-        _uwr = Start(cached ? place! : url, BundleTimeOut);
+        _uwr = Start(cached ? place! : url, BundleTimeOut, MostOfBundle);
         lastProcessTime = Clock.RealTime;
     }
 
@@ -230,10 +230,10 @@ public class WWW : IWait, IDisposable
         return headers;
     }
 
-    static Engine.WebRequest Start(string url, int timeout)
+    static Engine.WebRequest Start(string url, int timeout, long mostBytes = Engine.WebRequest.MostInMemory)
     {
         Engine.WebRequest request = Engine.WebRequest.Get(url);
-        request.Timeout = timeout;
+        (request.Timeout, request.MostBytes) = (timeout, mostBytes);
         return request.Send();
     }
 
