@@ -28,6 +28,11 @@ public sealed class DisplayTests : IDisposable
         // Six points and four edges: that between the two zeros has no direction.
         Assert.Equal(6 + 4 * 4, radar.Mesh.Vertices.Length);
         Assert.All(radar.Mesh.Vertices.ToArray(), v => Assert.True(float.IsFinite(v.Position.X)));
+
+        radar.SetTriangles(3, new Vector3[3]); // of a smaller chart, and one of its corners isn't there
+        radar.SetVerticesDirty();
+        page.Frames();
+        Assert.Equal(6 + 4 * 4, radar.Mesh.Vertices.Length);
     }
 
     [Theory]
@@ -87,6 +92,28 @@ public sealed class DisplayTests : IDisposable
         cross.Hide();
         page.Frames();
         Assert.Equal(0, cross.images[0].Color.A);
+    }
+
+    [Fact]
+    public void Widgets_count_in_units_of_their_canvas()
+    {
+        CanvasScaler scaler = page.Canvas.SceneObject.Add<CanvasScaler>();
+        (scaler.WithScreen, scaler.Scale) = (false, 2);
+        new SceneObject("camera") { Tag = "MainCamera" }.Add<Camera>().FieldOfView = 60;
+        Crosshair cross = page.Put<Image>("cross", new(100, 100, 0, 0)).SceneObject.Add<Crosshair>();
+        cross.m_CrosshairSprite = picture;
+        cross.CreateImgs();
+        (cross.crosshairStartSpace, cross.crossHairChangeRate) = (2, 1000);
+        cross.SpreadChange(1);
+        cross.Show();
+        page.Frames(2);
+        Assert.Equal(2 + 480 / 60f, Vector3.Distance(default, cross.images[0].Transform.LocalPosition), 0.01f);
+
+        PreHeatToggle toggle = page.PutControl<PreHeatToggle>("toggle", new(0, 0, 100, 50));
+        toggle.switchImage = page.Put<Image>("knob", new(10, 10, 10, 10), toggle.Transform);
+        float start = toggle.switchImage.Layout.AnchoredPosition.X;
+        toggle.Set(true);
+        Assert.Equal(start + 37, toggle.switchImage.Layout.AnchoredPosition.X, 0.01f);
     }
 
     [Fact]

@@ -84,6 +84,18 @@ public sealed class ScrollTableTests : IDisposable
     }
 
     [Fact]
+    public void A_list_that_is_pulled_past_its_start_within_one_frame_shows_its_beginning()
+    {
+        Run("fill(100)");
+        page.Frames();
+        ScrollBy(50);
+        page.Frames();
+        ScrollBy(-53);
+        page.Frames();
+        Assert.Equal(Names(1, 8), Shown());
+    }
+
+    [Fact]
     public void Records_come_and_go()
     {
         Run("fill(9)");

@@ -16,7 +16,7 @@ public class PreHeatToggle : Control, IPointerClick, ISubmit
     public Graphic? graphic;
     /// <summary>The knob; without one the toggle can't change.</summary>
     public Image? switchImage;
-    /// <summary>The knob's way in the world from off to on.</summary>
+    /// <summary>The knob's way from off to on.</summary>
     public Vector3 offset = new(37, 0, 0);
     /// <summary>Asks for the opposite of what it is.</summary>
     public ToggleEvent onValueWillChanged = new();
@@ -35,7 +35,7 @@ public class PreHeatToggle : Control, IPointerClick, ISubmit
     public void Set(bool value, bool sendCallback)
     {
         if (m_IsOn == value || !switchImage) return;
-        switchImage.Transform.Position += value ? offset : -offset;
+        switchImage.Transform.LocalPosition += value ? offset : -offset;
         m_IsOn = value;
         PlayEffect(toggleTransition == ToggleTransition.None);
     }

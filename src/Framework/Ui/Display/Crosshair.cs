@@ -20,7 +20,7 @@ public class Crosshair : Component
     public float crosshairScaleHeight = 4;
     /// <summary>How far from the middle the arms rest.</summary>
     public float crosshairStartSpace = 5;
-    /// <summary>Pixels for a degree that the weapon spreads.</summary>
+    /// <summary>The way for a degree that the weapon spreads. All ways here are in units of the canvas.</summary>
     [Runtime] public float immutedSpaceMultiplier = 1;
     public Sprite? m_CrosshairSprite;
     [Runtime] public float m_AlphaTarget;
@@ -88,7 +88,7 @@ public class Crosshair : Component
         Quaternion turn = About(i * 360 / Math.Max(1, m_CrosshairCount) + 90);
         imgTransform.LocalRotation = isPistol && i == 0 ? turn * About(90) : turn;
         float distance = crosshairStartSpace + m_NowSpead * immutedSpaceMultiplier + m_AdditionalFireSpace;
-        imgTransform.Position = Transform.Position + Vector3.Transform(Vector3.UnitY, Transform.Rotation * turn) * distance;
+        imgTransform.Position = Transform.TransformPoint(Vector3.Transform(Vector3.UnitY, turn) * distance);
 
         static Quaternion About(int degrees) => Angles.ToRotation(new(0, 0, degrees));
     }
@@ -112,9 +112,11 @@ public class Crosshair : Component
     public void Show() => (m_bEnabled, m_AlphaTarget) = (true, 1);
     public void Hide() => (m_bEnabled, m_AdditionalFireSpace, m_AlphaTarget) = (false, 0, 0);
 
+    float Height => Screen.Size.Y / (GetInParents<Canvas>() is { Alive: true } canvas ? canvas.Root.ScaleFactor : 1);
+
     protected override void OnUpdate()
     {
-        if (Camera.Main is { Alive: true } camera) immutedSpaceMultiplier = Screen.Size.Y / camera.FieldOfView;
+        if (Camera.Main is { Alive: true } camera) immutedSpaceMultiplier = Height / camera.FieldOfView;
         if (!m_CrosshairSprite || !m_bEnabled)
         {
             SetAlphaColor(0);

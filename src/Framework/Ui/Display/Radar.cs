@@ -71,9 +71,11 @@ public class Radar : Graphic
         mesh.Clear();
         if (_calcPos == null || _calcInnerPos is not { } points || _triangleIndex == null || _uv == null) return;
         uint fill = Color.ToBytes(), edge = _edgeColor.ToBytes();
-        for (int i = 0; i < points.Count; i++) mesh.AddVertex(new(points[i], fill, _uv[i]));
-        int[] fan = _triangleIndex;
-        for (int i = 0; i < fan.Length; i += 3) mesh.AddTriangle(fan[i], fan[i + 1], fan[i + 2]);
+        // Scripts may have joined other points than these.
+        for (int i = 0; i < points.Count; i++) mesh.AddVertex(new(points[i], fill, i < _uv.Length ? _uv[i] : default));
+        foreach (int[] corners in _triangleIndex.Chunk(3))
+            if (corners is [var a, var b, var c] && Array.TrueForAll(corners, corner => corner >= 0 && corner < points.Count))
+                mesh.AddTriangle(a, b, c);
 
         int first = mesh.Vertices.Length;
         for (int i = 1; i < points.Count; i++) AddEdge(mesh, points[i], points[i % (points.Count - 1) + 1], edge);

@@ -164,7 +164,7 @@ public class ScrollRectTable : Component
         else if (columns > 0)
         {
             headIndex = columns * Steps(dtmove.Y, StepY);
-            if (headIndex != lastHeadIndex && headIndex <= 0) Scroll(-headIndex, false);
+            if (headIndex != lastHeadIndex) Scroll(-headIndex, false); // past the start it shows the beginning
         }
         lastHeadIndex = headIndex;
 
