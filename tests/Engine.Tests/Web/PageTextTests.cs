@@ -38,10 +38,24 @@ public class PageTextTests
     [InlineData("<i>x ")]
     public void No_page_takes_long(string piece)
     {
-        Stopwatch watch = Stopwatch.StartNew();
-        PageText page = new(string.Concat(Enumerable.Repeat(piece, 2_000_000 / piece.Length)));
-        Assert.InRange(watch.Elapsed.TotalSeconds, 0, 2);
+        // Who goes through the rest of the page again at each piece takes some thousand times as long as with the plain one.
+        Assert.InRange(Seconds(piece, out PageText page) / Seconds("<b></b>", out _), 0, 50);
         Assert.InRange(page.Paragraphs.Sum(one => (long)one.Length), 0, 2_000_000);
         Assert.All(page.Paragraphs, one => Assert.InRange(one.Length, 1, 30_000));
+
+        // The best of a few: others use this machine, too.
+        static double Seconds(string piece, out PageText page)
+        {
+            string text = string.Concat(Enumerable.Repeat(piece, 2_000_000 / piece.Length));
+            double best = double.MaxValue;
+            page = new("");
+            for (int i = 0; i < 3; i++)
+            {
+                long start = Stopwatch.GetTimestamp();
+                page = new(text);
+                best = Math.Min(best, Stopwatch.GetElapsedTime(start).TotalSeconds);
+            }
+            return best;
+        }
     }
 }
