@@ -63,8 +63,7 @@ public class UIAssistant : Component
 
     public void Stop()
     {
-        if (routine is null) return;
-        routine.Stop();
+        routine?.Stop();
         routine = null;
         if (!IsPlaying()) return;
         director!.Stop();

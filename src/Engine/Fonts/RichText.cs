@@ -19,18 +19,6 @@ struct TextRun
 /// </summary>
 static class RichText
 {
-    static readonly Dictionary<string, Color> names = new(StringComparer.OrdinalIgnoreCase)
-    {
-        ["white"] = Color.White, ["black"] = Color.Black, ["red"] = Color.Red, ["green"] = Hex(0x008000), ["blue"] = Color.Blue,
-        ["yellow"] = Hex(0xffff00), ["grey"] = Hex(0x808080), ["gray"] = Hex(0x808080), ["cyan"] = Hex(0x00ffff), ["aqua"] = Hex(0x00ffff),
-        ["magenta"] = Hex(0xff00ff), ["fuchsia"] = Hex(0xff00ff), ["orange"] = Hex(0xffa500), ["purple"] = Hex(0x800080),
-        ["brown"] = Hex(0xa52a2a), ["silver"] = Hex(0xc0c0c0), ["lime"] = Hex(0x00ff00), ["maroon"] = Hex(0x800000),
-            ["navy"] = Hex(0x000080),
-        ["olive"] = Hex(0x808000), ["teal"] = Hex(0x008080), ["darkblue"] = Hex(0x0000a0), ["lightblue"] = Hex(0xadd8e6),
-    };
-
-    static Color Hex(uint rgb) => Color.FromBytes((byte)(rgb >> 16), (byte)(rgb >> 8), (byte)rgb);
-
     enum Tag { None, Bold, Italic, Color, Size, Quad }
 
     public static void Split(string text, float size, FontStyle style, bool tags, List<TextRun> runs, List<TextRun> open)
@@ -103,7 +91,7 @@ static class RichText
             case Tag.Size when Number(value, out float size):
                 run.Size = size;
                 return tag;
-            case Tag.Color when ReadColor(value, out Color color):
+            case Tag.Color when Color.TryParse(value, out Color color):
                 run.Color = color;
                 return tag;
             case Tag.Quad:
@@ -114,9 +102,6 @@ static class RichText
                 return Tag.None;
         }
     }
-
-    static bool ReadColor(ReadOnlySpan<char> text, out Color color) =>
-        Color.TryParse(text, out color) || names.GetAlternateLookup<ReadOnlySpan<char>>().TryGetValue(text, out color);
 
     static bool Number(ReadOnlySpan<char> text, out float value) =>
         float.TryParse(text, NumberStyles.AllowDecimalPoint, CultureInfo.InvariantCulture, out value) && value is > 0 and < 10000;

@@ -34,11 +34,23 @@ public struct Color(float r, float g, float b, float a = 1) : IEquatable<Color>
     /// <summary>The other way round than <see cref="ToBytes"/>.</summary>
     public static Color FromBytes(uint bytes) => FromBytes((byte)bytes, (byte)(bytes >> 8), (byte)(bytes >> 16), (byte)(bytes >> 24));
 
-    /// <summary>"#rgb", "#rgba", "#rrggbb" or "#rrggbbaa".</summary>
+    static readonly Dictionary<string, Color> names = new(StringComparer.OrdinalIgnoreCase)
+    {
+        ["white"] = White, ["black"] = Black, ["red"] = Red, ["green"] = Hex(0x008000), ["blue"] = Blue, ["yellow"] = Hex(0xffff00),
+        ["grey"] = Hex(0x808080), ["gray"] = Hex(0x808080), ["cyan"] = Hex(0x00ffff), ["aqua"] = Hex(0x00ffff),
+        ["magenta"] = Hex(0xff00ff), ["fuchsia"] = Hex(0xff00ff), ["orange"] = Hex(0xffa500), ["purple"] = Hex(0x800080),
+        ["brown"] = Hex(0xa52a2a), ["silver"] = Hex(0xc0c0c0), ["lime"] = Hex(0x00ff00), ["maroon"] = Hex(0x800000),
+        ["navy"] = Hex(0x000080), ["olive"] = Hex(0x808000), ["teal"] = Hex(0x008080), ["darkblue"] = Hex(0x0000a0),
+        ["lightblue"] = Hex(0xadd8e6),
+    };
+
+    static Color Hex(uint rgb) => FromBytes((byte)(rgb >> 16), (byte)(rgb >> 8), (byte)rgb);
+
+    /// <summary>"#rgb", "#rgba", "#rrggbb", "#rrggbbaa", or a name as web pages have it.</summary>
     public static bool TryParse(ReadOnlySpan<char> text, out Color color)
     {
+        if (!text.StartsWith("#")) return names.GetAlternateLookup<ReadOnlySpan<char>>().TryGetValue(text, out color);
         color = default;
-        if (text.Length < 4 || text[0] != '#') return false;
         text = text[1..];
         int digits = text.Length is 3 or 4 ? 1 : text.Length is 6 or 8 ? 2 : 0;
         if (digits == 0 || !uint.TryParse(text, NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out uint bits)) return false;

@@ -144,6 +144,10 @@ public sealed class TracksTests : IDisposable
         for (int i = 0; i < 5; i++) world.Step(0.1f);
         Assert.Equal(["PlayBegin", "PlayEnd"], told);
         Assert.Equal(["A"], heard);
+
+        assistant.director.Play(skill); // by itself
+        assistant.Stop();
+        Assert.Equal((false, null), (assistant.IsPlaying(), assistant.director.Timeline));
     }
 
     [Fact]

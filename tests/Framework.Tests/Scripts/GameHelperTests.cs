@@ -36,6 +36,7 @@ public sealed class GameHelperTests
     public void Colours_are_read_as_web_pages_write_them()
     {
         Assert.Equal(Color.Red, ryx.Quiblet.GameHelp.HtmlStringToColor("#FF0000"));
+        Assert.Equal(Color.Red, ryx.Quiblet.GameHelp.HtmlStringToColor("red"));
         Assert.Equal(Color.Clear, ryx.Quiblet.GameHelp.HtmlStringToColor("reddish"));
     }
 }

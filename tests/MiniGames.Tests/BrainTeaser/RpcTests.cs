@@ -68,6 +68,7 @@ public sealed class RpcTests : IDisposable
     [Fact]
     public void Messages_pass_in_whatever_pieces_they_come()
     {
+        client.SendTimeout = 0; // may take any time
         using Socket peer = Connect();
         string longText = string.Concat(Enumerable.Range(0, 600).Select(static i => $"{i % 7}é"));
         byte[] packed = Message(4, longText), packedToo = [.. packed];

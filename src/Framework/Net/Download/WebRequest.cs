@@ -69,7 +69,7 @@ public abstract class WebRequest
     async Task<int> Run(Func<CancellationToken, ValueTask<int>> operation)
     {
         await System.Threading.Tasks.Task.CompletedTask.ConfigureAwait(ConfigureAwaitOptions.ForceYielding);
-        using CancellationTokenSource limit = new(TimeSpan.FromSeconds(m_nTimeout));
+        using CancellationTokenSource limit = new(m_nTimeout > 0 ? TimeSpan.FromSeconds(m_nTimeout) : Timeout.InfiniteTimeSpan);
         return await operation(limit.Token);
     }
 

@@ -58,7 +58,7 @@ public class RPCClient
 
     public bool IsConnected => current is { Connected: true };
     public string Name { get; set; } = "";
-    /// <summary>Seconds that a connection may take to stand, and a message to be taken.</summary>
+    /// <summary>Seconds that a connection may take to stand, and a message to be taken; 0 for any.</summary>
     public int SendTimeout { get; set; } = 10;
     public int RecvTimeout { get; set; } = 30;
     /// <summary>An empty message of this command is sent now and then; those that come aren't passed on.</summary>
@@ -85,7 +85,7 @@ public class RPCClient
             SendTimeout = SendTimeout * 1000, ReceiveTimeout = RecvTimeout * 1000, NoDelay = true,
         });
         GameTimers.inst.Add(m_heartTime, 0, Beat);
-        int patience = SendTimeout * 1000;
+        int patience = SendTimeout > 0 ? SendTimeout * 1000 : Timeout.Infinite;
         Task.Run(() => Run(link, address, port, patience));
     }
 
