@@ -11,6 +11,7 @@ public class ArmyStage : Component
 {
     const float Hand = 48; // how high shots fly
     const float Rest = 0.07f; // seconds between two sounds of a kind
+    const int SpeakTime = 1500, BeginTime = 400; // milliseconds
 
     public Rules rules = null!;
     public SpriteAtlas pictures = null!;
@@ -36,6 +37,9 @@ public class ArmyStage : Component
     /// <summary>None before the first battle.</summary>
     public Field? Field { get; private set; }
 
+    /// <summary>One at a time: the others' words would hide the fight.</summary>
+    internal Unit? Speaker { get; private set; }
+
     /// <summary>Begins a new battle in place of the one before.</summary>
     public void Begin(uint seed)
     {
@@ -47,7 +51,7 @@ public class ArmyStage : Component
     void Clear()
     {
         Field?.Close();
-        Field = null;
+        (Field, Speaker) = (null, null);
         owed = 0;
         for (int i = Transform.ChildCount - 1; i >= 0; i--) Destroy(Transform.Child(i).SceneObject);
         views.Clear();
@@ -81,6 +85,7 @@ public class ArmyStage : Component
             views[each.Sid] = view;
             view.Show(each, pictures);
         }
+        Listen(now);
         foreach (UnitView view in views.Values)
             if (view.Unit.Dead) gone.Add(view);
             else view.Refresh(part, now, this);
@@ -93,6 +98,15 @@ public class ArmyStage : Component
         }
         gone.Clear();
         ShowShots(now);
+    }
+
+    /// <summary>Whoever begins while nobody speaks is heard to his end.</summary>
+    void Listen(double now)
+    {
+        if (Speaker is { Dead: false } && Speaker.Since(Speaker.SpokeAt, now) < SpeakTime) return;
+        Speaker = null;
+        foreach (Unit each in Field!.Units)
+            if (Speaker is null && !each.Dead && each.Since(each.SpokeAt, now) < BeginTime) Speaker = each;
     }
 
     void ShowShots(double now)

@@ -8,7 +8,7 @@ namespace Armies;
 public class UnitView : Component
 {
     const float Size = 96;            // of a picture's hundred pixels
-    const int StepTime = 50, StrikeTime = 75, WaitTime = 180, SpeakTime = 1500;
+    const int StepTime = 50, StrikeTime = 75, WaitTime = 180;
 
     public SpriteRenderer body = null!, shadow = null!, ring = null!, bar = null!, health = null!, bubble = null!;
     public TextMesh words = null!;
@@ -94,7 +94,7 @@ public class UnitView : Component
             hit.SortingOrder = order + 1;
             hit.Play(true);
         }
-        Speak(Unit.Since(Unit.SpokeAt, now) < SpeakTime ? stage.say?.Invoke((int)Unit.Said) : null);
+        Speak(stage.Speaker == Unit ? stage.say?.Invoke((int)Unit.Said) : null);
     }
 
     Sprite Step(Sprite[] steps, double now, int time) => steps[(int)(now / time + Unit.Sid * 3) % steps.Length];
