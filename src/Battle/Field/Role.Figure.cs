@@ -89,13 +89,14 @@ public partial class Role : LoadingTask
     IEnumerator StandIn(int load)
     {
         float late = Clock.Now + patience;
-        long came = 0;
+        (long Got, long All) before = default;
         while (load == loads && loadingState == LoadingState.Loading)
         {
             yield return null;
             if (load != loads || loadingState != LoadingState.Loading) break;
-            (long got, _) = AssetBundleManager.GetDownloads();
-            if (got != came) (came, late) = (got, Clock.Now + patience);
+            (long Got, long All) now = AssetBundleManager.GetDownloads();
+            if (now.All == before.All && now.Got > before.Got) late = Clock.Now + patience; // else a download began or ended
+            before = now;
             bool missing = requested != res;
             if (!missing && Clock.Now < late) continue;
             LoadDefault();

@@ -3,7 +3,7 @@ namespace Ostra.Battle;
 public partial class BattleComponentHub
 {
     // What the screen's own buttons need at its upper and lower end, in units of the canvases.
-    const float above = 72, below = 84;
+    const float above = 106, below = 84;
 
     public BattleFloatTextManager? textManager;
     public BattleTalkingBubbleManager? bubbleManager;
