@@ -141,10 +141,11 @@ public sealed class RealBattleTests(RealGame game)
     {
         Open();
         RandomSource chance = new(1);
+        bool faster = false;
         for (int i = 0; i < 400; i++)
         {
             Begins();
-            switch (chance.Range(0, 7))
+            switch (chance.Range(0, 8))
             {
                 case 0: Click("skip"); break;
                 case 1: game.Run("game.entry:Reset()"); break;
@@ -152,7 +153,12 @@ public sealed class RealBattleTests(RealGame game)
                 case 3: Player.SkipToPostlude(); break;
                 case 4:
                     Leave();
+                    Assert.Equal(1, Clock.Scale);
                     Open();
+                    break;
+                case 5:
+                    Click("pace");
+                    faster |= Clock.Scale == 2;
                     break;
                 default:
                     Vector2 place = new(chance.Range(0, 720), chance.Range(0, 2) == 0 ? chance.Range(130, 540) : chance.Range(720, 1150));
@@ -165,6 +171,7 @@ public sealed class RealBattleTests(RealGame game)
         }
         Leave();
         Assert.Equal((0, 1), (BattlePlayer.activeList.Count, Clock.Scale));
+        Assert.True(faster);
 
         static void Click(string path)
         {
