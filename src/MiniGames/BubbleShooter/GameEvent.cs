@@ -18,6 +18,8 @@ public sealed class GameEvent : Component
     /// <summary>The canvas of the level.</summary>
     public static Transform? canvasRoot;
 
+    static int introduced; // the level that was explained last
+
     GameState gameStatus;
     bool winStarted, asked; // for more moves, once in a level
 
@@ -93,7 +95,15 @@ public sealed class GameEvent : Component
         if (MenuManager.Instance is { Alive: true } menus) menus.ShowTutorial();
     }
 
-    public void ShowPreTutorial() => Show("PreTutorial", true);
+    /// <summary>Shows what the level asks for and what is new in it. Who begins the same level again has seen that.</summary>
+    internal void Introduce() =>
+        GameStatus = introduced == Preferences.GetInt("OpenLevel", 1) ? GameState.Tutorial : GameState.PrePlayBanner;
+
+    public void ShowPreTutorial()
+    {
+        introduced = Preferences.GetInt("OpenLevel", 1);
+        Show("PreTutorial", true);
+    }
 
     static void Show(string part, bool shown)
     {

@@ -19,7 +19,7 @@ static class Marksman
         }
     }
 
-    static void Shot(Table table)
+    public static void Shot(Table table)
     {
         mainscript main = mainscript.Instance!;
         Ball first = main.boxCatapult!.Busy!;

@@ -31,6 +31,23 @@ public sealed class RuleTests : IDisposable
         Assert.True(table.Until(() => Main.CanShoot || !GameEvent.Instance!.Playable));
     }
 
+    [Fact]
+    public void A_beginner_bursts_something_with_the_first_ball_and_reads_each_lesson_once()
+    {
+        for (int i = 0; i < 24; i++)
+        {
+            RandomSource.Shared.Seed((uint)i);
+            table.Open(1 + i / 8);
+            Assert.True(table.Until(static () => Table.Status is Stage.Playing or Stage.PrePlayBanner));
+            Assert.Equal(i % 8 == 0 ? Stage.PrePlayBanner : Stage.Playing, Table.Status);
+            table.Start();
+            int hanging = Grid.GridBalls.Length;
+            Marksman.Shot(table);
+            table.Run(2);
+            Assert.True(Grid.GridBalls.Length < hanging, $"level {1 + i / 8}, chance {i}");
+        }
+    }
+
     /// <summary>A ball flies between two and two red ones.</summary>
     [Theory]
     [InlineData(ItemColor.RED, false, "1 1 0 0 0 0 0 1 1 1 1")]

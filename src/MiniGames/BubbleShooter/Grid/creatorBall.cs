@@ -60,7 +60,7 @@ public sealed class creatorBall : Component
             TopBorder!.SetParent(Transform.Parent);
             if (TopBorder.Get<SpriteRenderer>() is { Alive: true } beam) beam.Enabled = false;
             Grid!.Position += new Vector3(0, 3, 0);
-            GameEvent.Instance!.GameStatus = GameState.PrePlayBanner;
+            GameEvent.Instance!.Introduce();
         }
         else StartRoutine(Move(down: true));
     }
@@ -247,6 +247,6 @@ public sealed class creatorBall : Component
             }
         }
         levelMoving = false;
-        if (GameEvent.Instance!.GameStatus == GameState.WaitForPopup) GameEvent.Instance.GameStatus = GameState.PrePlayBanner;
+        if (GameEvent.Instance!.GameStatus == GameState.WaitForPopup) GameEvent.Instance.Introduce();
     }
 }

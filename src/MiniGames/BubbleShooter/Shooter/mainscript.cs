@@ -7,6 +7,7 @@ namespace BrylloEnter;
 public sealed partial class mainscript : Component
 {
     const int DoubleFrom = 6; // combos
+    const int BeginnersLevels = 5;
     const float HintEvery = 30, HintFor = 3; // seconds
 
     public static mainscript? Instance { get; private set; }
@@ -42,6 +43,7 @@ public sealed partial class mainscript : Component
     [Runtime] public bool[] touchTheBorder = new bool[3];
 
     int comboCount, shots; // under way
+    bool begun; // the first shot has been made
     float lastShot;
     Routine? blocker;
 
@@ -135,6 +137,7 @@ public sealed partial class mainscript : Component
     internal void ShotBegins()
     {
         shots++;
+        begun = true;
         lastShot = Clock.Now;
         if (stump == null) return;
         Tween.KillAll(stump);
@@ -222,10 +225,27 @@ public sealed partial class mainscript : Component
             if (ball.ItemKind.Matches && !colorsDict.ContainsValue(ball.Color)) colorsDict.Add(colorsDict.Count, ball.Color);
     }
 
+    /// <summary>A beginner's first balls are of colours that they can burst.</summary>
     internal ItemColor ColorForNewBall()
     {
         GetColorsInGame();
+        if (currentLevel <= BeginnersLevels && !begun && InReach() is { Length: > 0 } near)
+            return near[RandomSource.Shared.Range(0, near.Length)];
         return colorsDict.Count > 0 ? colorsDict[RandomSource.Shared.Range(0, colorsDict.Count)] : creatorBall.Instance!.GetRandomColor();
+    }
+
+    /// <summary>Colours of which two hang together, one of them with nothing below it.</summary>
+    static ItemColor[] InReach()
+    {
+        Ball[] all = creatorBall.Instance!.GridBalls;
+        IEnumerable<Ball> near = all.Where(ball => IsPaired(ball) && !Array.Exists(all, other => IsBelow(ball, other)));
+        return [.. near.Select(static ball => ball.Color).Distinct()];
+
+        static bool IsPaired(Ball ball) =>
+            ball.ItemKind.Matches && ball.nearBalls.Exists(beside => beside.ItemKind.Matches && beside.Color == ball.Color);
+
+        static bool IsBelow(Ball ball, Ball other) =>
+            other.Transform.Position - ball.Transform.Position is { Y: < -0.1f } way && MathF.Abs(way.X) < creatorBall.Near / 2;
     }
 
     /// <summary>A ball whose colour is no longer on the grid would be of no use.</summary>
