@@ -71,7 +71,7 @@ public sealed class PuzzleTests : IDisposable
         Crossed(1);
         table.Play(1);
         table.Move(1, 0); // still crossed
-        table.Run(6);
+        table.Run(2); // nobody waits for what won't come
         Assert.Equal("Finish 0 False 0", table.Said);
 
         RopeTable.Game.Reset();
@@ -185,6 +185,7 @@ public sealed class PuzzleTests : IDisposable
         for (int i = 0; i < before.Length; i++) Assert.True(Vector3.Distance(before[i], after[i]) < 0.05f, $"{i}: {before[i]} {after[i]}");
 
         Vector3[] hung = [.. after.Select(p => p)];
+        Assert.ThrowsAny<ArgumentException>(static () => HangerManager.instance!.InstantiateNewHanger(7, default)); // there is none
         HangerManager.instance!.InstantiateNewHanger(0, new(0, 3.6f, 0)); // a new bar takes the ropes over
         table.Run(0.02f);
         Assert.Equal(3, SceneObject.FindAll<Rope>().Length);

@@ -18,10 +18,11 @@ public sealed class HangerManager : PembleSingleton<HangerManager>
     /// <summary>Takes the place of the old one. Its ropes come along as they are.</summary>
     public Hanger InstantiateNewHanger(int ID, Vector3 pos)
     {
+        SceneObject template = _hangerPref[ID]; // first: where there is none, nothing is lost
         Level kept = KeepRopes(); // while their particles can still be read
         RemoveAll();
         Log.Info("InstantiateNewHanger" + ID);
-        SceneObject made = Copy(_hangerPref[ID], hangerParents!.Transform)!;
+        SceneObject made = Copy(template, hangerParents!.Transform)!;
         _curHanger = made.Get<Hanger>()!;
         made.Active = true;
         _curHanger.Init(ID, pos);

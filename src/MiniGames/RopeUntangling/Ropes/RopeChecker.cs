@@ -8,7 +8,7 @@ namespace SnarvelMiniGame;
 /// </summary>
 public sealed class RopeChecker : Component, IDrawn
 {
-    const float Every = 0.1f, SureAfter = 0.3f, GameOverAfter = 0.5f, Patience = 3;
+    const float Every = 0.1f, SureAfter = 0.3f, GameOverAfter = 0.5f, Patience = 3, Hope = 1;
 
     public SceneObject? boxTemplate;
     [Authored] Rope? _hostRope;
@@ -133,12 +133,7 @@ public sealed class RopeChecker : Component, IDrawn
         return false;
     }
 
-    bool TouchesAny()
-    {
-        bool touches = false;
-        foreach (RopeCheckBoxCollider2D box in _ropeCheckBoxCollider2DList) touches |= Touches(box);
-        return touches;
-    }
+    int TouchCount => _ropeCheckBoxCollider2DList.Count(Touches);
 
     /// <summary>Whether it is clear now. If so, another look follows that decides.</summary>
     public bool CheckFree()
@@ -152,13 +147,14 @@ public sealed class RopeChecker : Component, IDrawn
     IEnumerator CheckFreeDelay(float amout)
     {
         yield return Wait.Seconds(amout);
-        isFree = !TouchesAny();
+        isFree = TouchCount == 0;
         if (!isFree) Log.Info("开始检测");
     }
 
     /// <summary>
     /// Asks whether the rope is clear of all others, for the game's end. A rope that still swings may come clear: it is said to touch only
-    /// when the ropes rest, or after a while. One that is taken out of the game before the answer is clear.
+    /// when the ropes rest, or when it has come no nearer to that for a while. One that is taken out of the game before the answer is
+    /// clear.
     /// </summary>
     public void ChecIsFreeForGameOver(Action? fail, Action? succ) => StartRoutine(CheckFreeDelayForBoomer(GameOverAfter, fail, succ));
 
@@ -168,10 +164,12 @@ public sealed class RopeChecker : Component, IDrawn
         try
         {
             yield return Wait.Seconds(amout);
-            for (float latest = Clock.Now + Patience; touches = TouchesAny();)
+            (float latest, float hopeless, int fewest) = (Clock.Now + Patience, 0, int.MaxValue);
+            while (TouchCount is var count and > 0)
             {
-                if (Clock.Now >= latest || Body.Solver is not { Alive: true, Resting: false }) break;
-                touches = false;
+                if (count < fewest) (fewest, hopeless) = (count, Clock.Now + Hope);
+                touches = Clock.Now >= MathF.Min(latest, hopeless) || Body.Solver is not { Alive: true, Resting: false };
+                if (touches) break;
                 yield return Wait.Seconds(Every);
             }
         }
