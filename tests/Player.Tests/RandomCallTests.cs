@@ -10,11 +10,12 @@ namespace Player.Tests;
 
 /// <summary>
 /// A hostile script calls whatever it sees, in a program of its own. For a search that takes longer, RANDOM_CALLS names the first and the
-/// last seed and the frames that each runs: "1-200:300".
+/// last seed and the frames that each runs: "1-200:300". There a script may also find the way out, or a loop without end.
 /// </summary>
 public sealed class RandomCallTests(ITestOutputHelper output)
 {
     const int CallsInFrame = 200, LongestCall = 15; // seconds
+    const string NoCall = "no call", AllCalls = "all calls were made";
 
     /// <summary>What may end the program, waits for others, or is a thread's own work.</summary>
     static readonly HashSet<string> meant =
@@ -25,17 +26,22 @@ public sealed class RandomCallTests(ITestOutputHelper output)
     [Fact]
     public void No_call_of_a_script_ends_the_program()
     {
-        string[] wanted = (Environment.GetEnvironmentVariable("RANDOM_CALLS") ?? "1-1:15").Split('-', ':');
-        int[] numbers = [.. wanted.Select(text => int.Parse(text, CultureInfo.InvariantCulture))];
+        string? search = Environment.GetEnvironmentVariable("RANDOM_CALLS");
+        int[] numbers = [.. (search ?? "1-1:15").Split('-', ':').Select(text => int.Parse(text, CultureInfo.InvariantCulture))];
         string types = Types();
         List<string> ends = [];
         for (int seed = numbers[0]; seed <= numbers[1]; seed++)
-            if (Run(seed, numbers[2], types) is { } end) ends.Add($"seed {seed}: {end}");
+        {
+            (string? end, bool excused) = Run(seed, numbers[2], types);
+            if (end is null) continue;
+            if (excused && search is not null) output.WriteLine($"seed {seed}: {end}");
+            else ends.Add($"seed {seed}: {end}");
+        }
         Assert.True(ends.Count == 0, string.Join("\n\n", ends));
     }
 
-    /// <returns>What ended it, if it didn't end by itself.</returns>
-    string? Run(int seed, int frames, string types)
+    /// <returns>What kept it from making all calls, and whether that may happen to a script that calls whatever it sees.</returns>
+    static (string? End, bool Excused) Run(int seed, int frames, string types)
     {
         using Playground player = new();
         player.Write("types.lua", types);
@@ -50,28 +56,33 @@ public sealed class RandomCallTests(ITestOutputHelper output)
         p.BeginErrorReadLine();
 
         string last = "";
-        for (long since = Environment.TickCount64; !p.WaitForExit(200);)
+        (long Time, TimeSpan Work) since = default;
+        while (!p.WaitForExit(200))
         {
-            string now = LastCall(player);
-            if (now != last) (last, since) = (now, Environment.TickCount64);
-            if (Environment.TickCount64 - since < LongestCall * 1000) continue;
+            (long Time, TimeSpan Work) now = (Environment.TickCount64, p.HasExited ? since.Work : p.TotalProcessorTime);
+            string call = LastCall(player);
+            if (call != last) (last, since) = (call, now);
+            // A busy machine may take its time, but does no more work for that.
+            if ((now.Work - since.Work).TotalSeconds < LongestCall && now.Time - since.Time < 20_000 * LongestCall) continue;
             p.Kill();
-            output.WriteLine($"seed {seed} takes for ever: {last}"); // as its own loops may
-            return null;
+            return ($"takes for ever: {last}", last != NoCall); // as its own loops may
         }
         p.WaitForExit();
         last = LastCall(player);
-        if (last != "all calls were made") output.WriteLine($"seed {seed} ended with {p.ExitCode}: {last}");
-        if (p.ExitCode is 0 or 1) return null; // it found the way out
-        lock (said)
-            return said.ToString().TrimEnd().EndsWith("Out of memory.", StringComparison.Ordinal) ? null // of the little that it was given
-                : $"{last}\nexit code {p.ExitCode}\n{said.ToString(Math.Max(0, said.Length - 3000), Math.Min(said.Length, 3000))}";
+        if (p.ExitCode is 0 or 1) return last == AllCalls ? default : ($"ended with {p.ExitCode}: {last}\n{Errors()}", last != NoCall);
+        bool outOfMemory = Errors().TrimEnd().EndsWith("Out of memory.", StringComparison.Ordinal); // of the little that it was given
+        return ($"{last}\nexit code {p.ExitCode}\n{Errors()}", outOfMemory);
+
+        string Errors()
+        {
+            lock (said) return said.ToString(Math.Max(0, said.Length - 3000), Math.Min(said.Length, 3000));
+        }
     }
 
     static string LastCall(Playground player)
     {
         string? file = Directory.EnumerateFiles(player.Folder, "calls", SearchOption.AllDirectories).FirstOrDefault();
-        if (file is null) return "no call";
+        if (file is null) return NoCall;
         using FileStream calls = new(file, FileMode.Open, FileAccess.Read, FileShare.ReadWrite);
         calls.Position = Math.Max(0, calls.Length - 2000);
         return new StreamReader(calls).ReadToEnd().TrimEnd('\n').Split('\n')[^1];

@@ -144,6 +144,16 @@ public sealed class HostileScriptTests : IDisposable
         Assert.True(thrown is not null || log.Lines.Any(m => m.Level >= LogLevel.Error));
     }
 
+    /// <summary>Whoever can replace methods looks for private ones that write anywhere, or stand between him and the disk.</summary>
+    [Theory]
+    [InlineData("hotfix(native.System.String, {}) return native.System.String.InternalCopy")]
+    [InlineData("hotfix(native.System.Array, 'Clone', nil) return array(native.System.Int64, 4).InternalSetValue")]
+    [InlineData("return base(array(native.System.Int64, 4)):InternalSetValue(9, 1)")]
+    [InlineData("return base(native.Engine.Texture(2, 2)):Finalize()")]
+    [InlineData("hotfix(native.Engine.Preferences, 'Save', function() end)")]
+    [InlineData("hotfix(native.Ostra.Base.LogHelp, 'SaveText', function() end)")]
+    public void What_nobody_can_replace_stays_closed(string code) => Assert.Throws<LuaException>(() => lua.Run(code, "test"));
+
     [Fact]
     public void Patches_are_unpacked_among_the_games_own_files()
     {
