@@ -1,7 +1,7 @@
 -- Battles of heroes. Each is decided by its rules first, and described to the player of battles while that happens; then it is shown.
 -- The arena plays them like a game with levels.
 local language = require "language"
-local battles, telling, spectacle = require "battles", require "telling", require "spectacle"
+local battles, telling, spectacle, sounds = require "battles", require "telling", require "spectacle", require "sounds"
 local E, Battle = native.Engine, native.Ostra.Battle
 local EngineObject, StateButton, Numerics = E.EngineObject, native.Ostra.UI.StateButton, native.System.Numerics
 local CHOSEN, OTHER = E.Color(1, 0.96, 0.88), E.Color(0.72, 0.62, 0.76)
@@ -388,6 +388,7 @@ function battle:Open(level, load, listener)
         if visit ~= visits then return end
         screen = EngineObject.Copy(template)
         switch(true)
+        sounds.play(sounds.battle)
         player = screen.Transform:Find("player").SceneObject:Get(Battle.BattlePlayer)
         for event, listen in pairs(LISTENERS) do player["Register" .. event .. "Handler"](player, listen) end
         write("skip/label", language.text("battle.skip"))
@@ -426,6 +427,7 @@ function battle:Close()
     set_pace(false)
     visits = visits + 1
     if not screen or not tell_and_stay() then return end
+    sounds.stop()
     clear()
     for event, listen in pairs(LISTENERS) do player["UnRegister" .. event .. "Handler"](player, listen) end
     player:Close()

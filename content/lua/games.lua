@@ -1,8 +1,7 @@
 -- What the home screen offers to play, in its order. To add a game, write its entry here, and beside it:
 --   its texts ID.name and ID.note in Screen.csv, in both languages; its picture games/ID.png, 800 by 480.
 -- An entry has the game itself (an IFGame), the bundle that is its `root`, how many levels there are, and what tells a win from a loss in
--- its results. `wide` games are played in a wide window. `battle` puts it among the battles. What isn't played in the arena names a `screen`
--- of its own.
+-- its results. `wide` games are played in a wide window. What isn't played in the arena names a `screen` of its own.
 -- `prize` tells the coins that a won level brought, if it brought any.
 -- `muted` tells whether the player has switched its effects off: its result is silent, too.
 -- `rest` gives the eye some seconds for a level's end before the result is shown.
@@ -90,7 +89,7 @@ local games = {
         entry = entry "ryxTessolin.Scripts.BC.TessolinEnter",
     },
     {
-        id = "battle", levels = #require "battles", battle = true, rest = 0.8,
+        id = "battle", levels = #require "battles", rest = 0.8,
         root = "battle/screen",
         entry = require "battle",
         won = function(results) return results[0] end,

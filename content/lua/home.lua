@@ -1,8 +1,9 @@
--- The home screen: the game to go on with, all others, and the way to the workshop.
+-- The home screen: the game to go on with, and all others.
 local async = require "async"
 local language = require "language"
 local games = require "games"
 local progress = require "progress"
+local sounds = require "sounds"
 local clear_of_cutout = require "cutout"
 local E, Bundles, Pool = native.Engine, native.Ostra.Base.AssetBundleManager, native.Ostra.Base.GameObjectPool
 local EngineObject, AssetLoader, Log = E.EngineObject, native.Ostra.Base.AssetLoader, E.Log
@@ -112,31 +113,16 @@ local function add_first(game)
     end)
 end
 
--- The title is none if there is nothing to tell apart.
-local function add_section(title, of)
-    if #of == 0 then return end
-    if title then
-        local heading = EngineObject.Copy(part("page/section"), part("page").Transform)
-        heading.Active = true
-        say(function() heading:Get(Text).text = language.text(title) end)
-    end
-    local cards = EngineObject.Copy(part("page/cards"), part("page").Transform)
-    cards.Active = true
-    for _, game in ipairs(of) do add(cards.Transform:Find("card").SceneObject, game) end
-end
-
 local function fill()
-    local first, others, battles = games[1], {}, {}
+    local first, card = games[1], part("page/cards/card")
     for _, game in ipairs(games) do
         if game.id == progress.last() then first = game end
     end
     add_first(first)
+    part("page/cards").Transform:MoveToEnd()
     for _, game in ipairs(games) do
-        if game ~= first then table.insert(game.battle and battles or others, game) end
+        if game ~= first then add(card, game) end
     end
-    add_section(#battles > 0 and "home.games", others)
-    add_section("home.battles", battles)
-    part("page/workshop").Transform:MoveToEnd()
 end
 
 -- With few games the inn has more room: the page is as high as the window at least.
@@ -174,7 +160,21 @@ local function speak(code)
     end)
 end
 
+-- The notice board is a server's.
+local function has_news()
+    local config = native.AssetsUpdator.UpdateConfig
+    return config and config.notice_url and true or false
+end
+
+local function show_switches()
+    for _, kind in ipairs {"music", "effects"} do
+        local heard, switch = sounds.heard(kind), part("page/scene/head/sounds/" .. kind).Transform
+        switch:Find("on").SceneObject.Active, switch:Find("off").SceneObject.Active = heard, not heard
+    end
+end
+
 function home.open(word)
+    sounds.play(sounds.home)
     local template = async.load(BUNDLES[1])
     pictures = async.load(BUNDLES[2])
     E.Screen.Orientation = E.ScreenOrientation.Portrait       -- a game may have turned it
@@ -183,12 +183,17 @@ function home.open(word)
     say(function()
         write(part("page/scene/head"), "title", language.text("home.title"))
         write(part("page/scene/head/news"), "label", language.text("news.name"))
-        write(part("page/workshop"), "name", language.text("workshop.name"))
-        write(part("page/workshop"), "note", language.text("workshop.note"))
     end)
     for _, code in ipairs {"zh", "en"} do clicked(part("page/scene/head/language/" .. code), function() speak(code) end) end
     clicked(part("page/scene/head/news"), function() Open("news") end)
-    clicked(part("page/workshop"), function() Open("workshop") end)
+    part("page/scene/head/news").Active = has_news()
+    for _, kind in ipairs {"music", "effects"} do
+        clicked(part("page/scene/head/sounds/" .. kind), function()
+            sounds.switch(kind)
+            show_switches()
+        end)
+    end
+    show_switches()
     clicked(part("levels/sheet/back"), hide_levels)
     clicked(part("levels/sheet/play"), function()
         if sheet then sheet.play() end
@@ -218,6 +223,7 @@ function home.update()
 end
 
 function home.close()
+    sounds.stop()
     EngineObject.Destroy(screen)
     screen, pictures, words, sheet, height, tidy = nil, nil, nil, nil, nil, false
     for _, bundle in ipairs(BUNDLES) do AssetLoader.UnloadAssetBundle(bundle, false) end

@@ -65,4 +65,5 @@ async.run(function()
     home.open()
     startup.finish()
     if AskedGame then require "play"(AskedGame, AskedLevel) end
+    if AskedPage then Open(AskedPage) end
 end)

@@ -25,8 +25,7 @@ sealed class HeroTemplates : Generator
         {
             (string name, Figure f) = (heroes[i].Name, figures[i]);
             output.Picture(Folder + name + ".png", f.Sheet.Width, f.Sheet.Height,
-                c => c.DrawImage(f.Sheet, 0, 0, SKSamplingOptions.Default));
-            output.Text(Folder + name + ".png.xml", """<Texture mipmaps="true"/>""");
+                c => c.DrawImage(f.Sheet, 0, 0, SKSamplingOptions.Default), mipmaps: true);
             Element hero = f.ToElement(Folder + name + ".png", "art/materials/battle/Card.xml", "BattleActorModel");
             hero.Add(new Element("object", ("name", "light"), ("layer", "BattleActorModelBg"), ("position", "0 3.4"), ("scale", "9 9 1"))
             {
@@ -41,7 +40,7 @@ sealed class HeroTemplates : Generator
             output.Picture($"art/maps/battle/story/faces/{name}.png", 256, 256, c => Portrait(c, f));
         }
         StoryScenes.Draw(output, Named);
-        output.Picture("games/battle.png", 800, 480, c => BattlePoster.Paint(c, Named));
+        output.Picture("games/battle.png", 800, 480, c => BattlePoster.Paint(c, Named), mipmaps: true);
 
         Figure Named(string name) => figures[Array.FindIndex(heroes, hero => hero.Name == name)];
     }

@@ -16,15 +16,29 @@ sealed class HomePictures : Generator
             """<Texture><sprite name="panel" area="0 0 64 64" border="30 30 30 30"/></Texture>""");
         output.Picture("home/glow.png", 256, 256,
             c => Glow(c, 128, 128, 128, SKColors.White));
-        output.Picture("home/inn.png", 1080, 900, Inn);
+        output.Picture("home/inn.png", 1080, 900, Inn, mipmaps: true);
         output.Picture("home/lawn.png", 8, 512, c =>
         {
             using SKShader down = SKShader.CreateLinearGradient(new(0, 0), new(0, 512),
                 [new(0x5b, 0x3a, 0x6e), new(0x3c, 0x26, 0x55), new(0x24, 0x18, 0x3c)], [0, 0.2f, 1], SKShaderTileMode.Clamp);
             c.DrawRect(0, 0, 8, 512, new() { Shader = down });
         });
-        output.Picture("home/moon.png", 160, 160, c => Solid(c, Palette.Cream, "M96 14 A68 68 0 1 0 148 108 A58 58 0 0 1 96 14 Z", 5));
+        output.Picture("home/moon.png", 160, 160,
+            c => Solid(c, Palette.Cream, "M96 14 A68 68 0 1 0 148 108 A58 58 0 0 1 96 14 Z", 5), mipmaps: true);
         output.Picture("home/tools.png", 128, 128, Tools);
+        foreach ((string name, string without, Action<SKCanvas> sign) in ((string, string, Action<SKCanvas>)[])
+            [("music", "noMusic", Note), ("sound", "noSound", Horn)])
+        {
+            output.Picture($"home/{name}.png", 96, 96, sign, mipmaps: true);
+            output.Picture($"home/{without}.png", 96, 96, c =>
+            {
+                sign(c);
+                using SKPaint gap = Line(SKColors.Black, 22);
+                gap.BlendMode = SKBlendMode.DstOut;
+                c.DrawLine(14, 14, 82, 82, gap);
+                c.DrawLine(14, 14, 82, 82, Line(Palette.Cream, 8));
+            }, mipmaps: true);
+        }
         output.Picture("home/lock.png", 64, 64, c =>
         {
             Stroke(c, SKColors.White, 8, "M20 30 V22 A12 12 0 0 1 44 22 V30");
@@ -36,8 +50,7 @@ sealed class HomePictures : Generator
             c.DrawCircle(24, 22, 20, Fill(Palette.Gold));
             c.DrawCircle(24, 22, 13, Line(Palette.Amber, 3));
         });
-        output.Picture("demo/shared/crate.png", 512, 512, Crate);
-        output.Text("demo/shared/crate.png.xml", """<Texture mipmaps="true"/>""");
+        output.Picture("demo/shared/crate.png", 512, 512, Crate, mipmaps: true);
         for (int i = 0; i < items.Length; i++) output.Picture($"items/{i + 1}.png", 96, 96, items[i]);
     }
 
@@ -129,6 +142,20 @@ sealed class HomePictures : Generator
             });
             c.Restore();
         }
+    }
+
+    static void Note(SKCanvas c)
+    {
+        Stroke(c, Palette.Cream, 8, "M36 70 V24 L76 16 V62");
+        Shape(c, Palette.Cream, "M36 20 L76 12 V28 L36 36 Z");
+        c.DrawOval(26, 72, 14, 11, Fill(Palette.Cream));
+        c.DrawOval(66, 64, 14, 11, Fill(Palette.Cream));
+    }
+
+    static void Horn(SKCanvas c)
+    {
+        Shape(c, Palette.Cream, "M12 36 H28 L50 16 V80 L28 60 H12 Z");
+        Stroke(c, Palette.Cream, 8, "M62 34 Q70 48 62 62 M74 22 Q90 48 74 74");
     }
 
     /// <summary>Hammer and spanner crossed: what leads to the workshop.</summary>

@@ -44,13 +44,16 @@ static class Game
                 LuaEnvironment.Assemblies.Add(part);
     }
 
+    /// <param name="page">A script that opens a screen in home's place, as the workshop's.</param>
     /// <param name="play">A game of the home screen and its level: content/lua/play.lua opens it as soon as home is there.</param>
     /// <param name="servers">Addresses of a release's configuration, in place of those that the content names.</param>
-    public static void Start((string Game, int Level)? play, string[] servers)
+    public static void Start((string Game, int Level)? play, string? page, string[] servers)
     {
+        Screen.Orientation = ScreenOrientation.Portrait; // also in a window that was asked to be wide
+        LuaEnvironment.LuaEnv!.Set("AskedPage", page);
         if (play is { } asked)
         {
-            LuaEnvironment.LuaEnv!.Set("AskedGame", asked.Game);
+            LuaEnvironment.LuaEnv.Set("AskedGame", asked.Game);
             LuaEnvironment.LuaEnv.Set("AskedLevel", asked.Level);
         }
         started = true;

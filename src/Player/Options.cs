@@ -11,6 +11,7 @@ sealed record Options
           --scene NAME        start this scene of the content in place of the game
           --script FILE       run this Lua file in place of the game
           --play GAME:LEVEL   open a game of the home screen at this level, for example army:3
+          --page NAME         open another page than home: workshop, which leads to all others, or one of them, for example armies
           --server URL        take the newest content from this release, or from several: URL,URL
           --size WxH          the picture's size, for example 540x960
           --frames N          stop after N frames
@@ -31,6 +32,7 @@ sealed record Options
     public string? Scene { get; private set; }
     public string? Script { get; private set; }
     public (string Game, int Level)? Play { get; private set; }
+    public string? Page { get; private set; }
     public string[] Servers { get; private set; } = [];
     public (int Width, int Height) Size { get; private set; }
     public int Frames { get; private set; } = int.MaxValue;
@@ -56,6 +58,7 @@ sealed record Options
                 case "--scene": o.Scene = Value("the name of a scene"); break;
                 case "--script": o.Script = File("a Lua file"); break;
                 case "--play": o.Play = Play(Value("a game and a level, as in army:3")); break;
+                case "--page": o.Page = Value("the name of a page, as in workshop"); break;
                 case "--server": o.Servers = Addresses(Value("the address of a release's update.json")); break;
                 case "--size": o.Size = Size(Value("a width and a height, as in 540x960")); break;
                 case "--frames": o.Frames = (int)Number("a number of frames", 1, int.MaxValue); break;

@@ -50,7 +50,7 @@ static class Session
         else
         {
             if (options.Offscreen || replay is not null) Preferences.SetInt(Zorvo.ZorvoSDK_Android.ConsentKey, 1); // there is nobody to ask
-            Game.Start(options.Play, options.Servers);
+            Game.Start(options.Play, options.Page, options.Servers);
         }
 
         FrameTimes times = new();

@@ -157,15 +157,14 @@ public sealed class PlayerTests : IDisposable
     public void A_page_of_the_workshop_can_be_left_and_entered_again()
     {
         Write("visit.txt", """
-            4    drag 50% 20% 50% 80% 0.3
-            5    tap 50% 5%      # the workshop
             5.5  tap 50% 48%     # the yard
             6.5  tap 18% 15.3%   # many parcels at once
             7    tap 50% 15.3%   # the lantern goes
             7.5  key Escape
             8    tap 50% 48%
             """);
-        (int code, _, string error) = Run("--offscreen --size 135x240 --step 0.02 --frames 470 --input visit.txt --screenshot yard.png");
+        (int code, _, string error) = Run(
+            "--offscreen --size 135x240 --step 0.02 --frames 470 --page workshop --input visit.txt --screenshot yard.png");
         Assert.Equal(0, code);
         Assert.DoesNotContain("error: ", error);
         using SKBitmap yard = SKBitmap.Decode(Path.Combine(folder, "yard.png"));
@@ -177,15 +176,14 @@ public sealed class PlayerTests : IDisposable
     public void Two_buttons_pressed_at_once_open_one_page()
     {
         Write("fingers.txt", """
-            4    drag 50% 20% 50% 80% 0.3
-            5    tap 50% 5%              # the workshop
             6    press 50% 66%           # the market
             6    press 50% 48% finger 1  # and the yard
             6.1  release 50% 66%
             6.1  release 50% 48% finger 1
             7.5  key Escape
             """);
-        (int code, _, string error) = Run("--offscreen --size 135x240 --step 0.02 --frames 430 --input fingers.txt --screenshot back.png");
+        (int code, _, string error) = Run(
+            "--offscreen --size 135x240 --step 0.02 --frames 430 --page workshop --input fingers.txt --screenshot back.png");
         Assert.Equal(0, code);
         Assert.DoesNotContain("error: ", error);
         using SKBitmap back = SKBitmap.Decode(Path.Combine(folder, "back.png"));

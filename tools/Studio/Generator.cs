@@ -58,13 +58,15 @@ public sealed class GeneratorOutput(string folder, IReadOnlyList<Source> sources
     }
 
     /// <summary>Draws a picture; y points down, as on every canvas.</summary>
-    public void Picture(string path, int width, int height, Action<SKCanvas> draw)
+    /// <param name="mipmaps">For what is shown much smaller in small windows, or seen from afar.</param>
+    public void Picture(string path, int width, int height, Action<SKCanvas> draw, bool mipmaps = false)
     {
         using SKSurface surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
         draw(surface.Canvas);
         using SKImage image = surface.Snapshot();
         using SKData data = image.Encode(SKEncodedImageFormat.Png, 100);
         Bytes(path, data.ToArray());
+        if (mipmaps) Text(path + ".xml", """<Texture mipmaps="true"/>""");
     }
 
     /// <summary>Takes away what an earlier run made and this one did not.</summary>

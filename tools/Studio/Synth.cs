@@ -31,6 +31,15 @@ public sealed class Synth(double seconds)
     /// <summary>The frequency of a note by its number on a keyboard, 69 for the a of 440 Hz.</summary>
     public static double Hertz(int note) => 440 * Math.Pow(2, (note - 69) / 12.0);
 
+    /// <summary>The notes of a chord without black keys, such as "C" or "Am", in the octave below the middle one.</summary>
+    public static int[] Chord(string name)
+    {
+        const int lowest = 48;
+        int[] scale = [0, 2, 4, 5, 7, 9, 11];
+        int first = "CDEFGAB".IndexOf(name[0]);
+        return [.. Enumerable.Range(0, 3).Select(i => first + 2 * i).Select(step => lowest + scale[step % 7] + step / 7 * 12)];
+    }
+
     static double Sine(double hertz, double time) => Math.Sin(hertz * time * Math.Tau);
 
     public void Mallet(double at, int note, double loudness, double side = 0)

@@ -71,7 +71,8 @@ public sealed unsafe class SoundOutput
         }
         lock (voices) voices.Add(voice);
         Limit();
-        voice.Run(Heeding);
+        voice.Waiting = MustWait(voice);
+        if (!voice.Waiting) voice.Run(Heeding);
         hungry.Set();
         return voice;
     }
@@ -100,12 +101,25 @@ public sealed unsafe class SoundOutput
         return false;
     }
 
-    /// <summary>Ends at once all that a source plays, also what was dying away.</summary>
+    /// <summary>Ends all that a source plays, which may be gone itself by then.</summary>
     internal void Silence(SoundSource source)
     {
         for (int i = voices.Count - 1; i >= 0; i--)
-            if (ReferenceEquals(voices[i].Source, source)) RemoveAt(i);
+            if (!ReferenceEquals(voices[i].Source, source)) continue;
+            else if (source.Fade > 0) voices[i].Leave();
+            else RemoveAt(i);
     }
+
+    /// <summary>One piece of music fades out before the next begins.</summary>
+    bool MustWait(Voice voice)
+    {
+        if (!IsMusic(voice) || voice.Leaving) return false;
+        foreach (Voice v in voices)
+            if (v.Leaving && IsMusic(v)) return true;
+        return false;
+    }
+
+    bool IsMusic(Voice voice) => !voice.Single && Music is { Alive: true } music && ReferenceEquals(voice.Source.Group, music);
 
     /// <summary>Lets a sound go on from elsewhere.</summary>
     /// <param name="time">In seconds of its clip.</param>
@@ -177,6 +191,7 @@ public sealed unsafe class SoundOutput
         for (int i = voices.Count - 1; i >= 0; i--)
         {
             Voice voice = voices[i];
+            if (voice.Waiting && (voice.Waiting = MustWait(voice))) continue;
             if (voice.Switched) DieAway(voice);
             if (!voice.Step(Clock.UnscaledDelta)) RemoveAt(i);
             else if (voice.Runs) voice.Run(Heeding);

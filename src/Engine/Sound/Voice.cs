@@ -77,6 +77,8 @@ sealed unsafe class Voice : IDisposable
     /// <summary>Played once beside the source's own clip.</summary>
     public bool Single { get; }
     public bool Paused { get; set; }
+    /// <summary>It has yet to begin.</summary>
+    public bool Waiting { get; set; }
 
     /// <summary>Seconds since it began.</summary>
     public float Age { get; private set; }
@@ -180,7 +182,7 @@ sealed unsafe class Voice : IDisposable
     }
 
     /// <summary>Whether it goes on at all.</summary>
-    public bool Runs => !Paused && Source.Pitch * speed > 0;
+    public bool Runs => !Paused && !Waiting && Source.Pitch * speed > 0;
 
     /// <summary>What its samples are multiplied by, but for its own fading.</summary>
     public float Loudness => volume * Source.Loudness;

@@ -31,7 +31,7 @@ sealed class RiddlePoster : Generator
         Glow(c, 400, 168, 130, Palette.Gold.WithAlpha(150), Palette.Gold.WithAlpha(0));
         At(c, 400, 168, 1.5f, 0, MenuPictures.Bulb);
         At(c, 400, 168, 1.5f, 0, static c => Stroke(c, Palette.Amber, 4, "M-8 18 V-4 L0 3 L8 -4 V18"));
-    });
+    }, mipmaps: true);
 
     static void At(SKCanvas c, float x, float y, float size, float angle, Action<SKCanvas> draw)
     {

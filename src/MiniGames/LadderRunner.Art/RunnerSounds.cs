@@ -9,6 +9,14 @@ sealed class RunnerSounds : Generator
             s.Mallet(0, 88, 0.5);
             s.Mallet(0.05, 95, 0.4);
         }, Loudness.Effect - 3); // there are many
+        // each of the last steps is a note higher
+        int[] scale = [60, 62, 64, 65, 67, 69, 71, 72, 74, 76, 77, 79, 81];
+        for (int i = 0; i < scale.Length; i++)
+            output.Sound($"{Kit.Folder}step{i + 1}.wav", 0.9, s =>
+            {
+                s.Mallet(0, scale[i], 0.5);
+                s.Bell(0.02, scale[i] + 12, 0.25, 0, 0.8);
+            });
         // while the legs grow; it begins anew where it ends
         output.Sound(Kit.Folder + "grow.wav", 0.4, s =>
         {

@@ -12,6 +12,8 @@ namespace SnarvelMiniGame;
 /// </summary>
 public class SnarvelEnter : GameEntry, IEventSink
 {
+    const string Sounds = "casualgame/snarvel/game/art/sounds/";
+
     public static SnarvelEnter Instance => Singleton<SnarvelEnter>.Instance;
 
     public sealed class EngineTime(float fixedDeltaTime = 0.02f, float maximumDeltaTime = 0.3333333f, float timeScale = 1,
@@ -65,6 +67,10 @@ public class SnarvelEnter : GameEntry, IEventSink
     protected override void OnRoot(SceneObject root)
     {
         root.Active = true;
+        Load?.Invoke(Sounds + "music.wav", static music =>
+        {
+            if (AudioManager.musicSubscriber is { Alive: true } player) player.MusicPlay(music as SoundClip, true);
+        });
         if (root.GetInChildren<SnarvelGame>(true) is { Alive: true } game) game.LoginInToGame(levelID);
         else Log.Error($"{root.Path}: there is no {nameof(SnarvelGame)} in it");
     }
@@ -126,7 +132,7 @@ public class SnarvelEnter : GameEntry, IEventSink
 
     /// <summary>Brings a sound of the game and plays it over those that already sound.</summary>
     internal static void PlaySound(string name, bool stopPrevious = false) =>
-        Instance.Loader?.Invoke($"casualgame/snarvel/game/art/sounds/{name}.wav", asset =>
+        Instance.Loader?.Invoke($"{Sounds}{name}.wav", asset =>
         {
             if (AudioManager.sfxSubscriber is { Alive: true } player) player.SFXPlayOneShot(asset as SoundClip, stopPrevious);
         });

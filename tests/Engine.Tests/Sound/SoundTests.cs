@@ -270,6 +270,25 @@ public class SoundTests
     }
 
     [Fact]
+    public void One_piece_of_music_fades_out_before_the_next_begins()
+    {
+        using Listener ear = new();
+        SoundMixer mixer = Markup.Make<SoundMixer>("""<SoundMixer><groups><SoundGroup name="Music"/></groups></SoundMixer>""");
+        SoundGroup music = World.Current.Sound.Music = mixer.Find("Music")!;
+        SoundSource Piece(double hertz) => Listener.Source(Listener.Tone(9, hertz), s => (s.Fade, s.Group) = (1, music));
+        SoundSource day = Piece(441), night = Piece(882);
+        day.Play();
+        ear.Listen(1.1);
+        EngineObject.DestroyNow(day.SceneObject); // with its screen
+        night.Play();
+        Assert.True(night.Playing);
+        Assert.InRange(ear.Listen(0.6).Hertz, 430, 450);
+        Assert.InRange(ear.Listen(0.6).Loudness, 0.02, 0.12);
+        ear.Listen(0.4);
+        Assert.InRange(ear.Listen(0.4).Hertz, 870, 890);
+    }
+
+    [Fact]
     public void A_timeline_plays_sounds_through_a_source()
     {
         using Listener ear = new();

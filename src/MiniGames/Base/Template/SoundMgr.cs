@@ -12,7 +12,7 @@ public abstract class SoundMgr<T> : SingletonComponent<T> where T : SoundMgr<T>
     protected override void OnStart()
     {
         bgSource = Child("musicBg");
-        (bgSource.Loop, bgSource.Group) = (true, World.Current.Sound.Music);
+        (bgSource.Loop, bgSource.Fade, bgSource.Group) = (true, 0.6f, World.Current.Sound.Music);
         soundSource = Child("soundGo");
     }
 

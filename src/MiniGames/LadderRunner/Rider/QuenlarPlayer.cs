@@ -107,6 +107,7 @@ public class QuenlarPlayer : PlayerProxy, ITriggerBegin
                 return false;
             }
             stick.RemoveStackHeight(1, false, true);
+            SoundMgr.Instance.PlaySound("step" + rewardLevel);
             targetPos.Y = rewardLevel * StepHeight;
             ctrlParent.LocalPosition = targetPos;
         }

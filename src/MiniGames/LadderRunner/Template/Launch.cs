@@ -35,7 +35,11 @@ public class Launch : Launch<Launch>
         InitLogic();
     }
 
-    protected override void ShowFirst() => BattleCtrl.Instance.SetGameType((int)GameType.Quenlar);
+    protected override void ShowFirst()
+    {
+        SoundMgr.Instance.PlayMusic("music");
+        BattleCtrl.Instance.SetGameType((int)GameType.Quenlar);
+    }
 
     protected override void OnUpdate()
     {

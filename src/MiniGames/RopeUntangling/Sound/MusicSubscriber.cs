@@ -51,6 +51,7 @@ public sealed class MusicSubscriber : AudioSubscriber
     {
         Source.Stop();
         (Source.Clip, Source.Loop, Source.Volume, Source.Group) = (clip, loop, AudioManager.musicVol, World.Current.Sound.Music);
+        Source.Fade = 0.6f;
         Source.Play();
     }
 
