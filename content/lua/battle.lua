@@ -189,6 +189,7 @@ local fight                      -- what battles.lua says of it
 local heroes, won                -- of the battle that is shown, as they are at its end
 local ready                      -- it is loaded
 local skipped                    -- all but the story after it
+local standing                   -- who did when it was skipped, until it is shown how they fall
 local fallen                     -- how many of those who lose
 local decided                    -- the last of them has fallen, whatever is still shown
 local told                       -- its end
@@ -284,21 +285,23 @@ local function count_fallen(id)
     if fallen == all and not decided then cheer(LAST_BLOW) end
 end
 
--- Whoever doesn't want to see the rest sees how it ended, and how those fall who were `standing` until then.
-local function settle(standing)
+local function find_standing()
+    local found = {}
+    for _, hero in ipairs(heroes) do found[hero.id] = not player:GetRole(hero.id, false):IsDead() end
+    return found
+end
+
+-- Whoever doesn't want to see the rest sees how it ended.
+local function settle()
+    if not standing then return end
     for _, hero in ipairs(heroes) do
         local role = player:GetRole(hero.id, false)
         local bars = role.node and role.node.Hud
         if bars then bars:AnimateHp(math.tointeger(hero.health - bars.hp), 0, hero.id, 0) end
         if hero.health == 0 and standing[hero.id] then spectacle.fall(role) end
     end
+    standing = nil
     if not decided then cheer(0.4) end
-end
-
-local function find_standing()
-    local standing = {}
-    for _, hero in ipairs(heroes) do standing[hero.id] = not player:GetRole(hero.id, false):IsDead() end
-    return standing
 end
 
 -- The story before a battle, the fight, and the story after it: each is skipped for itself.
@@ -306,10 +309,9 @@ local function skip()
     local now = player:GetPlayingEpisode()
     if player.prelude:Contains(now) then return now:Stop() end
     if skipped or player.postlude:Contains(now) then return player:Stop() end
-    skipped = true
-    local standing = find_standing()
+    skipped, standing = true, find_standing()
     player:SkipToPostlude()
-    settle(standing)
+    settle() -- at once if there is a story still to come
 end
 
 local function tell(result)
@@ -334,12 +336,13 @@ local function ended(event)
     set_pace(false)
     if begins then
         calm()
-        skipped, fallen, decided = false, 0, false
+        skipped, standing, fallen, decided = false, nil, 0, false
         write("round/label", "")
         return
     end
     part("hint").Active = false
-    if event == "BattleSkip" then settle(find_standing()) end
+    if event == "BattleSkip" then standing = standing or find_standing() end
+    settle()
     if player.hub then player.hub.bubbleManager:DestroyBattleIntroductionBubble() end
     tell(won)
 end
