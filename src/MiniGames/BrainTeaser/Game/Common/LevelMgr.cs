@@ -59,6 +59,7 @@ public class LevelMgr : BaseManager<LevelMgr>
     public void Open(int index)
     {
         Check(index);
+        World.Current.Pointers.Leave();
         CloseNow();
         GameDataMgr.Instance.LevelIndex = index;
         if (levels.TryGetValue(index, out SceneObject? known))
