@@ -57,7 +57,7 @@ public partial class AssetBundleManager
     static void DownloadWhole(LoadedAssetBundle bundle, string? url)
     {
         bundle.m_cWWW = makeWWWPure(url, CONST_MAX_TIME_OUT);
-        if (hashRemote?.GetSize(GetEncryAssetBundleName(bundle.Name)) is > 0 and int size) bundle.m_cWWW.MostBytes = size;
+        bundle.m_cWWW.MostBytes = hashRemote?.GetSize(GetEncryAssetBundleName(bundle.Name)) is > 0 and int size ? size : WWW.MostOfBundle;
     }
 
     /// <summary>A bundle from the engine's own cache, or from the address and then in the cache. For scripts.</summary>

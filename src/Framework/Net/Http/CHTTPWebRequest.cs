@@ -12,6 +12,7 @@ public class CHTTPWebRequest : IRequest
     public const int BUFFER_SIZE = 131072;
     public const int REQUESTTIMEOUT = 30000; // milliseconds
     public const int REQUESTINTERVA = 1000;
+    const int MostBytes = Engine.WebRequest.MostInMemory;
     const uint OtherError = 0, TimeOutError = 6;
 
     static readonly HttpClient Client = new(new SocketsHttpHandler { UseProxy = false, UseCookies = false })
@@ -82,7 +83,7 @@ public class CHTTPWebRequest : IRequest
             }
             Stream body = await response.Content.ReadAsStreamAsync(released.Token);
             long length = response.Content.Headers.ContentLength ?? -1;
-            if (length > Engine.WebRequest.MostInMemory) throw new IOException($"{length} bytes are more than the {Engine.WebRequest.MostInMemory} that may come");
+            if (length > MostBytes) throw new IOException($"{length} bytes are more than the {MostBytes} that may come");
             if (length < 0 || response.Content.Headers.ContentEncoding.Count > 0)
             {
                 body = await ReadWhole(body, response.Content.Headers.ContentEncoding.Contains("gzip"));
@@ -122,7 +123,7 @@ public class CHTTPWebRequest : IRequest
         {
             m_nTimeoutCount = 0;
             whole.Write(_data, 0, count);
-            if (whole.Length > Engine.WebRequest.MostInMemory) throw new IOException($"more than {Engine.WebRequest.MostInMemory} bytes came");
+            if (whole.Length > MostBytes) throw new IOException($"more than {MostBytes} bytes came");
         }
         whole.Position = 0;
         return whole;

@@ -12,7 +12,8 @@ public readonly record struct CachedAssetBundle(string name, UInt128 hash);
 public class WWW : IWait, IDisposable
 {
     public const int TIME_OUT = 5;
-    const int BundleTimeOut = 20, MostOfBundle = 256 << 20;
+    internal const int MostOfBundle = 256 << 20;
+    const int BundleTimeOut = 20;
 
     public static bool EnableWWW_Http; // for scripts
 
