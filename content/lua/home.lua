@@ -210,6 +210,7 @@ local function tidy_up()
     if tidy or not Bundles.IsIdle then return end
     tidy = true
     Pool.ClearAllCachePool()
+    Pool.ClearAssetPrefab()
     Pool.Clear(true)
     Bundles.UnloadAllUnusedBundle(100)
     collectgarbage()

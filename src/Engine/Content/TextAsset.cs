@@ -13,4 +13,6 @@ public sealed class TextAsset(ReadOnlyMemory<byte> data) : EngineObject
 
     /// <summary>Read as UTF-8; a byte order mark is left out.</summary>
     public string Text => field ??= Encoding.UTF8.GetString(Data.Span.StartsWith(Encoding.UTF8.Preamble) ? Data.Span[3..] : Data.Span);
+
+    internal override EngineObject CopyContent() => new TextAsset(Data);
 }

@@ -28,4 +28,6 @@ public sealed class Sprite(Texture texture, Rect area, Vector2 pivot, float pixe
         / pixelsPerUnit;
 
     public Bounds Bounds => new(new(Place.Center, 0), new(Place.Size, 0.2f));
+
+    internal override EngineObject CopyContent() => new Sprite(Texture, Area, Pivot, PixelsPerUnit, Border);
 }

@@ -152,6 +152,9 @@ public class Texture : EngineObject
         device = null;
     }
 
+    internal override EngineObject CopyContent() =>
+        new Texture(Width, Height, [.. Own]) { Filter = filter, Wrap = wrap, Mipmaps = Mipmaps };
+
     public byte[] ToPng()
     {
         using SKBitmap copy = new(new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Unpremul));

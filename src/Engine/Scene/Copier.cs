@@ -6,16 +6,23 @@ namespace Engine;
 /// </summary>
 static class Copier
 {
+    const string CloneEnding = "(Clone)";
+
     internal static EngineObject Copy(EngineObject source, Transform? parent, bool keepWorldPlacement, Vector3? position,
         Quaternion? rotation)
     {
         if (source.dead) throw new InvalidOperationException($"'{source.Name}' is destroyed and can't be copied");
         if (source is DataAsset asset) return CopyAsset(asset);
+        if (source.CopyContent() is { } content)
+        {
+            content.Name = source.Name + CloneEnding;
+            return content;
+        }
         SceneObject root = source switch
         {
             SceneObject o => o,
             Component c => c.SceneObject,
-            _ => throw new InvalidOperationException($"{source} can't be copied: only objects, components and data assets can"),
+            _ => throw new InvalidOperationException($"{source} can't be copied: only objects, data, pictures, sounds and texts can"),
         };
         if (parent is { dead: true })
             throw new InvalidOperationException($"'{parent.Name}' is destroyed: no copy of '{root.Name}' can hang under it");
@@ -103,7 +110,7 @@ static class Copier
     {
         TypeModel model = TypeModel.Of(source.GetType());
         DataAsset copy = (DataAsset)model.Create();
-        copy.Name = source.Name + "(Clone)";
+        copy.Name = source.Name + CloneEnding;
         model.CopyFields(source, copy);
         Lifecycle.Guard(copy, copy, static a => a.OnEnabled());
         return copy;

@@ -34,7 +34,10 @@ public abstract class EngineObject
         if (target is { dead: false }) target.TearDown();
     }
 
-    /// <summary>Copies a template or a live object (for a component: the object it sits on) into the current scene.</summary>
+    /// <summary>
+    /// Copies a template or a live object (for a component: the object it sits on) into the current scene. Of assets, data,
+    /// pictures, sounds and texts can be copied.
+    /// </summary>
     [return: NotNullIfNotNull(nameof(source))]
     public static T? Copy<T>(T? source, Transform? parent = null, bool keepWorldPlacement = false) where T : EngineObject =>
         source is null ? null : (T)Copier.Copy(source, parent, keepWorldPlacement, null, null);
@@ -57,6 +60,9 @@ public abstract class EngineObject
     }
 
     private protected virtual void LeaveName(EngineObject rest) => rest.Name = Name;
+
+    /// <summary>Of an asset that scripts may want for themselves; none of others.</summary>
+    internal virtual EngineObject? CopyContent() => null;
 
     /// <summary>Ends this object: hooks, links, resources. Called once, with <see cref="Alive"/> still true.</summary>
     internal virtual void TearDown() => dead = true;

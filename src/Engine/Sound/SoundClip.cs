@@ -20,6 +20,11 @@ public sealed class SoundClip : EngineObject
         Peak = samples?.Peak ?? 1;
     }
 
+    SoundClip(SoundClip same) =>
+        (samples, file, Channels, Rate, Moments, Peak) = (same.samples, same.file, same.Channels, same.Rate, same.Moments, same.Peak);
+
+    internal override EngineObject CopyContent() => new SoundClip(this);
+
     /// <summary>In seconds.</summary>
     public float Length => Moments / (float)Rate;
     public int Channels { get; }

@@ -73,10 +73,11 @@ public static partial class GameObjectPool
         templates.Push(template);
     }
 
-    /// <summary>Releases each of the bundles once.</summary>
+    /// <summary>Releases the bundles as often as templates of them were added: each stands for a request.</summary>
     public static void ClearAssetPrefab()
     {
-        foreach (string bundle in assetPrefabPool.Keys) AssetLoader.UnloadAssetBundle(bundle, false);
+        foreach ((string bundle, Stack<SceneObject> templates) in assetPrefabPool)
+            for (int i = 0; i < templates.Count; i++) AssetLoader.UnloadAssetBundle(bundle, false);
         assetPrefabPool.Clear();
     }
 }

@@ -265,4 +265,24 @@ public sealed class LifeTests : IDisposable
         Assert.Equal(["no first, 0 objects", "done", "next"], told);
         Assert.Equal(errors + 1, Log.ErrorCount);
     }
+
+    [Fact]
+    public void Pictures_sounds_and_texts_have_copies_of_their_own()
+    {
+        using World world = new();
+        Texture picture = new(2, 1) { Name = "picture", Filter = TextureFilter.Point };
+        picture.SetPixel(1, 0, Color.White);
+        Sprite sprite = new(picture, new(1, 0, 1, 1), Vector2.Zero, 50);
+        SoundClip sound = new(Listener.Wave(0.1), "sound");
+        TextAsset text = new("龙"u8.ToArray());
+
+        (Texture, Sprite, SoundClip, TextAsset) copies =
+            (EngineObject.Copy(picture), EngineObject.Copy(sprite), EngineObject.Copy(sound), EngineObject.Copy(text));
+        picture.SetPixel(1, 0, Color.Clear);
+        foreach (EngineObject original in (EngineObject[])[picture, sprite, sound, text]) EngineObject.DestroyNow(original);
+        Assert.Equal(("picture(Clone)", TextureFilter.Point, Color.White),
+            (copies.Item1.Name, copies.Item1.Filter, copies.Item1.GetPixel(1, 0)));
+        Assert.Equal((new Rect(1, 0, 1, 1), 50f), (copies.Item2.Area, copies.Item2.PixelsPerUnit));
+        Assert.Equal(("sound(Clone)", 0.1f, "龙"), (copies.Item3.Name, copies.Item3.Length, copies.Item4.Text));
+    }
 }

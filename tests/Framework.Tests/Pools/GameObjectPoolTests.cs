@@ -59,6 +59,33 @@ public sealed class GameObjectPoolTests : IDisposable
     }
 
     [Fact]
+    public void Texts_are_lent_out_as_objects_are()
+    {
+        TextAsset? note = null;
+        void Ask() => GameObjectPool.GetAsync("note", "", lent => note = lent as TextAsset, false);
+        Ask();
+        stage.Bundles.Step(10);
+        Assert.Equal("sold out", note?.Text);
+        TextAsset first = note!;
+        GameObjectPool.Release(first);
+        Ask();
+        stage.Bundles.Step(10);
+        Assert.Same(first, note);
+        Assert.Empty(stage.Errors);
+    }
+
+    [Fact]
+    public void Templates_that_callers_loaded_are_released_as_often_as_they_were_loaded()
+    {
+        for (int i = 0; i < 2; i++) // neither knew of the other
+            AssetLoader.LoadAssetAsync("crate", "", template => GameObjectPool.AddAssetPrefab("crate", (SceneObject)template!));
+        stage.Bundles.Step(10);
+        Assert.Equal(2, BundleStage.CountOf("crate"));
+        GameObjectPool.ClearAssetPrefab();
+        Assert.Equal(0, BundleStage.CountOf("crate"));
+    }
+
+    [Fact]
     public void What_is_given_back_twice_or_comes_from_elsewhere_is_only_reported()
     {
         SceneObject crate = stage.Get("crate");

@@ -4,7 +4,7 @@ using Ostra.Base;
 namespace Framework.Tests;
 
 /// <summary>
-/// The object pool on real bundles: "crate", "barrel" and "flag", whose templates are visible, and "ghost", whose is not.
+/// The object pool on real bundles: "crate", "barrel" and "flag", whose templates are visible, "ghost", whose is not, and a note.
 /// </summary>
 sealed class PoolStage : IDisposable
 {
@@ -15,7 +15,7 @@ sealed class PoolStage : IDisposable
         Bundles = new BundleStage(
             [.. new[] { "crate", "barrel",
             "flag" }.Select(name => ($"{name}/{name}.xml", $"""<object position="1 2 3"><object name="lid"/></object>""")),
-            ("ghost/ghost.xml", """<object active="false"/>""")]).Start();
+            ("ghost/ghost.xml", """<object active="false"/>"""), ("note/note.txt", "sold out")]).Start();
         GameObjectPool.PrintTraceBack = null; // no scripts run here
         GameObjectPool.Initialize();
     }

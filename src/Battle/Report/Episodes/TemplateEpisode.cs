@@ -38,7 +38,8 @@ public abstract class TemplateEpisode : Episode
             AssetLoader.UnloadAssetBundle(name, false);
             return;
         }
-        if (Shared) GameObjectPool.AddAssetPrefab(name, template);
+        if (Shared && template != null) GameObjectPool.AddAssetPrefab(name, template);
+        else if (Shared) AssetLoader.UnloadAssetBundle(name, false);
         if (template == null) Log.Error($"{GetType().Name}: {name} has no template");
         objectTemplate = template;
         Loaded();
