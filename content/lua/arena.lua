@@ -1,5 +1,6 @@
 -- Plays levels of a mini-game: gives it what it loads, hears how each one ended, and offers what can be done then.
 local async = require "async"
+local bring = require "bring"
 local language = require "language"
 local progress = require "progress"
 local E, AssetLoader, Bundles = native.Engine, native.Ostra.Base.AssetLoader, native.Ostra.Base.AssetBundleManager
@@ -145,6 +146,8 @@ local function again()
     if passed then begin(level) end
 end
 
+function arena.needs() return {"arena"} end
+
 -- `asked` has a game of games.lua and the number of a level.
 function arena.open(asked)
     game, level, loaded, leaving, left, shown = asked.game, nil, {}, false, false, false
@@ -152,7 +155,6 @@ function arena.open(asked)
     if leaving then return Open("home") end
     frame = EngineObject.Copy(template)
     frame.Active = false
-    write("waiting/text", language.text("arena.waiting"))
     if not game.wide then frame:Get(E.CanvasScaler).ReferenceSize = Vector2(1080, 1920) end
     for path, button in pairs {
         ["bar/back"] = {"arena.back", arena.back}, ["bar/again"] = {"arena.again", again},
@@ -166,11 +168,15 @@ function arena.open(asked)
     if #loaded == 0 then appear() end
 end
 
--- Who waits long is told, and can go back. A game that still loads when nothing is on its way to it will never begin.
+-- Who waits long is told, and can go back; so is who has something of the game before him, but not all. A game that still loads when nothing
+-- is on its way to it will never begin.
 function arena.update(seconds)
     if not frame or left then return end
     waited = waited + seconds
     if waited > PATIENCE and not shown then frame.Active = true end
+    local missing = shown and bring.halted()
+    part("missing").Active = missing
+    if missing or not shown then write(missing and "missing/text" or "waiting/text", bring.word()) end
     stuck = coming == 0 and is_loading() and stuck + seconds or 0
     if stuck > STUCK then give_up() end
 end

@@ -88,6 +88,8 @@ end
 
 -- ---- the screen ----
 
+function armies.needs() return {"armies"} end
+
 function armies.open()
     screen = EngineObject.Copy(async.load("armies"))
     E.Screen.Orientation = E.ScreenOrientation.LandscapeLeft

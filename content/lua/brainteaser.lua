@@ -73,6 +73,8 @@ local function tick()
     clock.text = tostring(seconds)
 end
 
+function page.needs() return {BUNDLE} end
+
 function page.open()
     screen = EngineObject.Copy(async.load(BUNDLE))
     clear_of_cutout(part("head"))

@@ -1,5 +1,6 @@
 -- The first script of the game: from here on Lua drives it.
 local async = require "async"
+local bring = require "bring"
 local startup = require "startup"
 local language = require "language"
 local home = require "home"
@@ -8,11 +9,12 @@ local screen = home      -- what is shown, and gets the frames and the back key
 
 function Update(seconds)
     startup.update(seconds)
+    bring.update(seconds)
     if screen.update then screen.update(seconds) end
 end
 
 function ClickBackBtn()
-    if screen.back then screen.back() end
+    if not bring.back() and screen.back then screen.back() end
 end
 
 local turning            -- the way from one screen to the next, as long as it lasts, and the frame in which it began
@@ -22,9 +24,12 @@ local wanted             -- what was asked for on the way; it follows
 
 local function turn(asked)
     repeat
-        if screen.close then screen.close() end
-        screen = require(asked[1])
-        screen.open(table.unpack(asked, 2, asked.n))
+        local next = require(asked[1])
+        if not next.needs or bring.all(next.needs(table.unpack(asked, 2, asked.n))) then
+            if screen.close then screen.close() end
+            screen = next
+            screen.open(table.unpack(asked, 2, asked.n))
+        end
         asked, wanted = wanted, nil
     until not asked
 end
@@ -37,7 +42,8 @@ local function recover(problem)
     home.open(language.text("home.broken"))
 end
 
--- Screens open one another by name, with whatever the other one wants to know. Each is left once: of two buttons that were pressed in the
+-- Screens open one another by name, with whatever the other one wants to know. `needs` tells which bundles have to be here for that: until
+-- then the screen before it stays, and the player may want to go back to it. Each is left once: of two buttons that were pressed in the
 -- same frame, the first one counts, and who pressed one in a screen that goes isn't heard.
 function Open(...)
     pcall(function() native.Engine.World.Current.Pointers:Leave() end)
@@ -62,6 +68,7 @@ async.run(function()
     startup.reach(0.5)
     language.open()
     startup.reach(0.8)
+    bring.open()
     home.open()
     startup.finish()
     if AskedGame then require "play"(AskedGame, AskedLevel) end

@@ -67,6 +67,8 @@ local function report()
     Center.Instance:OnLevelEnd(1, true, 12)
 end
 
+function letters.needs() return {BUNDLE} end
+
 function letters.open()
     screen, lines, asked = E.EngineObject.Copy(async.load(BUNDLE)), {}, false
     clear_of_cutout(part("head"))

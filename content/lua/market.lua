@@ -36,6 +36,8 @@ local function fill(pictures)
     end
 end
 
+function market.needs() return BUNDLES end
+
 function market.open()
     local template, pictures, box = async.load(BUNDLES[1]), async.load(BUNDLES[2]), async.load(BUNDLES[3])
     screen = EngineObject.Copy(template)

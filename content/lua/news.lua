@@ -64,6 +64,8 @@ local function show_servers(document)
     measure((document.connect_test or {})[1])
 end
 
+function news.needs() return {"news"} end
+
 function news.open()
     page = EngineObject.Copy(async.load("news"))
     page:Add(Script.Notice)

@@ -78,6 +78,8 @@ local function fill(pictures)
     row.numItems = NUMBER
 end
 
+function page.needs() return {PAGE, GOODS} end
+
 function page.open()
     local pictures = async.load(GOODS)
     screen = EngineObject.Copy(async.load(PAGE))

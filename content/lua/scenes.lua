@@ -7,6 +7,8 @@ local EngineObject, AssetLoader, World = native.Engine.EngineObject, native.Ostr
 local scenes = {}
 local first, bundles, frame
 
+function scenes.needs(_, from) return {"workshop", table.unpack(from)} end
+
 -- `scene` lies in the first of the bundles; the scenes that it leads to, in any of them.
 function scenes.open(scene, from)
     first, bundles = scene, from

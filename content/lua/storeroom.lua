@@ -8,6 +8,8 @@ local BUNDLE = "demo/level"
 local storeroom = {}
 local room
 
+function storeroom.needs() return {BUNDLE} end
+
 function storeroom.open()
     async.wait(function(done) AssetLoader.LoadLevelAsync(BUNDLE, "", false, done) end)
     room = SceneObject.Find("StoreRoom")

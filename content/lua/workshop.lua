@@ -18,6 +18,8 @@ local screen
 
 local function write(object, path, text) object.Transform:Find(path).SceneObject:Get(Text).text = text end
 
+function workshop.needs() return {"workshop"} end
+
 function workshop.open()
     screen = EngineObject.Copy(async.load("workshop"))
     local sheet = screen.Transform:Find("screen").SceneObject

@@ -198,6 +198,8 @@ local function burst()
     E.Tween.After(PAUSE, function() image:SetGray(false) end):For(image)
 end
 
+function yard.needs() return {YARD} end
+
 function yard.open()
     out, lying, known, porters, news = {}, {}, {}, {}, {}
     clock, owed, counted = 0, 0, 0

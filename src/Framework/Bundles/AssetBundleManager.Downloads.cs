@@ -34,8 +34,29 @@ public partial class AssetBundleManager
         if (!IsInCaching(bundle.Name)) OnTryLoad?.Invoke(bundle.Name);
     }
 
-    /// <summary>The last bundle that came could not be saved.</summary>
-    internal static bool IsDiskFull { get; private set; }
+    internal const string FetchFailed = "fetch_failed", DiskFull = "disk_full", NowhereToFind = "load_failed";
+
+    /// <summary>
+    /// Why something that is wanted can't be had at the moment, as the key of a text for the player: "fetch_failed", "disk_full", or
+    /// "load_failed" if no list names it. It is asked for again and again, at longer and longer intervals.
+    /// </summary>
+    public static string? Trouble
+    {
+        get
+        {
+            string? trouble = null;
+            foreach (LoadedAssetBundle bundle in m_LoadedAssetBundles.Values)
+                if (bundle is { Trouble: { } known, m_ReferencedCount: > 0 } && trouble != DiskFull) trouble = known;
+            return trouble;
+        }
+    }
+
+    /// <summary>Asks at once for all that waits for its next attempt.</summary>
+    public static void TryAgain()
+    {
+        foreach (LoadedAssetBundle bundle in m_LoadedAssetBundles.Values) bundle.Hurry();
+        FetchMissing();
+    }
 
     /// <summary>Of the bundles on their way from a host: the bytes that have come, and how many they are in all.</summary>
     public static (long Got, long All) GetDownloads()
@@ -52,6 +73,9 @@ public partial class AssetBundleManager
         return (Math.Min(got, all), all);
     }
 
+    /// <summary>That are still to come from a host.</summary>
+    public static long BytesLeft => GetDownloads() is var (got, all) ? all - got : 0;
+
     // ---- in one piece ----
 
     static void DownloadWhole(LoadedAssetBundle bundle, string? url)
@@ -66,23 +90,18 @@ public partial class AssetBundleManager
 
     static void StepDownload(LoadedAssetBundle bundle, WWW download)
     {
-        if (bundle.RetryTime > 0)
-        {
-            if (Clock.RealTime >= bundle.RetryTime) ReWWW(bundle, bundle.Error ?? "");
-            return;
-        }
+        bundle.m_cWWW = null;
         byte[] bytes = download.bytes;
         if ((download.error ?? Fault(bundle.Name, bytes)) is { } fault)
         {
-            Log.Error($"Downloading {download.url} {fault}");
+            if (bundle.IsNews) Log.Error($"Downloading {download.url} {fault}");
             if (download.Answered) ForgetKeptList();
-            bundle.Error = fault;
-            bundle.RetryTime = Clock.RealTime + CHECK_FAKE_AB_SEC;
+            download.Dispose();
+            PutOff(bundle, fault);
             return;
         }
 
         download.Dispose();
-        bundle.m_cWWW = null;
         string path = m_BaseDownloadingPath + GetEncryAssetBundleName(bundle.Name);
         CheckSaveFile(path, bytes, bundle.Name);
         bool encrypted = IsEncryptType(bundle.Name);
@@ -118,6 +137,14 @@ public partial class AssetBundleManager
 
     // ---- again ----
 
+    /// <summary>The repair comes back to the bundle after a pause. As long as the start-up screen is there it tells the player.</summary>
+    static void PutOff(LoadedAssetBundle bundle, string error, string? trouble = null)
+    {
+        bundle.Error = error;
+        bundle.Postpone(trouble ?? (IsInRemote(bundle.Name) ? FetchFailed : NowhereToFind));
+        ShowConfirm(true);
+    }
+
     /// <summary>Fetches a bundle anew, from the next host.</summary>
     /// <param name="param">For scripts that replace this.</param>
     public static void ReWWW(LoadedAssetBundle? la, string error, object? param = null)
@@ -128,20 +155,15 @@ public partial class AssetBundleManager
             la.Abandon();
             return;
         }
-        if (Clock.RealTime < la.NotBefore) // the repair comes back to it
-        {
-            ShowConfirm(true);
-            return;
-        }
+        if (Clock.RealTime < la.NotBefore) return; // the repair comes back to it
         RetryTimes(la.Name);
         CheckLocalHash(la.Name); // a bad copy must not be gone on with
-        if (hashRemote == null) // then there is no host that it could come from
+        if (hashRemote == null)
         {
-            ShowConfirm(true);
+            PutOff(la, la.Error ?? "there is no host that it could come from");
             return;
         }
 
-        la.RetryTime = 0;
         la.m_cWWW?.Dispose();
         la.m_cWWW = null;
         la.m_bgId = 0;
@@ -156,13 +178,14 @@ public partial class AssetBundleManager
             if (!IsEncryptType(la.Name)) Log.Warning("Https download failed, change to use DrumalWebRequest" + url);
             DownloadWhole(la, url);
         }
-        Log.Error($"{Clock.RealTime} ReWWW:{error},{la.Name},{hashRemote[GetEncryAssetBundleName(la.Name)]},{la.m_bgId}");
+        if (la.IsNews) Log.Error($"{Clock.RealTime} ReWWW:{error},{la.Name},{hashRemote[GetEncryAssetBundleName(la.Name)]},{la.m_bgId}");
         TrackEvent("repeat_load", new()
         {
             ["asset_name"] = la.Name,
             ["error"] = error,
             ["system_memory_size"] = Device.Profile.MemoryMegabytes,
         }, JsonModule.Indented);
+        if (la.IsIdle) PutOff(la, la.Error ?? "nothing brings it");
     }
 
     /// <summary>The next address of the bundle is on the next host.</summary>
@@ -230,11 +253,8 @@ public partial class AssetBundleManager
 
         if (errcode == BgDownloadMgr.DiskError)
         {
-            bundle.Postpone();
-            IsDiskFull = true;
-            bundle.Error = errorDes;
             Log.Error($"{abname} can't be saved: {errorDes}");
-            ShowConfirm(true);
+            PutOff(bundle, errorDes, DiskFull);
             return;
         }
 
@@ -251,9 +271,9 @@ public partial class AssetBundleManager
         else
         {
             // Each host has something else than the list wants, or nothing at all.
-            if (errcode == BgDownloadMgr.CrcError) bundle.Postpone();
             if (errcode is BgDownloadMgr.CrcError or (int)WEB_REQ_CODE.HttpError) ForgetKeptList();
-            Log.Error($"Downloading {url} {errorDes}");
+            if (bundle.IsNews) Log.Error($"Downloading {url} {errorDes}");
+            PutOff(bundle, errorDes);
         }
     }
 }

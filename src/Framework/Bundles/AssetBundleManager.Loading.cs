@@ -22,7 +22,6 @@ public partial class AssetBundleManager
     /// <summary>How the engine opens a file; tests give operations that end when they say so.</summary>
     internal static Func<string, uint, long, Predicate<ReadOnlyMemory<byte>>?, BundleOperation> openFile = Bundle.OpenAsync;
 
-    readonly List<LoadedAssetBundle> missed = [];
     float lastCheckFakeTime;
 
     public static string[] Variants
@@ -147,9 +146,9 @@ public partial class AssetBundleManager
         bundle.Error = null;
         if (GetHashCheck(bundle.Name) is not { } place)
         {
-            bundle.Error = "no list names it";
             ForgetKeptList();
             Log.Error(bundle.Name + " can not load");
+            PutOff(bundle, "no list names it");
             return;
         }
         if (AssetLoader.PrintAB) Log.Warning("BaseLoad_Load_AB:" + bundle.Name);
@@ -253,16 +252,15 @@ public partial class AssetBundleManager
             bundle.m_AssetBundle = opened.Bundle;
             if (!bundle.IsMem)
             {
-                bundle.Error = opened.Error;
                 Log.Error("m_AssetBundle create null:" + bundle.Name);
-                GiveUp(bundle);
+                GiveUp(bundle, opened.Error ?? "it doesn't open");
                 ReWWW(bundle, "ab_init_failed");
             }
-            else if (bundle.IsTroubled)
+            else if (bundle.Trouble != null)
             {
                 bundle.Recovered();
-                IsDiskFull = false;
-                ShowConfirm(m_LoadedAssetBundles.Values.Any(static other => other is { IsTroubled: true, m_ReferencedCount: > 0 }));
+                foreach (LoadedAssetBundle other in m_LoadedAssetBundles.Values) other.Hurry(); // the host may be there again
+                ShowConfirm(Trouble != null);
             }
         }
         return bundle.IsMem || bundle.IsIdle;
@@ -273,8 +271,8 @@ public partial class AssetBundleManager
         Log.Error($"Downloading {bundle.Name} {error}");
         TrackEvent("asset_load_error", new() { ["asset_name"] = bundle.Name, ["error_msg"] = error }, JsonModule.Indented);
 
-        GiveUp(bundle);
-        if (hashRemote != null && !bundle.IsTroubled && GetHashCheck(bundle.Name) != hashRemote) StartLoading(bundle); // another copy
+        GiveUp(bundle, error);
+        if (hashRemote != null && bundle.Trouble == null && GetHashCheck(bundle.Name) != hashRemote) StartLoading(bundle); // another copy
         bundle.Error = error;
     }
 
@@ -282,9 +280,10 @@ public partial class AssetBundleManager
     /// The copy at hand doesn't count any more. There may be another one, else the next comes from a host; but what has just come from
     /// there would be the same again.
     /// </summary>
-    static void GiveUp(LoadedAssetBundle bundle)
+    static void GiveUp(LoadedAssetBundle bundle, string error)
     {
-        if (bundle.Place == hashRemote || bundle.Place == hashCaching) bundle.Postpone();
+        bundle.Error = error;
+        if (bundle.Place == hashRemote || bundle.Place == hashCaching) PutOff(bundle, error);
         else if (hashRemote != null && bundle.Place != null)
         {
             string stored = GetEncryAssetBundleName(bundle.Name);
@@ -298,9 +297,12 @@ public partial class AssetBundleManager
     {
         if (Clock.RealTime - lastCheckFakeTime < CHECK_FAKE_AB_SEC) return;
         lastCheckFakeTime = Clock.RealTime;
-        foreach (LoadedAssetBundle bundle in m_LoadedAssetBundles.Values)
-            if (bundle.MissOperate && Clock.RealTime >= bundle.NotBefore) missed.Add(bundle);
-        foreach (LoadedAssetBundle bundle in missed) ReWWW(bundle, "MissOperate");
-        missed.Clear();
+        FetchMissing();
+    }
+
+    static void FetchMissing()
+    {
+        LoadedAssetBundle[] missing = [.. m_LoadedAssetBundles.Values.Where(static bundle => bundle.MissOperate)];
+        foreach (LoadedAssetBundle bundle in missing) ReWWW(bundle, "MissOperate");
     }
 }

@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Numerics;
 
 namespace Ostra.Base;
 
@@ -22,12 +23,17 @@ public class LoadedAssetBundle
 
     /// <summary>Why the last attempt failed.</summary>
     public string? Error;
-    internal float RetryTime; // of a failed download, in seconds of real time
 
-    // What arrives and is of no use isn't fetched again at once: each time the pause doubles.
+    // What can't be had, or is of no use, isn't asked for again at once: each time the pause doubles.
     const int FirstPause = 3, LongestPause = 48;
-    int useless;
+    int failures;
     internal float NotBefore { get; private set; } // seconds of real time
+
+    /// <summary>Whether the log shall tell of the next failure. The more there were, the rarer it does.</summary>
+    internal bool IsNews => BitOperations.IsPow2(failures + 1);
+
+    /// <summary>Why the bundle has to wait, as the key of a text for the player.</summary>
+    internal string? Trouble { get; private set; }
 
     /// <summary>The list that named the copy which is being opened.</summary>
     internal hashCheck? Place;
@@ -86,18 +92,16 @@ public class LoadedAssetBundle
     /// <summary>Open, together with all that its assets refer to.</summary>
     internal bool IsUsable => IsMem && Array.TrueForAll(Dependencies ?? [], static needed => needed.IsMem);
 
-    internal bool IsTroubled => useless > 0;
-
-    internal void Postpone()
+    internal void Postpone(string trouble)
     {
-        NotBefore = Clock.RealTime + Math.Min(FirstPause << Math.Min(useless++, 10), LongestPause);
+        Trouble = trouble;
+        NotBefore = Clock.RealTime + Math.Min(FirstPause << Math.Min(failures++, 10), LongestPause);
     }
 
-    internal void Recovered()
-    {
-        useless = 0;
-        NotBefore = 0;
-    }
+    /// <summary>Whatever it was may be over.</summary>
+    internal void Hurry() => NotBefore = 0;
+
+    internal void Recovered() => (Trouble, failures, NotBefore) = (null, 0, 0);
 
     /// <summary>Loads what a caller wants; true when it is there. One load serves all who want the same.</summary>
     public bool LoadAsset(LoadConfig lc)

@@ -23,12 +23,21 @@ public class BundleProgress : Component
     long lastGot;
     bool shown;
 
+    static string Why => AssetBundleManager.Trouble ?? AssetBundleManager.NowhereToFind;
+
+    /// <summary>What isn't to be found now may be in newer lists, which only a start reads.</summary>
+    public void TryAgain()
+    {
+        if (Why == AssetBundleManager.NowhereToFind) World.Current.Restart();
+        else AssetBundleManager.TryAgain();
+    }
+
     protected override void OnUpdate()
     {
         float seconds = Clock.RealTime - lastTime;
         if (text == null || seconds < Interval) return;
         lastTime = Clock.RealTime;
-        if (trouble != null) trouble.i18nKey = AssetBundleManager.IsDiskFull ? "disk_full" : "load_failed";
+        if (trouble != null) trouble.i18nKey = Why;
 
         (long got, long all) = AssetBundleManager.GetDownloads();
         // Servers send in gusts; and when one bundle has ended and the next begun, less has come than before.

@@ -102,6 +102,35 @@ public sealed class DeliveryTests : IDisposable
     }
 
     [Fact]
+    public void What_cannot_be_had_is_told_to_the_player_and_less_and_less_to_the_log()
+    {
+        SceneObject panel = new("panel", new SceneObject("ConfirmRoot").Transform) { Active = false };
+        stage.Publish(server);
+        File.Delete(stage.House.BuiltIn + "ui");
+        stage.StartOnline();
+        server.Files.Remove("ui", out byte[]? ui);
+        Ask("ui");
+        stage.Until(() => panel.Active);
+        Assert.Equal("fetch_failed", AssetBundleManager.Trouble);
+        float later = Clock.RealTime + 600;
+        stage.Until(() => Clock.RealTime > later, 0.1);
+        Assert.InRange(Asked("ui"), 12, 20);
+        Assert.InRange(stage.Log.Lines.Count(line => line.Text.StartsWith("Downloading ")), 3, 5);
+
+        server.Files["ui"] = ui!;
+        int asked = Asked("ui");
+        AssetBundleManager.TryAgain();
+        stage.Until(() => answers.Count == 1);
+        Assert.Equal((asked + 1, null, false), (Asked("ui"), AssetBundleManager.Trouble, panel.Active));
+
+        AssetLoader.LoadAssetAsync("nowhere", "", _ => answers.Add("none"));
+        stage.Until(() => answers.Count == 2);
+        Assert.Equal(("load_failed", true), (AssetBundleManager.Trouble, panel.Active));
+        AssetLoader.UnloadAssetBundle("nowhere", false);
+        Assert.Null(AssetBundleManager.Trouble);
+    }
+
+    [Fact]
     public void A_download_that_failed_for_nobody_is_begun_anew_for_the_next()
     {
         stage.Publish(server);

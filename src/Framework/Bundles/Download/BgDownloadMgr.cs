@@ -200,7 +200,9 @@ public partial class BgDownloadMgr : DownloadHandler
         if (download.Fault is { } fault) (errorcode, errordesc) = (tooLong ? CrcError : DiskError, fault.Message);
         Dispatcher.Post(() =>
         {
-            Log.Warning($"{Clock.RealTime}-BackgroundHttpError:id:{task.ID},url:{task.Url},errorcode:{errorcode},errordesc:{errordesc}");
+            if (AssetBundleManager.GetLoadState(download.AbName) is not { IsNews: false })
+                Log.Warning($"{Clock.RealTime}-BackgroundHttpError:id:{task.ID},url:{task.Url}," +
+                    $"errorcode:{errorcode},errordesc:{errordesc}");
             // 416: there is nothing after the file's end, so what lies there is no part of what the server has.
             Fail(download, deleteFile: tooLong || errordesc.EndsWith("416"), errorcode, errordesc);
         });

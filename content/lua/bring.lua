@@ -1,0 +1,105 @@
+-- Brings the bundles of the next screen while the one before it still stands. Who has to wait for them reads why, can go back, and can try
+-- again.
+local async = require "async"
+local language = require "language"
+local E, AssetLoader, Bundles = native.Engine, native.Ostra.Base.AssetLoader, native.Ostra.Base.AssetBundleManager
+local Text, StateButton = E.Text, native.Ostra.UI.StateButton
+
+local PATIENCE, MEGABYTE = 0.5, 1048576    -- seconds without a word
+local TROUBLES = {fetch_failed = "bring.fetch_failed", disk_full = "bring.disk_full", load_failed = "home.broken"}
+
+local bring = {}
+local cover                          -- what lies over the screen meanwhile
+local bundles, asked                 -- what is on its way, and the request that counts
+local lost                           -- something doesn't exist
+local waited, finish                 -- since when, in seconds; whom to tell how it ended
+
+local function part(path) return cover.Transform:Find(path).SceneObject end
+local function write(path, text) part(path):Get(Text).text = text end
+
+-- Whoever opens the next screen now has it at once: what is given back stays open for a while.
+local function give_back()
+    asked = nil
+    for _, bundle in ipairs(bundles) do AssetLoader.UnloadAssetBundle(bundle, false) end
+end
+
+local function leave(here)
+    give_back()
+    cover.Active = false
+    local done = finish
+    finish = nil
+    done(here)
+end
+
+local function ask()
+    local mine, coming = {}, #bundles
+    asked, lost = mine, false
+    for _, bundle in ipairs(bundles) do
+        AssetLoader.LoadAssetAsync(bundle, "", function(asset)
+            if asked ~= mine then return end
+            coming, lost = coming - 1, lost or asset == nil
+            if coming == 0 and not lost then leave(true) end
+        end)
+    end
+end
+
+-- What the program knows of its downloads. Older programs don't tell.
+local function known(what)
+    local told, answer = pcall(function() return Bundles[what] end)
+    return told and answer or nil
+end
+
+-- Something is wanted that can't be fetched at the moment.
+function bring.halted()
+    local trouble = known "Trouble"
+    return trouble == "fetch_failed" or trouble == "disk_full"
+end
+
+-- What a player reads who waits for bundles.
+function bring.word()
+    local trouble, left = known "Trouble", known "BytesLeft" or 0
+    if trouble then return language.text(TROUBLES[trouble]) end
+    return left > 0 and language.text("bring.left", left / MEGABYTE) or language.text("arena.waiting")
+end
+
+-- Gives whether all of it is here. If not, the player has gone back.
+function bring.all(of)
+    bundles, waited = of, 0
+    part("sheet").Active = false
+    cover.Active = true
+    return async.wait(function(done)
+        finish = done
+        ask()
+    end)
+end
+
+function bring.update(seconds)
+    if not finish then return end
+    waited = waited + seconds
+    if waited < PATIENCE then return end
+    part("sheet").Active = true
+    part("sheet/panel/buttons/again").Active = bring.halted()
+    write("sheet/panel/text", lost and language.text("home.broken") or bring.word())
+    write("sheet/panel/buttons/back/label", language.text("arena.back"))
+    write("sheet/panel/buttons/again/label", language.text("bring.again"))
+end
+
+-- Tells whether there was something to go back from.
+function bring.back()
+    if not finish then return false end
+    leave(false)
+    return true
+end
+
+function bring.open()
+    cover = E.EngineObject.Copy(async.load("waiting"))
+    cover:KeepAcrossScenes()
+    part("sheet/panel/buttons/back"):Get(StateButton).onClick:Add(bring.back)
+    part("sheet/panel/buttons/again"):Get(StateButton).onClick:Add(function()
+        if not finish then return end
+        give_back()
+        ask()
+    end)
+end
+
+return bring
