@@ -269,7 +269,6 @@ public sealed class LifeTests : IDisposable
     [Fact]
     public void Pictures_sounds_and_texts_have_copies_of_their_own()
     {
-        using World world = new();
         Texture picture = new(2, 1) { Name = "picture", Filter = TextureFilter.Point };
         picture.SetPixel(1, 0, Color.White);
         Sprite sprite = new(picture, new(1, 0, 1, 1), Vector2.Zero, 50);
