@@ -291,6 +291,7 @@ public class EnvironmentTests : LuaTest
             holds.Wait();
             lock (held) Assert.Equal(2 * i + 2, count());
             Task.Run(() => lua.Run("return n", "test")).Wait();
+            Lua.Wait(Task.Run(() => { Thread.Sleep(30); lua.Run("return n", "test"); }).Wait); // longer than the frame's patience
             frames.End();
         }
     });

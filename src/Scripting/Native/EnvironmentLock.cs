@@ -68,7 +68,7 @@ sealed class EnvironmentLock
     /// <returns>Whether <see cref="ResumeFrame"/> has to follow.</returns>
     public bool SuspendFrame()
     {
-        if (Thread.CurrentThread != home || !inFrame || homeDepth > 1) return false;
+        if (Thread.CurrentThread != home || !inFrame || homeDepth != 1) return false;
         EndFrame();
         return true;
     }
