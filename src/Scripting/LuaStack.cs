@@ -33,74 +33,88 @@ public sealed class LuaStack
         finally { stack.ended = true; }
     }
 
-    nint L => !ended && Environment.CurrentManagedThreadId == thread && lua.Depth == depth
+    nint Running => !ended && Environment.CurrentManagedThreadId == thread && lua.Depth == depth
         ? state
         : throw new InvalidOperationException("this stack belongs to a call that isn't the running one");
 
     /// <summary>How many values lie on the stack; writing it drops values or adds nils.</summary>
     public int Top
     {
-        get => Api.lua_gettop(L);
+        get => Api.lua_gettop(Running);
         set
         {
-            int top = Top, wanted = value < 0 ? top + value + 1 : value;
+            nint L = Running;
+            int top = Api.lua_gettop(L), wanted = value < 0 ? top + value + 1 : value;
             if (wanted < 0) throw OutOfRange(value);
-            if (wanted > top) Reserve(wanted - top);
+            if (wanted > top) Reserve(L, wanted - top);
             Api.lua_settop(L, wanted);
         }
     }
 
     public void Pop(int count = 1)
     {
-        if (count < 0 || count > Top) throw OutOfRange(count);
+        nint L = Running;
+        if (count < 0 || count > Api.lua_gettop(L)) throw OutOfRange(count);
         Api.Pop(L, count);
     }
 
-    public bool IsNil(int index) => Api.lua_type(L, Position(index)) <= Api.Nil;
-    public bool IsTable(int index) => Api.lua_type(L, Position(index)) == Api.Table;
+    public bool IsNil(int index) => TypeAt(index) <= Api.Nil;
+    public bool IsTable(int index) => TypeAt(index) == Api.Table;
+
+    int TypeAt(int index)
+    {
+        nint L = Running;
+        return Api.lua_type(L, Position(L, index));
+    }
 
     /// <summary>The value at the index, or the default when it is no T.</summary>
     public T? To<T>(int index)
     {
-        Value<T>.TryTo(L, Position(index), out T? value);
+        nint L = Running;
+        Value<T>.TryTo(L, Position(L, index), out T? value);
         return value;
     }
 
     public void Push<T>(T value)
     {
-        Reserve(8);
+        nint L = Running;
+        Reserve(L);
         Value<T>.Push(L, value);
     }
 
     /// <summary>A new table on top, with room for so many entries.</summary>
     public void NewTable(int positions = 0, int keys = 0)
     {
-        const int Most = 1 << 20; // it grows by itself
-        Reserve(8);
-        Api.lua_createtable(L, Math.Clamp(positions, 0, Most), Math.Clamp(keys, 0, Most));
+        const int most = 1 << 20; // it grows by itself
+        nint L = Running;
+        Reserve(L);
+        Api.lua_createtable(L, Math.Clamp(positions, 0, most), Math.Clamp(keys, 0, most));
     }
 
     /// <summary>Replaces the key on top by the table's entry.</summary>
-    public void GetTable(int table) => Tables.Get(L, Below(table, 1));
+    public void GetTable(int table)
+    {
+        nint L = Running;
+        Tables.Get(L, Position(L, table, below: 1));
+    }
 
     /// <summary>Takes a key and a value from the top and stores them in the table.</summary>
-    public void SetTable(int table) => Tables.Set(L, Below(table, 2));
-
-    /// <summary>The index counted from the first argument; one above the top means nothing, as in Lua.</summary>
-    int Position(int index)
+    public void SetTable(int table)
     {
-        int position = index < 0 ? Top + index + 1 : index;
-        return position > 0 ? position : throw OutOfRange(index);
+        nint L = Running;
+        Tables.Set(L, Position(L, table, below: 2));
     }
 
-    /// <summary>Like <see cref="Position"/>, for a table with operands on top of it.</summary>
-    int Below(int index, int operands)
+    /// <summary>
+    /// The index counted from the first argument. So many values have to lie above it; without any, the index itself may be above the top.
+    /// </summary>
+    static int Position(nint L, int index, int below = 0)
     {
-        int position = Position(index);
-        return position + operands <= Top ? position : throw OutOfRange(index);
+        int top = Api.lua_gettop(L), position = index < 0 ? top + index + 1 : index;
+        return position > 0 && (below == 0 || position <= top - below) ? position : throw OutOfRange(index);
     }
 
-    void Reserve(int slots)
+    static void Reserve(nint L, int slots = 8)
     {
         if (Api.lua_checkstack(L, slots) == 0) throw new InvalidOperationException("Lua's stack is full");
     }

@@ -10,7 +10,7 @@ static unsafe class CallDepth
 {
     [ThreadStatic] static nuint checkedTo; // the complement of an address: stacks grow downwards
 
-    /// <summary>Throws while there is room for that.</summary>
+    /// <summary>Throws before the stack ends.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public static void Check()
     {
