@@ -310,6 +310,7 @@ public partial class AssetBundleManager
         LogHelpBase.LogMessage("UpdateFileTxt");
         try
         {
+            hashLocal.TakeOver(ReadList(m_BaseDownloadingPath + ListFile));
             SaveFile(m_BaseDownloadingPath + ListFile, hashLocal.TakeJson(JsonModule.Indented), ListFile);
         }
         catch (Exception e)
@@ -324,6 +325,7 @@ public partial class AssetBundleManager
         if (hashCaching is not { } list) return;
         try
         {
+            list.TakeOver(ReadList(HttpDownloadingPath + HashCachingPath));
             SaveFile(HttpDownloadingPath + HashCachingPath, list.TakeJson(JsonModule.Compact), HashCachingPath);
         }
         catch (Exception e)

@@ -25,6 +25,7 @@ public class hashCheck
     const int LongestText = 16 << 20; // read, a text takes many times its room
 
     readonly Lock gate = new();
+    readonly HashSet<string> changed = []; // by this program
 
     /// <summary>The content hash, or an empty text.</summary>
     public string this[string? key] => Part(key, 1) ?? "";
@@ -62,6 +63,7 @@ public class hashCheck
         lock (gate)
         {
             (list ??= [])[key] = hashR;
+            changed.Add(key);
             isDirty = true;
         }
         return true;
@@ -73,9 +75,21 @@ public class hashCheck
         lock (gate)
         {
             list?.Remove(abname);
+            changed.Add(abname);
             isDirty = true;
         }
         return true;
+    }
+
+    /// <summary>Another program may have written to the same file: what this one hasn't changed is taken over.</summary>
+    internal void TakeOver(hashCheck? written)
+    {
+        if (written?.list == null) return;
+        lock (gate)
+        {
+            foreach ((string key, string[]? entry) in written.list)
+                if (!changed.Contains(key)) (list ??= [])[key] = entry;
+        }
     }
 
     internal hashCheck Copy()

@@ -92,6 +92,15 @@ public class HashListFileTests
 
         AssetBundleManager.UpdateCachingFileTxt();
         Assert.Equal(AssetBundleManager.hashCaching.ToJson(), File.ReadAllText(house.Cache + "ncfiles.txt"));
+
+        // Another program has fetched something meanwhile, and lost what this one changed.
+        File.WriteAllText(house.Cache + "ncfiles.txt", BundleHouse.List(("a", "other"), ("b", "b"), ("c", "c")).ToJson());
+        AssetBundleManager.hashCaching.Remove("c");
+        AssetBundleManager.UpdateCachingFileTxt();
+        hashCheck written = hashCheck.Parse(File.ReadAllText(house.Cache + "ncfiles.txt"), "", "")!;
+        Assert.Equal(["a", "b"], written.Names().Order());
+        Assert.True(written.CheckSame("a", BundleHouse.Entry("a")) && AssetBundleManager.hashCaching.Contains("b"));
+
         Directory.Delete(house.Cache, true);
         File.WriteAllText(house.Cache.TrimEnd('/'), "in the folder's place");
         AssetBundleManager.hashCaching.isDirty = true;
