@@ -111,7 +111,6 @@ public partial class AssetBundleManager
     /// <summary>Asks the addresses of the last configuration, or else of the local one, host after host.</summary>
     static IEnumerator FetchConfig(StringBuilder logStep)
     {
-        yield return ReleaseGuard.Game.Open();
         UpdateInfo? last = ParseConfig(droppedConfig ?? ReadSavedConfig(m_BaseDownloadingPath))
             ?? ParseConfig(ReadConfigText(BaseInternalPath, UPDATE_CONFIG));
         LogHelpBase.Instance.Log("ABM:ReadLocalFile_update_json");

@@ -13,7 +13,7 @@ namespace Ostra.Base;
 /// it lets everything in. The list of the release that is in use is kept in a file: by it the next start knows what was saved.
 /// </summary>
 [Browsable(false), Replaceable(false)]
-public sealed class ReleaseGuard(string file)
+public sealed class ReleaseGuard
 {
     const int Patience = 20; // seconds
     static readonly FileSum none = new(-1, "");
@@ -30,12 +30,27 @@ public sealed class ReleaseGuard(string file)
         }
     }
 
+    readonly string file;
     readonly string[] keys = ReadKeys();
     readonly HashSet<string> asked = [];
-    volatile SignedRelease? kept, newest;
-    bool looked;
+    volatile Task<SignedRelease?> kept; // an earlier run's is read and tested beside the first frames
+    volatile SignedRelease? newest;
+
+    public ReleaseGuard(string file)
+    {
+        this.file = file;
+        kept = IsOn && GameFiles.Exists(file) ? Read(file, () => GameFiles.Read(file)) : Known(null);
+    }
+
+    static Task<SignedRelease?> Known(SignedRelease? release) => System.Threading.Tasks.Task.FromResult(release);
 
     public bool IsOn => keys.Length > 0;
+
+    /// <summary>The release in use; none if there is none, or somebody has changed its list.</summary>
+    public SignedRelease? Kept => kept.Result;
+
+    /// <summary>Of which the list came last.</summary>
+    public SignedRelease? Newest => newest ?? Kept;
 
     /// <summary>Only the program's own file counts: what was saved or fetched could name other keys.</summary>
     static string[] ReadKeys()
@@ -60,17 +75,8 @@ public sealed class ReleaseGuard(string file)
 
     // ---- the lists ----
 
-    /// <summary>To be run before anything else is asked: it reads the list that an earlier run has kept.</summary>
-    public IEnumerator Open()
-    {
-        if (!IsOn || looked) yield break;
-        looked = true;
-        if (!GameFiles.Exists(file)) yield break;
-        yield return Read(file, () => GameFiles.Read(file), list => kept = newest = list);
-    }
-
     /// <summary>Fetches the list of a release. One that isn't signed, or is older than the release in use, changes nothing.</summary>
-    public IEnumerator Learn(string address)
+    public IEnumerator Learn(string address, Action? learned = null)
     {
         if (!IsOn || !asked.Add(address)) yield break;
         try
@@ -83,12 +89,15 @@ public sealed class ReleaseGuard(string file)
                 yield break;
             }
             byte[] bytes = request.Data;
-            yield return Read(address, () => bytes, list =>
+            Task<SignedRelease?> reading = Read(address, () => bytes);
+            while (!reading.IsCompleted) yield return null;
+            if (reading.Result is not { } list) yield break;
+            if (list.Number >= (Kept?.Number ?? 0))
             {
-                if (kept is { } last && last.Number > list.Number)
-                    Log.Error($"{address} isn't taken: release {list.Number} is older than {last.Number}, which is here");
-                else newest = list;
-            });
+                newest = list;
+                learned?.Invoke();
+            }
+            else Log.Error($"{address} isn't taken: release {list.Number} is older than {Kept!.Number}, which is here");
         }
         finally
         {
@@ -96,20 +105,24 @@ public sealed class ReleaseGuard(string file)
         }
     }
 
-    /// <summary>Reads and tests a list beside the frames.</summary>
-    IEnumerator Read(string name, Func<byte[]> bytes, Action<SignedRelease> done)
+    Task<SignedRelease?> Read(string name, Func<byte[]> bytes) => System.Threading.Tasks.Task.Run(() =>
     {
-        Task<SignedRelease> reading = System.Threading.Tasks.Task.Run(() => SignedRelease.Read(bytes(), keys));
-        while (!reading.IsCompleted) yield return null;
-        if (reading.Exception is null) done(reading.Result);
-        else Log.Error($"{name} isn't taken: {reading.Exception.InnerException!.Message}");
-    }
+        try
+        {
+            return SignedRelease.Read(bytes(), keys);
+        }
+        catch (Exception e) when (e is InvalidDataException or IOException or UnauthorizedAccessException)
+        {
+            Log.Error($"{name} isn't taken: {e.Message}");
+            return null;
+        }
+    });
 
     /// <summary>The release that was learned of last is the one in use from now on.</summary>
     public void Keep()
     {
-        if (newest is not { } list || list == kept) return;
-        kept = list;
+        if (newest is not { } list || list == Kept) return;
+        kept = Known(list);
         try
         {
             WholeFile.Write(file, list.Bytes);
@@ -123,14 +136,14 @@ public sealed class ReleaseGuard(string file)
     // ---- what comes ----
 
     /// <summary>Whether the newest release has this file at the address. Any thread.</summary>
-    public bool Has(string address, ReadOnlySpan<byte> bytes) => Expected(newest, address) is not { } sum || sum == FileSum.Of(bytes);
+    public bool Has(string address, ReadOnlySpan<byte> bytes) => Expected(Newest, address) is not { } sum || sum == FileSum.Of(bytes);
 
     /// <summary>The same, and the log tells what isn't taken.</summary>
     public bool Takes(string address, ReadOnlySpan<byte> bytes) => Has(address, bytes) || Refuse(address);
 
     /// <inheritdoc cref="Takes(string, ReadOnlySpan{byte})"/>
     public bool Takes(string address, Stream content) =>
-        Expected(newest, address) is not { } sum || sum == FileSum.Of(content) || Refuse(address);
+        Expected(Newest, address) is not { } sum || sum == FileSum.Of(content) || Refuse(address);
 
     /// <summary>The same beside the frames, for what is large.</summary>
     public IEnumerator Test(string address, Func<Stream> open, Action<bool> done)
@@ -152,10 +165,10 @@ public sealed class ReleaseGuard(string file)
     /// <summary>The test for a saved file of the release in use; null lets everything in.</summary>
     /// <param name="path">In the release's folder.</param>
     public Predicate<ReadOnlyMemory<byte>>? TestOf(string path) =>
-        Expected(kept, path) is { } sum ? bytes => sum == FileSum.Of(bytes.Span) || Refuse(path) : null;
+        Expected(Kept, path) is { } sum ? bytes => sum == FileSum.Of(bytes.Span) || Refuse(path) : null;
 
     /// <inheritdoc cref="TestOf"/>
-    public FileSum? SumOf(string path) => Expected(kept, path);
+    public FileSum? SumOf(string path) => Expected(Kept, path);
 
     FileSum? Expected(SignedRelease? list, string address) => IsOn ? list?.Find(address) ?? none : null;
 

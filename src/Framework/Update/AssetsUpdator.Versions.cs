@@ -21,7 +21,6 @@ public partial class AssetsUpdator
     {
         basePath = BaseLoader.GetBasePersistentUrl().Replace("file://", "");
         GameFiles.ClaimFolder(basePath);
-        yield return ReleaseGuard.Game.Open();
         Log("Updator:StartCheckLoad");
         assetsUpdateInfo = [];
         if (GameFiles.Exists(BaseLoader.GetStreamingAssetsPath() + PACKAGE_JSON)) // few programs have one

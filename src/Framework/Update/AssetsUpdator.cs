@@ -119,6 +119,7 @@ public partial class AssetsUpdator : Component
     protected override void OnCreated()
     {
         ms_IsReady = false;
+        _ = ReleaseGuard.Game; // begins to read
         AssetBundleManager.UPDATE_CONFIG = StoredName(AssetBundleManager.UPDATE_CONFIG, ref isGarbleUpdateJson);
         isGarbleUpdateJson |= AssetBundleManager.UPDATE_CONFIG != AssetBundleManager.PlainConfig;
         PACKAGE_JSON = StoredName(PACKAGE_JSON, ref isGarblePackageJson);

@@ -1,6 +1,7 @@
 using System.Security.Cryptography;
 using System.Text;
 using Newtonsoft.Json.Linq;
+using Ostra.Common;
 using ryxTessolin.Plugins.Corvane.VemCore.Manager;
 using ryxTessolin.Plugins.Corvane.VemCore.ResourceManager;
 using ryxTessolin.Plugins.Corvane.VemCore.Sdk.Center;
@@ -216,6 +217,46 @@ public sealed class UpdateTests : IDisposable
         Assert.Equal("began", Press(Start()));
         Assert.Equal("old", Saved(Notes)); // older downloads don't hide what a newer program brings
         Assert.Equal(2, server.Requests.Count);
+    }
+
+    [Theory]
+    [InlineData("casualgame/tessolin/signed.txt")]
+    [InlineData("api/update")]
+    [InlineData("casualgame/tessolin/appinfo.json")]
+    [InlineData("casualgame/tessolin/assetinfo.json")]
+    [InlineData("casualgame/tessolin/" + Riddle)]
+    public void A_program_that_knows_its_publisher_takes_only_what_he_has_signed(string name)
+    {
+        using ECDsa key = ECDsa.Create(ECCurve.NamedCurves.nistP256);
+        string own = ContentFolders.Current.BuiltInBundles + "update.json";
+        Directory.CreateDirectory(Path.GetDirectoryName(own)!);
+        System.IO.File.WriteAllText(own, $$"""{"release_keys":["{{SignedRelease.NameOf(key)}}"]}""");
+        const string Folder = "casualgame/tessolin/";
+        Install("old", File(Notes, "old"));
+        Publish("new", File(Notes, "new"), File(Riddle, "riddle"));
+        foreach (string record in (string[])["appinfo.json", "assetinfo.json"])
+            server.Files[Folder + record] = server.Files["new/" + record];
+        server.Files["api/update"] = Encoding.UTF8.GetBytes($$"""{"code":200,"data":{"update_url":"{{server.Url(Folder)}}"} }""");
+        (server.Files[Folder + Notes], server.Files[Folder + Riddle]) = ("new"u8.ToArray(), "riddle"u8.ToArray());
+        server.Files[Folder + "signed.txt"] = SignedRelease.Sign(2,
+            server.Files.ToDictionary(static file => file.Key, static file => FileSum.Of(file.Value)), key);
+
+        byte[] right = server.Files[name];
+        byte[] wrong = server.Files[name] = [.. right[..^2], (byte)(right[^2] ^ 1), right[^1]];
+        Display display = Start();
+        string told = Press(display);
+        if (name.EndsWith("riddle")) told = Press(display);
+        Assert.StartsWith(name.EndsWith("riddle") ? "not complete" : "no answer, error: it isn't signed", told);
+        Assert.DoesNotContain(Directory.GetFiles(root, "*", SearchOption.AllDirectories),
+            file => System.IO.File.ReadAllBytes(file).AsSpan().SequenceEqual(wrong));
+
+        server.Files[name] = right;
+        Assert.StartsWith("news", Press(display));
+        Assert.Equal("began", Press(display));
+        Assert.Equal("new", Saved(Notes));
+        string riddle = $"{ResourceLoad.GetUpdateResPath()}/{Riddle}";
+        Assert.True(ResourceLoad.TestOf(riddle)!("riddle"u8.ToArray()));
+        Assert.False(ResourceLoad.TestOf(riddle)!("puzzle"u8.ToArray()));
     }
 
     /// <summary>Not even the end of the program in the middle of it leaves a mixture, nor does a damaged disk.</summary>

@@ -86,6 +86,7 @@ public class HTTPRequest(HttpData httpData, Action<HTTPResponse>? doneCallback)
 
     void End(string? problem)
     {
+        if (problem is null && httpData.Test?.Invoke(httpData.GetCurUrl(), request!.Data) == false) problem = "it isn't signed";
         HTTPResponse response = new() { Url = httpData.GetCurUrl(), Error = problem is null ? null : "error: " + problem };
         if (problem is null)
         {

@@ -22,6 +22,9 @@ public class HttpData(string url)
     /// <summary>A longer answer is an error.</summary>
     public long MostBytes = 16 << 20;
 
+    /// <summary>Whether the bytes of an answer may be taken from its address. If not, that is an error.</summary>
+    public Func<string, byte[], bool>? Test;
+
     public EHttpMethod method { get; set; }
 
     /// <summary>How often each address is tried once more.</summary>

@@ -29,8 +29,8 @@ public class AssetBundleInfo(string abName)
     {
         TestUse[abPath] = TestUse.GetValueOrDefault(abPath) + 1;
         m_abPath = abPath;
-        if (bPreload) m_bundleCreateRequest = Bundle.OpenAsync(GameFiles.ToRead(abPath));
-        else m_assetBundle = Bundle.Open(GameFiles.ToRead(abPath));
+        if (bPreload) m_bundleCreateRequest = Bundle.OpenAsync(GameFiles.ToRead(abPath), test: ResourceLoad.TestOf(abPath));
+        else m_assetBundle = ResourceLoad.OpenBundle(abPath);
     }
 
     public void AddDepencey(AssetBundleInfo depInfo)
@@ -44,7 +44,7 @@ public class AssetBundleInfo(string abName)
     {
         if (m_bundleCreateRequest is null) return;
         Cancel();
-        m_assetBundle = Bundle.Open(GameFiles.ToRead(m_abPath));
+        m_assetBundle = ResourceLoad.OpenBundle(m_abPath);
         foreach (AssetBundleInfo dep in m_depABInfoList) dep.CancelAsyncAndLoadAB();
         CheckWaitPreloadList();
     }

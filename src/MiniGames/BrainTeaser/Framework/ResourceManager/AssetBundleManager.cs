@@ -180,7 +180,7 @@ public static class AssetBundleManager
     {
         if (FileOf(bundleName) is not { Length: > 0 } path) return null;
         AssetBundleInfo.TestUse[path] = AssetBundleInfo.TestUse.GetValueOrDefault(path) + 1;
-        return Bundle.Open(GameFiles.ToRead(path));
+        return ResourceLoad.OpenBundle(path);
     }
 
     // ---- closing ----

@@ -19,7 +19,7 @@ public sealed class LocalLoader : IDisposable
         {
             if (AssetBundleManager.HostsNameOf(next?.bundleName) is not { } name) continue; // the record may be damaged
             string downloaded = FileUtils.Instance.FullPathForFilename(next!.bundleName);
-            Bundle? bundle = downloaded.Length > 0 ? Bundle.Open(downloaded) : null;
+            Bundle? bundle = downloaded.Length > 0 ? ResourceLoad.OpenBundle(downloaded) : null;
             if (bundle == null && AssetBundleManager.OwnFileOf(next.bundleName) is { } own) bundle = Bundle.Open(own);
             if (bundle != null) open[name] = bundle;
         }

@@ -24,11 +24,32 @@ public static class ResourceLoad
     public static string GetLocalDataPath() => PathUtil.DataPath + "/local";
     public static string GetPackageResPath() => PathUtil.AppContentPath + "casualgame/tessolin/pkg";
     public static string? GetObbResPath() => null;
+    // ---- what is the publisher's ----
+
+    /// <summary>Where a release has the game's files. Beside what was downloaded lies the list of the release that it is from.</summary>
+    internal const string ReleasePath = "casualgame/tessolin", SignedList = "signed.txt";
+
+    static ReleaseGuard? guard;
+
+    internal static ReleaseGuard Guard => guard ?? OpenGuard();
+    internal static ReleaseGuard OpenGuard() => guard = new($"{GetUpdateResPath()}/{SignedList}");
+    internal static bool Takes(string url, byte[] bytes) => Guard.Takes(url, bytes);
+
+    /// <summary>Opens a bundle, if it is one that the game came with or that the publisher has signed.</summary>
+    internal static Bundle? OpenBundle(string path) => Bundle.Open(GameFiles.ToRead(path), test: TestOf(path));
+
+    internal static Predicate<ReadOnlyMemory<byte>>? TestOf(string path)
+    {
+        string name = Path.GetRelativePath(GetUpdateResPath(), path).Replace('\\', '/');
+        return name.StartsWith("../", StringComparison.Ordinal) || Path.IsPathRooted(name) ? null : Guard.TestOf($"{ReleasePath}/{name}");
+    }
+
     public static void MakePath() => GameFiles.ClaimFolder(GetUpdateResPath());
 
     public static void InitResourceLoad()
     {
         ClearLocalAppInfo();
+        OpenGuard();
         CheckUnusedUpdate();
         InitSearchPaths();
         FetchedUpdate.TakeOver();
@@ -57,8 +78,9 @@ public static class ResourceLoad
         if (ReadRecord<AppInfo>($"{update}/{PathConst.APP_INFO_FILE_NAME}") is { } saved)
         {
             string content = $"{update}/{PathConst.ASSET_INFO_FILE_NAME}";
+            bool signed = Guard is { IsOn: false } or { Kept: not null };
             bool whole = (saved.isReleaseOk || !FileUtils.Instance.IsDirectoryExit(update + "/Release")) // only games of their own copy files
-                && (!File.Exists(content) || ReadRecord<AssetTotalInfo>(content) is { IsSound: true });
+                && (!File.Exists(content) || ReadRecord<AssetTotalInfo>(content) is { IsSound: true } && signed);
             if (whole && saved.appVersion == packaged.appVersion && saved.packageHash == packaged.packageHash) return;
             packaged.curLanguage = saved.curLanguage;
         }

@@ -64,6 +64,6 @@ public class DownloadThread(ResDownloader parent)
         if (running.Error is { } error) throw new IOException(error);
         if (body.Length != size) return $"{url} size is error : down is {body.Length}   server is {size}";
         bytes = body.ToArray();
-        return null;
+        return ResourceLoad.Takes(url, bytes) ? null : $"{url} is another file";
     }
 }

@@ -63,14 +63,25 @@ public class DownloadView : Component
 
     public void HttpServerAddress()
     {
+        Listener.UpdateProgress(0, Say("request_account_server"));
+        StartRoutine(AskForAddress());
+    }
+
+    IEnumerator AskForAddress()
+    {
+        foreach (string server in (string[])[UrlManager.Instance.GetGameUrl(), .. UrlManager.OtherServers])
+        {
+            bool learned = false;
+            yield return ResourceLoad.Guard.Learn($"{server}/{ResourceLoad.ReleasePath}/{ResourceLoad.SignedList}", () => learned = true);
+            if (learned) break;
+        }
         HttpData data = new(UrlManager.Instance.GetGameUrl() + "/api/update")
         {
-            method = EHttpMethod.Post, isEncrypt = false, timeout = Patience,
+            method = EHttpMethod.Post, isEncrypt = false, timeout = Patience, Test = ResourceLoad.Takes,
         };
         foreach (string server in UrlManager.OtherServers) data.AddCandidateUrl(server + "/api/update");
         data.AddPostData("gamekey", UrlManager.Instance.GetGameKey());
         new HTTPRequest(data, OnResponseEvent).Start();
-        Listener.UpdateProgress(0, Say("request_account_server"));
     }
 
     public void OnResponseEvent(HTTPResponse response)

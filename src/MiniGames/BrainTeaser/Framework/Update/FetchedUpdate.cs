@@ -32,7 +32,11 @@ sealed class FetchedUpdate
     public static bool Has(AssetInfo file) =>
         PlaceOf(file) is { } path && new FileInfo(path) is { Exists: true } known && known.Length == file.fileSize;
 
-    public void Save() => ResourceLoad.SaveJson(this, Record);
+    public void Save()
+    {
+        if (ResourceLoad.Guard is { IsOn: true, Newest: { } release }) ResourceLoad.SaveFile(release.Bytes, $"{Folder}/{ResourceLoad.SignedList}");
+        ResourceLoad.SaveJson(this, Record);
+    }
 
     /// <summary>Does nothing if there is no whole update.</summary>
     /// <returns>False if the disk refuses. Then the next start tries again.</returns>
@@ -43,6 +47,9 @@ sealed class FetchedUpdate
         {
             foreach (AssetInfo file in update.content.All)
                 if (Has(file)) GameFiles.Move(PlaceOf(file)!, TargetOf(file.bundleName)!);
+            if (GameFiles.Exists($"{Folder}/{ResourceLoad.SignedList}"))
+                GameFiles.Move($"{Folder}/{ResourceLoad.SignedList}", $"{Content}/{ResourceLoad.SignedList}");
+            ResourceLoad.OpenGuard();
             ResourceLoad.SaveJson(update.content, $"{Content}/{PathConst.ASSET_INFO_FILE_NAME}");
             AppInfo own = ResourceLoad.GetLocalAppInfo();
             own.assetTotalHash = update.assetTotalHash ?? own.assetTotalHash;

@@ -55,7 +55,7 @@ public class ResDownloader
     /// <param name="second">Where the same file lies, too; empty if nowhere.</param>
     void Ask(string url, string second, Action<HTTPResponse> answer)
     {
-        HttpData data = new(url) { retryCount = 1 };
+        HttpData data = new(url) { retryCount = 1, Test = ResourceLoad.Takes };
         if (second.Length > 0) data.AddCandidateUrl(second + PathConst.APP_INFO_FILE_NAME);
         object mine = Check;
         new HTTPRequest(data, response =>
