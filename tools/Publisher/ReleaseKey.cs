@@ -27,6 +27,6 @@ static class ReleaseKey
         if (!OperatingSystem.IsWindows()) own.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
         using FileStream output = new(file, own);
         output.Write(Encoding.ASCII.GetBytes(key.ExportPkcs8PrivateKeyPem()));
-        Console.WriteLine($"A key that signs releases was made: {file}. Keep a copy: players' programs take nothing without it.");
+        Console.WriteLine($"A key that signs releases was made: {file}. Keep a copy: programs that know it take nothing else.");
     }
 }

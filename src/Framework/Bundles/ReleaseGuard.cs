@@ -78,7 +78,12 @@ public sealed class ReleaseGuard
     /// <summary>Fetches the list of a release. One that isn't signed, or is older than the release in use, changes nothing.</summary>
     public IEnumerator Learn(string address, Action? learned = null)
     {
-        if (!IsOn || !asked.Add(address)) yield break;
+        if (!IsOn) yield break;
+        if (!asked.Add(address)) // by somebody else, whose answer serves both
+        {
+            while (asked.Contains(address)) yield return null;
+            yield break;
+        }
         try
         {
             using Engine.WebRequest request = new(address) { Timeout = Patience, MostBytes = SignedRelease.MostBytes };

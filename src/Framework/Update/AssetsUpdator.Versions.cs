@@ -128,26 +128,23 @@ public partial class AssetsUpdator
         TrackEvent("update_config_start", [], JsonModule.Indented);
         if (Scrambled) addresses = Array.ConvertAll(addresses, static address => address.Replace(".json", ".data"));
         CurrStatus = Status.RequestingRemoteVersionInfo;
-        MirrorHttp asked = new() { timeout = FetchSeconds };
+        MirrorHttp asked = new() { timeout = FetchSeconds, test = ReleaseGuard.Game.IsOn ? TestSignature : null };
         asked.SetUrls("update.json", addresses);
         asked.callback = _ =>
         {
             foreach (CCallbackResponse? answer in asked.Cache.Values)
                 if (answer != null && Accept(answer)) return;
             asked.finish = false;
-            foreach (CCallbackResponse? answer in asked.Cache.Values)
-                if (answer != null) StartRoutine(AcceptSigned(asked, answer));
         };
         yield return WaitForAnswer(asked, ErrCode.ERequestRemoteAssetVersion, string.Join(", ", addresses));
     }
 
     /// <summary>The answer may belong to a release whose list isn't known yet.</summary>
-    IEnumerator AcceptSigned(MirrorHttp asked, CCallbackResponse answer)
+    static IEnumerator TestSignature(CCallbackResponse answer, Action<bool> done)
     {
-        if (!ReleaseGuard.Game.IsOn || ReadTable(TextOf(answer)) is not { } config) yield break;
-        yield return ReleaseGuard.Game.Learn(AssetBundleManager.ListAddress(answer.url, NumberOf(config, "version")));
-        if (asked.finish || !ReleaseGuard.Game.Takes(answer.url, answer.data) || !Accept(answer)) yield break;
-        (asked.finish, asked.callback) = (true, null);
+        if (!ReleaseGuard.Game.Has(answer.url, answer.data) && ReadTable(TextOf(answer)) is { } config)
+            yield return ReleaseGuard.Game.Learn(AssetBundleManager.ListAddress(answer.url, NumberOf(config, "version")));
+        done(ReleaseGuard.Game.Takes(answer.url, answer.data));
     }
 
     static string TextOf(CCallbackResponse answer) => Scrambled ? Descramble(answer.data ?? []) : answer.text;
@@ -155,7 +152,7 @@ public partial class AssetsUpdator
     bool Accept(CCallbackResponse answer)
     {
         string text = TextOf(answer);
-        if (!ReleaseGuard.Game.Has(answer.url, answer.data) || ReadTable(text) is not { } config) return false;
+        if (ReadTable(text) is not { } config) return false;
         ReleaseGuard.Game.Keep();
         foreach (string key in (string[])["files_url", "review_files_url"])
             if (TextOf(config, key) is { } url) config[key] = url.Replace("files.txt", "files2.txt");

@@ -552,6 +552,48 @@ public sealed class UpdateTests : IDisposable
         Assert.False(prompt.Active);
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)] // whole
+    public void Nobody_is_locked_out_by_a_new_program_that_cannot_be_had(bool inParts)
+    {
+        PublishProgram();
+        const string Name = "program/Ostra_99.0.1.apk";
+        server.Files.Remove(Name, out byte[]? whole);
+        if (!inParts)
+        {
+            JObject config = JObject.Parse(Encoding.UTF8.GetString(server.Files["update.json"]));
+            config.Remove("md5");
+            server.Files["update.json"] = mirror.Files["update.json"] = Encoding.UTF8.GetBytes(config.ToString());
+        }
+        SceneObject root = new("ConfirmRoot");
+        _ = new SceneObject("panel", root.Transform);
+        SceneObject install = new("install", root.Transform) { Active = false };
+        SceneObject trouble = new("noPackage", root.Transform) { Active = false };
+
+        AssetsUpdator updator = Go();
+        stage.Until(() => trouble.Active, 0.1);
+        updator.RetryPackage();
+        stage.Until(() => !trouble.Active, 0.1);
+        stage.Until(() => trouble.Active, 0.1);
+        updator.SkipUpdateJumpAppStore();
+        stage.Until(() => completed, 0.1);
+        Assert.False(trouble.Active);
+        int asked = Asked(Name);
+        stage.Step(100, 0.1);
+        Assert.Equal(asked, Asked(Name));
+
+        (AssetsUpdator.first, AssetsUpdator.UpdateConfig, completed) = (true, null, false);
+        updator = Go();
+        stage.Until(() => trouble.Active, 0.1);
+        server.Files[Name] = whole!;
+        updator.RetryPackage();
+        stage.Until(() => install.Active, 0.1);
+        Assert.False(trouble.Active);
+        updator.SkipUpdateJumpAppStore();
+        stage.Until(() => completed, 0.1);
+    }
+
     [Fact]
     public void A_program_that_cannot_be_saved_is_told_after_some_tries()
     {

@@ -19,6 +19,9 @@ public class MirrorHttp : IRunnableTask
     public bool finish = true;
     public Action<object>? callback;
 
+    /// <summary>Tests an answer, which may take some frames, and tells whether it is good.</summary>
+    internal Func<CCallbackResponse, Action<bool>, IEnumerator>? test;
+
     /// <summary>The answers by key, none where there is no good one yet.</summary>
     public Dictionary<string, CCallbackResponse?> Cache => _cache;
 
@@ -70,6 +73,12 @@ public class MirrorHttp : IRunnableTask
     void OnAnswer(object answer, bool success)
     {
         CCallbackResponse record = (CCallbackResponse)answer;
+        if (success && test != null) Dispatcher.Run(test(record, good => Take(record, good)));
+        else Take(record, success);
+    }
+
+    void Take(CCallbackResponse record, bool success)
+    {
         if (success)
         {
             _cache[$"{record.param}"] = record;
@@ -81,7 +90,7 @@ public class MirrorHttp : IRunnableTask
         {
             cMethod = record.cMethod,
             url = record.url,
-            callback = record.callback,
+            callback = OnAnswer,
             err_callback = record.err_callback,
             param = record.param,
         });
