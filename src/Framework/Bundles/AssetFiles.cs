@@ -17,9 +17,13 @@ public static class AssetFiles
     {
         if (AssetBundleManager.hashCaching == null) AssetBundleManager.InitHashCachingCheck();
         string cached = BgDownloadFileMgr.GetCurNewCachingDataPath(assetBundleName);
-        return !GameFiles.Exists(cached) ? BaseLoader.GetStreamingAssetsPath() + assetBundleName
-            : cached.Contains(FileAddress) ? cached : FileAddress + cached;
+        if (!GameFiles.Exists(cached) || !ReleaseGuard.Game.Lists(PathInRelease(assetBundleName)))
+            return BaseLoader.GetStreamingAssetsPath() + assetBundleName;
+        return cached.Contains(FileAddress) ? cached : FileAddress + cached;
     }
+
+    static string PathInRelease(string name) => $"resource/{AssetBundleManager.hashCaching?.GetVer(name)}/{name}";
+    static Predicate<ReadOnlyMemory<byte>>? TestOf(string name) => ReleaseGuard.Game.TestOf(PathInRelease(name));
 
     /// <summary>Opens a bundle that came with the program, in whichever way this build stores them.</summary>
     public static void OpenBuiltIn(string assetBundlePath, out Bundle? assetBundle, string assetBundleName)
@@ -54,7 +58,7 @@ public static class AssetFiles
     {
         assetPath = GetAssetPath(assetBundleName);
         if (IsBuiltIn(assetPath)) OpenBuiltIn(assetPath, out assetBundle, assetBundleName);
-        else assetBundle = Bundle.Open(PathOf(assetPath));
+        else assetBundle = Bundle.Open(PathOf(assetPath), test: TestOf(assetBundleName));
         if (assetBundle) return assetBundle.Load(assetName, type);
         Log.Error("Load File failed:" + assetPath);
         return null;
@@ -78,7 +82,7 @@ public static class AssetFiles
         if (IsBuiltIn(path)) OpenBuiltIn(path, out bundle, assetBundleName);
         else
         {
-            BundleOperation opening = Bundle.OpenAsync(PathOf(path));
+            BundleOperation opening = Bundle.OpenAsync(PathOf(path), test: TestOf(assetBundleName));
             yield return opening;
             bundle = opening.Bundle;
         }

@@ -32,7 +32,7 @@ public sealed class ReleaseGuard
 
     readonly string file;
     readonly string[] keys = ReadKeys();
-    readonly HashSet<string> asked = [];
+    readonly HashSet<string> asked = [], told = [];
     volatile Task<SignedRelease?> kept; // an earlier run's is read and tested beside the first frames
     volatile SignedRelease? newest;
 
@@ -59,7 +59,7 @@ public sealed class ReleaseGuard
         if (AssetBundleManager.ReadConfigText(ContentFolders.Current.BuiltInBundles, name) is not { Length: > 0 } text) return [];
         try
         {
-            return JObject.Parse(text)["release_keys"] switch
+            return JObject.Parse(text.TrimStart('\uFEFF'))["release_keys"] switch
             {
                 null => [],
                 JArray list => [.. list.Select(static key => $"{key}")],
@@ -68,8 +68,8 @@ public sealed class ReleaseGuard
         }
         catch (JsonException e)
         {
-            Log.Error($"{name} can't be read: {e.Message}");
-            return [];
+            Log.Error($"{name} can't be read, so nobody is trusted: {e.Message}");
+            return [""];
         }
     }
 
@@ -90,7 +90,7 @@ public sealed class ReleaseGuard
             yield return request.Send();
             if (request.Error is { } error)
             {
-                Log.Error($"{address} can't be had, so nothing of that release is taken: {error}");
+                Tell($"{address} can't be had, so nothing of that release is taken: {error}");
                 yield break;
             }
             byte[] bytes = request.Data;
@@ -102,7 +102,7 @@ public sealed class ReleaseGuard
                 newest = list;
                 learned?.Invoke();
             }
-            else Log.Error($"{address} isn't taken: release {list.Number} is older than {Kept!.Number}, which is here");
+            else Tell($"{address} isn't taken: release {list.Number} is older than {Kept!.Number}, which is here");
         }
         finally
         {
@@ -118,7 +118,7 @@ public sealed class ReleaseGuard
         }
         catch (Exception e) when (e is InvalidDataException or IOException or UnauthorizedAccessException)
         {
-            Log.Error($"{name} isn't taken: {e.Message}");
+            Tell($"{name} isn't taken: {e.Message}");
             return null;
         }
     });
@@ -134,7 +134,7 @@ public sealed class ReleaseGuard
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            Log.Error($"{file} can't be written: {e.Message}"); // the next start fetches it again
+            Tell($"{file} can't be written: {e.Message}"); // the next start fetches it again
         }
     }
 
@@ -172,14 +172,25 @@ public sealed class ReleaseGuard
     public Predicate<ReadOnlyMemory<byte>>? TestOf(string path) =>
         Expected(Kept, path) is { } sum ? bytes => sum == FileSum.Of(bytes.Span) || Refuse(path) : null;
 
+    /// <summary>Whether the release in use has such a file.</summary>
+    public bool Lists(string path) => SumOf(path) != none;
+
     /// <inheritdoc cref="TestOf"/>
     public FileSum? SumOf(string path) => Expected(Kept, path);
 
     FileSum? Expected(SignedRelease? list, string address) => IsOn ? list?.Find(address) ?? none : null;
 
-    static bool Refuse(string address)
+    bool Refuse(string address)
     {
-        Log.Error($"{address} isn't taken: it isn't what the publisher has signed");
+        Tell($"{address} isn't taken: it isn't what the publisher has signed");
         return false;
+    }
+
+    /// <summary>Each reason stands in the log once, however often a server is asked.</summary>
+    void Tell(string reason)
+    {
+        lock (told)
+            if (!told.Add(reason)) return;
+        Log.Error(reason);
     }
 }
