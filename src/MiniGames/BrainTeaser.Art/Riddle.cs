@@ -1,14 +1,5 @@
 namespace ryxTessolin.Art;
 
-/// <summary>A text in the game's languages.</summary>
-readonly record struct Words(string Chinese, string English, string Spanish, string Portuguese)
-{
-    /// <summary>The key of a text that the game itself knows.</summary>
-    public string? Known { get; private init; }
-
-    public static Words Of(string key) => new() { Known = key };
-}
-
 /// <summary>
 /// One riddle. Its first idea should be wrong, so that one sees why, and the answer should lie in the picture or in the question's words.
 /// </summary>

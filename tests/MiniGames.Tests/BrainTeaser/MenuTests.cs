@@ -114,6 +114,24 @@ public sealed class MenuTests : RiddleTable
     }
 
     [Fact]
+    public void Who_has_no_bulb_for_a_hint_gets_one_in_the_shop_and_comes_back_to_the_riddle()
+    {
+        Preferences.SetInt("_bulb", -89); // there was a time when hints were given on credit
+        Open(1);
+        GamePanel panel = Await<GamePanel>();
+        panel.OnButtonClick("Btn_Hint");
+        ShopPanel shop = Await<ShopPanel>();
+        Assert.False(panel.GetUIComponent<Text>("Txt_Hint")!.ActiveAndEnabled);
+        Assert.Equal("x0", Await<TopBarPanel>().Txt_Bulb!.text);
+        shop.OnButtonClick("Btn_GetByAd");
+        shop.OnButtonClick("Btn_Close");
+        Run(2);
+        Assert.Equal((null, null, null, 1), (Panel<ShopPanel>(), Panel<TopBarPanel>(), Panel<MainPanel>(), Data.Bulb));
+        panel.OnButtonClick("Btn_Hint");
+        Assert.Equal((true, 0), (panel.GetUIComponent<Text>("Txt_Hint")!.ActiveAndEnabled, Data.Bulb));
+    }
+
+    [Fact]
     public void Settings_are_kept_and_a_language_that_is_given_up_makes_room_for_the_programs()
     {
         Preferences.SetText("language", "zh");

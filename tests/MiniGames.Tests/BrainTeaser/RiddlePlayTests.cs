@@ -1,4 +1,5 @@
 using MiniGames.Tests.BrainTeaser.Players;
+using ryxTessolin.Art;
 using ryxTessolin.Scripts.Common;
 using ryxTessolin.Scripts.Level;
 
@@ -31,6 +32,42 @@ public sealed class RiddlePlayTests : RiddleTable
         RiddlePlayer.Solve(this);
         Until(static () => Result is { ActiveAndEnabled: true });
         Assert.Equal(level, GameDataMgr.Instance.PassedIndex);
+    }
+
+    [Theory, InlineData(43), InlineData(61), InlineData(70), InlineData(88)]
+    public void Who_taps_an_answer_has_chosen_it(int level)
+    {
+        Open(level);
+        DragLevelBehavior2 rules = SceneObject.FindFirst<DragLevelBehavior2>()!;
+        int wrong = rules.PassIndex == 0 ? 1 : 0;
+        Touch(rules.Flags[wrong].Transform);
+        Run(1);
+        Assert.Equal(wrong, rules.mInfo!.id);
+        Run(rules.LoadTime + 2);
+        Touch(rules.Flags[rules.PassIndex].Transform);
+        Until(static () => Result is { ActiveAndEnabled: true });
+    }
+
+    [Fact]
+    public void The_sun_may_also_be_pulled_behind_the_hill()
+    {
+        Open(48);
+        Drag(new(-1.7f, 1.7f, 0), new(-1.5f, -0.8f, 0));
+        Until(static () => Result is { ActiveAndEnabled: true });
+    }
+
+    [Theory]
+    [InlineData(2, "两", "two", "dos", "duas")]
+    [InlineData(17, "十七", "seventeen", "diez y siete", "dezessete")]
+    [InlineData(21, "廿一", "twenty-one", "veintiuno", "vinte e um")]
+    [InlineData(40, "四十", "forty", "cuarenta", "quarenta")]
+    [InlineData(92, "九十二", "ninety two", "noventa y dos", "noventa e duas")]
+    [InlineData(365, "365", "365", "365", "365")]
+    public void Every_number_can_be_an_answer(int number, string chinese, string english, string spanish, string portuguese)
+    {
+        Words known = Numerals.Of(number);
+        Assert.All([(known.Chinese, chinese), (known.English, english), (known.Spanish, spanish), (known.Portuguese, portuguese)],
+            pair => Assert.True(pair.Item1.Split('|') is var ways && ways.Contains(pair.Item2) && ways.Contains($"{number}")));
     }
 
     [Theory]

@@ -3,6 +3,7 @@ using ryx;
 using ryxTessolin.Plugins.Corvane.VemCore.ExSQLite;
 using ryxTessolin.Plugins.Corvane.VemCore.Manager;
 using ryxTessolin.Plugins.Corvane.VemCore.ResourceManager;
+using ryxTessolin.Plugins.Corvane.VemCore.Sdk;
 using ryxTessolin.Plugins.Corvane.VemCore.Sdk.Center;
 using ryxTessolin.Plugins.Corvane.VemCore.Utils;
 using ryxTessolin.RovoveRidor02.Scripts.UI;
@@ -201,15 +202,40 @@ public sealed class RiddleTests : RiddleTable
         Assert.Single(SceneObject.FindAll<GamePanel>());
     }
 
+    sealed class SlowAdvertisements : ADSDK
+    {
+        public override void Clear() { }
+    }
+
+    [Fact]
+    public void Who_begins_again_before_an_advertisement_has_answered_can_play()
+    {
+        ADCenter.Instance.AddSDK(new SlowAdvertisements());
+        try
+        {
+            Open(1);
+            GameMgr.Instance!.ShowResult();
+            Until(static () => Result is { ActiveAndEnabled: true });
+            Result!.OnButtonClick("Btn_GetDouble");
+            Run(0.2f);
+            Assert.Single(SceneObject.FindAll<AdMaskPanel>());
+            Result.OnButtonClick("Btn_Replay");
+            Run(0.2f);
+            Assert.Empty(SceneObject.FindAll<AdMaskPanel>());
+        }
+        finally { ADCenter.Instance.Destroy(); }
+    }
+
     [Fact]
     public void A_hint_costs_a_bulb_and_is_shown_until_the_level_begins_again()
     {
+        GameDataMgr.Instance.Bulb = 1;
         Open(1);
         GamePanel panel = UIManager.Instance.GetPanel<GamePanel>(UIDefine.GamePanel)!;
         panel.OnButtonClick("Btn_Hint");
         Text hint = panel.GetUIComponent<Text>("Txt_Hint")!;
         Assert.True(hint.ActiveAndEnabled);
-        Assert.Equal(("Whatever is far away looks small.", -1), (hint.text, GameDataMgr.Instance.Bulb));
+        Assert.Equal(("Whatever is far away looks small.", 0), (hint.text, GameDataMgr.Instance.Bulb));
         Game.Reset();
         Assert.False(hint.ActiveAndEnabled);
         Assert.True(panel.GetUIComponent<Button>("Btn_Hint")!.ActiveAndEnabled);

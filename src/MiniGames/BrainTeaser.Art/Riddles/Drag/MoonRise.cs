@@ -1,6 +1,6 @@
 namespace ryxTessolin.Art;
 
-/// <summary>Milk and a pillow don't make it dark. But when the moon rises, the sun has to go.</summary>
+/// <summary>Milk and a pillow don't make it dark. But when the moon rises, the sun has to go, and the other way round.</summary>
 static class MoonRise
 {
     const string Pictures = "casualgame/tessolin/riddles/moonrise/";
@@ -14,12 +14,14 @@ static class MoonRise
         <object>
           <DragLevelBehavior0 blank="#sun" moveTargetOfBlank="#down"/>
           {Stage.Backdrop("meadow")}
-          <object name="sun" position="-1.7 1.7 0"><TouchSound/><CircleCollider2D radius="0.9"/>{Stage.Figure(Pictures + "sun.png", 2)}</object>
-          {Stage.Place("down", "-1.7 -1.2 0")}
-          {Drags.Stuck("moon", "2.3 -0.35 0", Pictures + "moon.png", 3, "1.5 1.5", "#high")}
+          {Stage.Place("down", "-1.7 -1.6 0")}
+          {Stage.Place("behind", "-1.7 -2 0")}
           {Stage.Place("high", "1.9 2.6 0")}
           {Stage.Still("hill", "0 0.1 0", Pictures + "hill.png", 4)}
-          <object name="Before">{Stage.Living("cat", "0 -4.9 0", Stage.Thing("cat"), 6, size: 0.8f)}</object>
+          <object name="Before">
+            {Drags.Stuck("moon", "2.3 -0.35 0", Pictures + "moon.png", 3, "1.5 1.5", "#high")}
+            {Stage.Living("cat", "0 -4.9 0", Stage.Thing("cat"), 6, size: 0.8f)}</object>
+          {Drags.Fitting("sun", "-1.7 1.7 0", Pictures + "sun.png", 2, "1.7 1.7", "#behind")}
           <object name="Done" active="false">{Stage.Living("cat", "0 -4.9 0", Stage.Thing("cat-asleep"), 6, size: 0.8f)}
             {Stage.Still("night", "0 0 0", Pictures + "night.png", 20)}
             {Stage.Living("bright", "1.9 2.6 0", Pictures + "moon.png", 21)}</object>

@@ -23,7 +23,7 @@ static class ThoughtBulb
           {Stage.Place("socket", "-1.4 1.12 0")}
           {Drags.Fitting("bulb", "1.75 1 0", Pictures + "bulb.png", 8, "1.2 1.5", "#socket")}
           {Drags.Decoy("candle", "-2.5 -4.5 0", Pictures + "candle.png", 8, "1 1.4")}
-          {Drags.Decoy("torch", "-0.7 -5.2 0", Pictures + "torch.png", 8, "1.8 0.9")}
+          {Drags.Decoy("torch", "-0.7 -5.2 0", Pictures + "torch.png", 8, "1.9 1.1", "<Decoy/>")}
         </object>
         """,
         static painter =>
@@ -70,13 +70,18 @@ static class ThoughtBulb
                 Solid(c, Palette.Cream, "M34 90 C44 82 66 82 76 90 V122 H34 Z", 4);
                 Solid(c, Palette.Steel, "M12 116 H98 C96 136 80 142 55 142 C30 142 14 136 12 116 Z", 5);
             }));
-            painter.Save("torch", 190, 100, static c => Outlined(c, 4, static c =>
+            painter.Save("torch", 230, 130, static c =>
             {
-                Solid(c, Palette.Green, "M12 34 H120 V66 H12 Z", 6);
-                Solid(c, Palette.Steel, "M118 32 L160 14 V86 L118 68 Z", 6);
-                c.DrawOval(162, 50, 11, 37, Fill(Palette.Plum));
-                Stroke(c, Palette.Ink, 4, "M156 36 L170 50 L158 58 L168 70");
-            }));
+                SKColor glass = new(0xcc, 0xe6, 0xf2);
+                Outlined(c, 4, c =>
+                {
+                    Solid(c, Palette.Green, "M10 46 H108 V82 H10 Z", 6);
+                    Solid(c, Palette.Steel, "M106 44 L152 16 V112 L106 84 Z", 6);
+                    c.DrawOval(156, 64, 22, 50, Fill(glass));
+                    Shape(c, glass, "M188 92 L204 84 L206 104 Z M192 122 L208 110 L222 122 Z");
+                });
+                Shape(c, Palette.Ink, "M150 26 L160 44 L172 40 L164 60 L176 70 L162 78 L164 102 L150 86 L140 92 L146 68 L138 54 L150 50 Z");
+            });
         });
 
     static void InTheDark(SKCanvas c, Action<SKCanvas> draw)

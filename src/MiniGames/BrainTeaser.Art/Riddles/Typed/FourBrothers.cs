@@ -13,7 +13,8 @@ static class FourBrothers
 
     public static readonly Riddle Riddle = new(13, "brothers",
         new("四兄弟，每人都有一个妹妹。一共几个孩子？", "Four brothers each have one sister. How many children are there?",
-            "Cuatro hermanos, y cada uno tiene una hermana. ¿Cuántos niños son?", "Quatro irmãos, e cada um tem uma irmã. Quantas crianças são?"),
+            "Cuatro hermanos, y cada uno tiene una hermana. ¿Cuántos son entre niños y niñas?",
+            "Quatro irmãos, e cada um tem uma irmã. Quantas crianças são?"),
         new("他们的妹妹叫什么名字？都一样吗？", "What are their sisters called? All the same?", "¿Cómo se llama la hermana de cada uno? ¿Igual?",
             "Como se chama a irmã de cada um? Igual?"),
         new("一个妹妹，四个哥哥疼！", "One sister is enough for all four!", "¡Una hermana basta para los cuatro!", "Uma irmã basta para os quatro!"),

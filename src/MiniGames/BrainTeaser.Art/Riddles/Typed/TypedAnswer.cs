@@ -3,24 +3,16 @@ namespace ryxTessolin.Art;
 /// <summary>A field for an answer and the button beside it, as riddles have them whose answer is typed.</summary>
 static class TypedAnswer
 {
-    static readonly Dictionary<int, Words> numbers = new()
-    {
-        [1] = new("一|壹", "one", "una|uno|un", "uma|um"),
-        [2] = new("二|两|兩|俩", "two", "dos", "duas|dois"),
-        [5] = new("五|伍", "five", "cinco", "cinco"),
-        [29] = new("二十九|廿九", "twenty-nine|twenty nine", "veintinueve|veinte y nueve", "vinte e nove"),
-    };
-
     /// <summary>The answer as people write it: in digits and in words, with all that may stand around it.</summary>
     /// <param name="around">In each language, with # for the number and alternatives in brackets: <c>(day |)#</c>.</param>
     /// <param name="more">What else is right.</param>
     public static string Rules(int answer, Words around, params string[] more)
     {
-        Words number = numbers[answer];
-        IEnumerable<string> all = more.Append(around.Chinese.Replace("#", $"({answer}|{number.Chinese})"))
-            .Append(around.English.Replace("#", $"({answer}|{number.English})"))
-            .Append(around.Spanish.Replace("#", $"({answer}|{number.Spanish})"))
-            .Append(around.Portuguese.Replace("#", $"({answer}|{number.Portuguese})"));
+        Words number = Numerals.Of(answer);
+        IEnumerable<string> all = more.Append(around.Chinese.Replace("#", $"({number.Chinese})"))
+            .Append(around.English.Replace("#", $"({number.English})"))
+            .Append(around.Spanish.Replace("#", $"({number.Spanish})"))
+            .Append(around.Portuguese.Replace("#", $"({number.Portuguese})"));
         return $"""
             <InputLevelBehavior inputField="#answer/field" Btn_Submit="#answer/submit" Answer="{string.Join("; ", all.SelectMany(Each).SelectMany(Spelt).Distinct())}"/>
             """;

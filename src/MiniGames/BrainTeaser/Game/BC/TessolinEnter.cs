@@ -70,7 +70,7 @@ public class TessolinEnter : GameEntry
 
     protected override void Restart(SceneObject root)
     {
-        UIManager.Instance.Close(UIDefine.ResultPanel);
+        UIManager.Instance.Close([UIDefine.ResultPanel, UIDefine.ShopPanel]);
         UIManager.Instance.Show(UIDefine.GamePanel);
         LevelMgr.Instance.Open(GameDataMgr.Instance.LevelIndex);
         EventManager.Instance.TriggerEvent(EventDefine.HIDE_Hint);

@@ -30,7 +30,7 @@ public class GameDataMgr : BaseManager<GameDataMgr>
     public int FIRST { get => Preferences.GetInt("_first"); set => Preferences.SetInt("_first", value); }
     public int SignTip { get => Preferences.GetInt("_signTip"); set => Preferences.SetInt("_signTip", value); }
     /// <summary>What hints cost.</summary>
-    public int Bulb { get => Preferences.GetInt("_bulb"); set => Preferences.SetInt("_bulb", value); }
+    public int Bulb { get => Math.Max(Preferences.GetInt("_bulb"), 0); set => Preferences.SetInt("_bulb", value); }
     public int Money { get => Preferences.GetInt("_money"); set => Preferences.SetInt("_money", value); }
     public int SignCount
     {

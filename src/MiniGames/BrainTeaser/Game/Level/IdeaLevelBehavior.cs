@@ -3,7 +3,7 @@ namespace ryxTessolin.Scripts.Level;
 using ryxTessolin.RovoveRidor02.Scripts.Manager;
 using ryxTessolin.Scripts.Common;
 
-/// <summary>Nothing in the picture helps: whoever asks for a hint has solved it, and gets his bulb back.</summary>
+/// <summary>Nothing in the picture helps: whoever asks for a hint has solved it, and pays no bulb.</summary>
 public class IdeaLevelBehavior : ClickLevelBehavior0
 {
     protected override void OnStart()
@@ -21,7 +21,6 @@ public class IdeaLevelBehavior : ClickLevelBehavior0
     void OnHint()
     {
         isStopped = true;
-        GameDataMgr.Instance.Bulb++;
         ShowDone(SceneObject);
         Win();
     }

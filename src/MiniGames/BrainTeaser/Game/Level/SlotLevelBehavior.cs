@@ -6,8 +6,8 @@ using ryxTessolin.RovoveRidor02.Scripts.Utils;
 using ryxTessolin.Scripts.Common;
 
 /// <summary>
-/// One of several pieces is dragged to the one slot. Sand runs, then the choice is judged, and a wrong piece flies home. Meanwhile no other
-/// piece can be seized, nor one that flies.
+/// One of several pieces is dragged to the one slot, or goes there after a tap. Sand runs, then the choice is judged, and a wrong piece
+/// flies home. Meanwhile no other piece can be seized, nor one that flies.
 /// </summary>
 public abstract class SlotLevelBehavior : TimedLevelBehavior
 {
@@ -41,7 +41,7 @@ public abstract class SlotLevelBehavior : TimedLevelBehavior
         {
             int id = i;
             TargetController hold = Pieces[i].Add<TargetController>();
-            (hold.targetPoses, hold.Info.id, hold.moveSpeed) = (tempPoses, id, FragSpeed);
+            (hold.targetPoses, hold.Info.id, hold.moveSpeed, hold.followsTap) = (tempPoses, id, FragSpeed, true);
             (hold.NotTargetBack, hold.TryToTargetBack) = (NotTarget, TryToTarget);
             MoveToTarget flight = Pieces[i].Add<MoveToTarget>();
             (flight.Target, flight.Speed, flight.CallBack) = (ResetPos[i], FragSpeed, () => AtHome(id));

@@ -36,6 +36,8 @@ public class TargetController : Component, IColliderPress, IColliderHold, IColli
     [Runtime] public TargetInfo Info = new();
     /// <summary>It glides to <see cref="target"/>, whichever slot it was let go at.</summary>
     public bool firmTarget;
+    /// <summary>A tap sends it to the first slot.</summary>
+    public bool followsTap;
 
     /// <summary>Hears that it has arrived.</summary>
     [Runtime] public Action? OnTargetBack;
@@ -50,7 +52,10 @@ public class TargetController : Component, IColliderPress, IColliderHold, IColli
     /// <summary>It glides; it rests on a slot.</summary>
     [Runtime] public bool isMoveToTarget, onTarget;
 
+    const float Still = 0.1f; // fingers tremble
+
     bool seized;
+    Vector3 seizedAt;
 
     bool Touchable => Enabled && !isMoveToTarget && Get<MoveToTarget>() is not { Alive: true, Enabled: true };
 
@@ -67,6 +72,7 @@ public class TargetController : Component, IColliderPress, IColliderHold, IColli
         if (onTarget) EventManager.Instance.TriggerEvent(EventDefine.RESTART_TARGET_MOVE, Info);
         onTarget = false;
         lastMousePos = Utilities.GetWorldMousePos();
+        seizedAt = Transform.Position;
         HandBehavior.Dismiss(hand);
     }
 
@@ -85,7 +91,7 @@ public class TargetController : Component, IColliderPress, IColliderHold, IColli
         seized = false;
         Vector3 here = Transform.Position;
         border = new(here.X - size.X, here.X + size.X, here.Y + size.Y, here.Y - size.Y);
-        if (CheckOn())
+        if (CheckOn() || followsTap && Vector3.Distance(seizedAt, here) < Still && TakeFirst())
         {
             TryToTargetBack?.Invoke(Info);
             MoveToTarget();
@@ -109,6 +115,12 @@ public class TargetController : Component, IColliderPress, IColliderHold, IColli
             return true;
         }
         return false;
+    }
+
+    bool TakeFirst()
+    {
+        Info.targetPos = targetPoses.Find(static slot => slot);
+        return Info.targetPos != null;
     }
 
     protected override void OnUpdate()

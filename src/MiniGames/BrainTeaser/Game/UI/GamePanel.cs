@@ -4,6 +4,7 @@ using ryxTessolin.RovoveRidor02.Scripts.Manager;
 using ryxTessolin.RovoveRidor02.Scripts.UI;
 using ryxTessolin.Scripts.BC;
 using ryxTessolin.Scripts.Common;
+using ryxTessolin.Scripts.Level;
 
 /// <summary>What stands around a riddle: its number, the way back, and the hint.</summary>
 public class GamePanel : BasePanel
@@ -113,7 +114,8 @@ public class GamePanel : BasePanel
                 TessolinEnter.Instance.Close();
                 break;
             case "Btn_Hint":
-                ShowHint(game);
+                if (IsAnswer || GameDataMgr.Instance.Bulb > 0) ShowHint(game);
+                else UIManager.Instance.OpenSafeImmediately<ShopPanel>(UIDefine.ShopPanel, UILayer.mid);
                 break;
             case "Btn_Skip":
                 SetShown<Image>("Img_Ad_Load", true);
@@ -146,12 +148,15 @@ public class GamePanel : BasePanel
         ReFresh();
     }
 
+    /// <summary>Whoever asks for a hint has solved the riddle.</summary>
+    static bool IsAnswer => LevelMgr.Instance.curLevel is { Alive: true } riddle && riddle.Get<IdeaLevelBehavior>() != null;
+
     void ShowHint(GameMgr game)
     {
         GameDataMgr data = GameDataMgr.Instance;
         AnalysisCenter.Instance.OnLevelTip(data.LevelIndex, game.GetTimeCost());
         game.PlaySound(false, "Tips", 0);
-        data.Bulb--;
+        if (!IsAnswer) data.Bulb--;
         isShowHint = true;
         if (data.LevelInfo is { } level)
         {

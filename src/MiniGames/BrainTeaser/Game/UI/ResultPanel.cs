@@ -178,6 +178,7 @@ public class ResultPanel : BasePanel
         Pay(owed);
         CancelCalls();
         ADCenter.Instance.ClearByTarget(this);
+        UIManager.Existing?.Hide(UIDefine.AdMaskPanel); // of an advertisement that hasn't answered
         EventManager.Instance.RemoveListener(EventDefine.TOPBAR_MOVE_END, ReFreshMoneyPos);
     }
 

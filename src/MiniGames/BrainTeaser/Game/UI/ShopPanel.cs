@@ -5,7 +5,7 @@ using ryxTessolin.RovoveRidor02.Scripts.UI;
 using ryxTessolin.Scripts.Common;
 using ryxTessolin.Scripts.Tables;
 
-/// <summary>Sells bulbs, for coins or for an advertisement.</summary>
+/// <summary>Sells bulbs, for coins or for an advertisement: in the menu, and over a riddle whose hint the player can't pay.</summary>
 public class ShopPanel : BasePanel
 {
     const int Offers = 5, ByAdvertisement = 1, ByCoins = 2;
@@ -13,6 +13,8 @@ public class ShopPanel : BasePanel
     [Runtime] public List<Image> Items = [];
     readonly Color colorRed = new(247 / 255f, 99 / 255f, 110 / 255f), colorWhite = Color.White;
     readonly BulbFlight flight = new();
+
+    static bool IsOverRiddle => LevelMgr.Existing?.curLevel is { Alive: true };
 
     static StoreStaticItem? Offer(int key) => StaticPool.GetInstance().Get<StoreStatic>().GetByKey(key);
 
@@ -35,6 +37,7 @@ public class ShopPanel : BasePanel
     public override void Show(object? info = null)
     {
         base.Show(info);
+        if (IsOverRiddle) UIManager.Instance.OpenSafeImmediately<TopBarPanel>(UIDefine.TopBarPanel, UILayer.top);
         ReFresh();
         if (Get<Animator>() is { Alive: true } moves) moves.SetTrigger("Enter");
         SetShown<Image>("Img_Ad_Load", false);
@@ -120,6 +123,7 @@ public class ShopPanel : BasePanel
     public void ExitCallBack()
     {
         UIManager.Instance.Hide(UIDefine.ShopPanel);
-        UIManager.Instance.OpenSafeImmediately<MainPanel>(UIDefine.MainPanel, UILayer.mid);
+        if (IsOverRiddle) UIManager.Instance.Hide(UIDefine.TopBarPanel);
+        else UIManager.Instance.OpenSafeImmediately<MainPanel>(UIDefine.MainPanel, UILayer.mid);
     }
 }

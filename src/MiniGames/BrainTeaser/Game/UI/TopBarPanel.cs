@@ -35,10 +35,6 @@ public class TopBarPanel : BasePanel
     public override void ReFresh()
     {
         if (Txt_Bulb is { Alive: true } bulb) bulb.text = "x" + KMBTUtil.FloatToKMBT(GameDataMgr.Instance.Bulb);
-        // They are spent without being owned, too. To who only sees results, and no menus, where they are had, their number tells nothing.
-        bool known = GameDataMgr.Instance.Bulb > 0 || UIManager.Instance.GetPanel<BasePanel>(UIDefine.MainPanel) is { Alive: true }
-            || UIManager.Instance.GetPanel<BasePanel>(UIDefine.ResultPanel) is not { ActiveAndEnabled: true };
-        if (Img_Bulb is { Alive: true } plate) plate.SceneObject.Active = known;
         if (Txt_Money is { Alive: true } money) money.text = "x" + KMBTUtil.FloatToKMBT(GameDataMgr.Instance.Money);
     }
 
