@@ -65,7 +65,7 @@ sealed class Battlefield : IDisposable
 
     // ---- the finger ----
 
-    static Vector2 Pointer(Vector3 place) => LevelMgr.Instance.camera!.WorldToScreen(place).AsVector2();
+    public static Vector2 Pointer(Vector3 place) => LevelMgr.Instance.camera!.WorldToScreen(place).AsVector2();
 
     public void Tap(Vector2 pixel)
     {

@@ -33,6 +33,80 @@ public sealed class PlayTests
         }
     }
 
+    /// <summary>Straight lines win everywhere but there.</summary>
+    [Theory, InlineData(1080, 1920), InlineData(270, 600)]
+    public void Before_the_boss_a_hand_draws_a_long_line_until_the_player_has_learned_it(int width, int height)
+    {
+        using Battlefield field = new(2, size: (width, height));
+        Meet(); // whatever became of the last one
+        Game.Instance.Reset();
+        SceneObject hand = Meet()!;
+        Vector3[] points = Battlefield.Points!;
+        List<Vector2> way = [];
+        field.Until(Seen, 7);
+        Assert.All(points, point => Assert.Contains(way, place => Vector2.Distance(place, Battlefield.Pointer(point)) < width / 100f));
+        Assert.True(way.Zip(way.Skip(1), Vector2.Distance).Sum() > 3 * Vector2.Distance(way[0], way[^1]));
+
+        field.Draw([points[0], Vector3.Lerp(points[0], points[1], 0.5f)]);
+        Assert.True(hand.Active); // it came to nothing
+        Assert.Equal("18", SceneObject.Find("txtEnemyCount")!.Get<Text>()!.text); // so many soldiers it takes
+        field.Draw(points);
+        Assert.False(hand.Active);
+        Assert.True(field.Until(() => field.End is not null, 40));
+        Assert.Equal("Finish False 0", field.End);
+
+        Game.Instance.Reset();
+        Assert.NotNull(Meet());
+        field.Draw(Battlefield.LongWay(Battlefield.Points!));
+        Assert.True(field.Until(() => EnemyMgr.Instance.BossItem is null, 20));
+        Game.Instance.Reset();
+        Assert.Null(Meet());
+
+        SceneObject? Meet()
+        {
+            field.SkipToBoss();
+            field.Run(0.4);
+            return SceneObject.Find("hand");
+        }
+
+        bool Seen()
+        {
+            way.Add(hand.GetInParents<Canvas>()!.Root.EventCamera!.WorldToScreen(hand.Transform.Position).AsVector2());
+            return false;
+        }
+    }
+
+    [Theory]
+    [InlineData(1.5f)] // in the field
+    [InlineData(20)] // far outside
+    public void Who_goes_on_behind_the_second_point_has_drawn_his_line(float behind)
+    {
+        using Battlefield field = new(2);
+        field.Start();
+        Vector3[] points = Battlefield.Points!;
+        field.Draw([.. points, points[1] + Vector3.Normalize(points[1] - points[0]) * behind]);
+        Assert.True(field.Until(() => SoldierMgr.Instance.ItemList.Count > 2, 1));
+    }
+
+    [Fact]
+    public void Who_scribbles_soon_draws_again_also_in_the_next_field()
+    {
+        using Battlefield field = new(2);
+        field.Start();
+        Vector3[] points = Battlefield.Points!;
+        IEnumerable<Vector3> scribble = Enumerable.Range(0, 200).Select(i => Vector3.Lerp(points[0], points[1], 0.2f + i % 2 * 0.3f));
+        field.Draw([points[0], .. scribble, points[1]]);
+        Assert.True(field.Until(() => Battlefield.Points is not null, 3));
+
+        field.Draw(Battlefield.LongWay(Battlefield.Points!));
+        foreach (EnemyItemView enemy in EnemyMgr.Instance.ItemList.ToArray())
+            Send.SendMsg(SendType.EnemyDown, enemy.ItemGO, SoldierMgr.Instance.KingItem!.ItemGO);
+        Assert.True(field.Until(() => SoldierMgr.Instance.curPhase == 2, 5));
+        Assert.True(field.Until(() => Battlefield.Points is not null, 10));
+        Assert.False(StrokePaint.Instance.IsLineLeft);
+        Assert.All(Battlefield.Points!, static point => Assert.InRange(point.Z, -5, 12));
+    }
+
     [Theory, InlineData(20), InlineData(60)]
     public void Soldiers_come_at_the_same_pace_however_many_pictures_are_drawn(double rate)
     {
@@ -50,7 +124,7 @@ public sealed class PlayTests
         using Battlefield field = new(2);
         field.Start();
         List<Vector3> way = Battlefield.LongWay(Battlefield.Points!);
-        field.Draw([.. way.SkipLast(1), way[^1] with { X = 9 }]); // off the field
+        field.Draw([way[0], way[0] with { X = 9 }]); // off the field
         Assert.Empty(StrokePaint.Instance.LinePointList);
 
         field.Draw(way);

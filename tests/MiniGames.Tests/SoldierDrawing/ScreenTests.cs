@@ -3,7 +3,7 @@ using Game = TraxenEnter.TraxenEnter;
 
 namespace MiniGames.Tests.SoldierDrawing;
 
-/// <summary>What lies on the screen before the battle: numbers, bars, and the hand that shows the first lines.</summary>
+/// <summary>What lies on the screen before the battle: numbers and bars.</summary>
 public sealed class ScreenTests : IDisposable
 {
     readonly Host host = new();
@@ -11,7 +11,6 @@ public sealed class ScreenTests : IDisposable
     public void Dispose()
     {
         Game.Instance.Close();
-        GuideMgr.Instance.isInGuide = false; // lives as long as the program
         host.Dispose();
     }
 
@@ -67,35 +66,6 @@ public sealed class ScreenTests : IDisposable
         string Read(string path) => window.Find(path)!.Get<Text>()!.text;
         (bool, bool, bool) Shown() => (IsShown("imgSoldier"), IsShown("imgEnemy"), IsShown("imgKingHP"));
         bool IsShown(string name) => window.Find(name)!.SceneObject.Active;
-    }
-
-    [Theory]
-    [InlineData(SendType.FirstGuide, 1.5, -1, -2.6f, 1.7f, -1.4f)]
-    [InlineData(SendType.SecondGuide, 4.5, -1, -1.2f, 1.7f, -2.4f)]
-    public void The_hand_shows_its_way_until_the_screen_is_touched(SendType step, double seconds, float fromX, float fromY,
-        float toX, float toY)
-    {
-        SceneObject hand = OpenBattle().Find("hand")!.SceneObject;
-        Assert.False(hand.Active);
-        Clock.Scale = 0; // it moves while the game stands still
-        Send.SendMsg(step);
-        for (int round = 0; round < 3; round++)
-        {
-            (float nearStart, float nearEnd) = (99, 99);
-            for (int frame = 0; frame < seconds / 0.02 + 5; frame++)
-            {
-                Vector3 at = hand.Transform.Position;
-                nearStart = MathF.Min(nearStart, Vector3.Distance(at, new(fromX, fromY, 100)));
-                nearEnd = MathF.Min(nearEnd, Vector3.Distance(at, new(toX, toY, 100)));
-                host.Step();
-            }
-            Assert.True(hand.Active && nearStart < 0.1f && nearEnd < 0.1f, $"round {round}: {nearStart} {nearEnd}");
-        }
-
-        GuideMgr.Instance.GuideOver();
-        Vector3 stopped = hand.Transform.Position;
-        host.Step(100);
-        Assert.Equal((false, stopped), (hand.Active, hand.Transform.Position));
     }
 
     [Fact]

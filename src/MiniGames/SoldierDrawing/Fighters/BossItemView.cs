@@ -5,6 +5,7 @@ public class BossItemView : IFighter
 {
     public const float HIT_FLY_DIS = 3, MAX_HP = 25;
     const float LEAST_SHARE = 0.33f; // smaller he doesn't get, but the next hit fells him
+    const int LEAST_HP = (int)(MAX_HP * LEAST_SHARE);
 
     readonly Vector3 startScale;
     readonly Animator anim;
@@ -14,6 +15,9 @@ public class BossItemView : IFighter
 
     public float HP { get; private set; } = MAX_HP;
     public SceneObject ItemGO { get; }
+
+    /// <summary>So many soldiers it still takes.</summary>
+    public int HitsLeft => (int)(HP > LEAST_HP ? HP - LEAST_HP + 1 : HP);
 
     public BossItemView(SceneObject itemGO)
     {
@@ -67,5 +71,6 @@ public class BossItemView : IFighter
         float share = HP / MAX_HP;
         if (share <= LEAST_SHARE) HP = 1;
         else if (ItemGO) ItemGO.Transform.LocalScale = new(share * startScale.X);
+        EnemyMgr.Instance.CurEnemyCount = EnemyMgr.Instance.BossItem is null ? 0 : HitsLeft;
     }
 }

@@ -141,6 +141,7 @@ public class EnemyMgr : Singleton<EnemyMgr>
         Transform place = level.Child("BossPos");
         SceneObject boss = EngineObject.Copy(template, place.Position, place.Rotation, GameObjectPool.Instance.poolTR);
         BossItem = new(boss);
+        CurEnemyCount = BossItem.HitsLeft;
     }
 
     public void OnBossDown(object[] _objs)

@@ -9,6 +9,9 @@ public class CameraCtrl : Singleton<CameraCtrl>
     public Transform? cameraTF;
     public Tween? tweener;
 
+    /// <summary>The next field has been reached by the soldiers, and its points aren't laid out yet.</summary>
+    public bool IsOnWay { get; private set; }
+
     public void Init()
     {
         InitMsg();
@@ -30,23 +33,34 @@ public class CameraCtrl : Singleton<CameraCtrl>
     public void Refresh()
     {
         tweener?.Kill();
+        IsOnWay = false;
         if (LevelMgr.Instance is not { camera: { Alive: true } camera, CurLevelInfo: { } level }) return;
         camera.Transform.Position = level.PlaceOf("CameraPos1");
         Log.Info($"{camera.Transform.Position}");
     }
 
-    /// <summary>The next field's points are laid out when the camera is there.</summary>
+    /// <summary>The next field's points are laid out when the camera is there and the last field's line is gone.</summary>
     public void OnToNextPhase(object[] _objs)
     {
         if (cameraTF is not { Alive: true } node || LevelMgr.Instance.CurLevelInfo is not { } level) return;
+        tweener?.Kill();
+        IsOnWay = true;
         tweener = MoveTo(node, level.PlaceOf("CameraPos" + SoldierMgr.Instance.curPhase))
             .OnStep(() => Send.SendMsg(SendType.ClearPoint))
             .OnDone(() =>
             {
-                Send.SendMsg(SendType.ClearPoint);
-                Send.SendMsg(SendType.CreatePoint);
                 Send.SendMsg(SendType.MoveOver);
+                LevelTime.Run(LayOut());
             });
+    }
+
+    IEnumerator LayOut()
+    {
+        yield return Wait.While(static () => StrokePaint.Instance.IsLineLeft);
+        IsOnWay = false;
+        if (DrawRangeContrl.Instance.IsFinal) yield break; // those who came along have won that field, too
+        Send.SendMsg(SendType.ClearPoint);
+        Send.SendMsg(SendType.CreatePoint);
     }
 
     public void OnCameraMove(object[] _objs)

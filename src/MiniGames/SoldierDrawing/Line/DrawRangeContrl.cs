@@ -43,11 +43,13 @@ public class DrawRangeContrl : Singleton<DrawRangeContrl>
     }
 
     /// <summary>A point in the field by chance.</summary>
-    public Vector3 GetRandomPos()
+    public Vector3 GetRandomPos() => PlaceAt(RandomSource.Shared.Range(0f, 1f), RandomSource.Shared.Range(0f, 1f));
+
+    /// <summary>A point in the field: 0 0 is near and on the left, 1 1 far and on the right.</summary>
+    public Vector3 PlaceAt(float x, float z)
     {
-        float x = RandomSource.Shared.Range(startPoint.X, startPoint.X + rangeWidth);
         float y = drawRangeGO is { Alive: true } range ? range.Transform.Position.Y + 0.2f : 0;
-        return new(x, y, RandomSource.Shared.Range(startPoint.Z, startPoint.Z + rangeHight));
+        return new(startPoint.X + x * rangeWidth, y, startPoint.Z + z * rangeHight);
     }
 
     void SetData()
@@ -111,7 +113,7 @@ public class DrawRangeContrl : Singleton<DrawRangeContrl>
         Tile(wide, 0.5f);
         Tween growth = LevelTime.Keep(Tween.Scale(parent, new Vector3(1, 1, 2), 1).Eased(Ease.Linear).OnStep(MoveEdges));
         yield return Wait.While(() => growth.Alive);
-        yield return Wait.While(() => SoldierMgr.Instance.IsCreating || StrokePaint.Instance.IsErasing);
+        yield return Wait.While(() => StrokePaint.Instance.IsLineLeft);
         Send.SendMsg(SendType.ClearSoldier);
         SetData();
         yield return Wait.While(() => IsBoss);

@@ -1,10 +1,16 @@
 namespace TraxenEnter;
 
-/// <summary>Lets a hand show the first two strokes, again and again, until the player touches the screen.</summary>
+/// <summary>
+/// Lets a hand show how to draw, again and again, until the player does: the first two lines, and a long one before each boss, unless the
+/// last one has fallen.
+/// </summary>
 public class GuideMgr : Singleton<GuideMgr>
 {
+    /// <summary>The hand is seen.</summary>
     public bool isInGuide;
     public int GuideIndex;
+    int step; // the hand for the points that lie there; 0: they need none
+    bool bossFell; // the last one
 
     public void Init()
     {
@@ -15,34 +21,41 @@ public class GuideMgr : Singleton<GuideMgr>
     (SendType, BroadcastCallBack)[] Heard =>
     [
         (SendType.GuideOver, OnGuideOver), (SendType.FirstGuide, OnFirstGuide), (SendType.SecondGuide, OnSecondGuide),
-        (SendType.GuideReplay, OnGuideReplay),
+        (SendType.GuideReplay, OnGuideReplay), (SendType.CreatePoint, OnCreatePoint), (SendType.RefreshPoint, OnRefreshPoint),
+        (SendType.ClearPoint, OnClearPoint), (SendType.BossDown, OnBossDown),
     ];
 
     public void InitMsg() => Send.RegisterMsg(Heard);
     public void ClearMsg() => Send.UnregisterMsg(Heard);
 
-    public void Clear() => ClearMsg();
+    public void Clear()
+    {
+        (step, isInGuide) = (0, false);
+        ClearMsg();
+    }
 
     public void m_Update()
     {
-        if (isInGuide && Input.ButtonPressed(0)) GuideOver();
+        if (isInGuide && StrokePaint.Instance.isPressed) GuideOver();
     }
 
     public void FirstGuide() => Send.SendMsg(SendType.HandMove, 1);
     public void SecondGuide() => Send.SendMsg(SendType.HandMove, 2);
-    public void GuideOver() => Send.SendMsg(SendType.ClearHand);
 
-    public void OnFirstGuide(object[] _objs)
+    public void GuideOver()
     {
-        isInGuide = true;
-        FirstGuide();
+        isInGuide = false;
+        Send.SendMsg(SendType.ClearHand);
     }
 
-    public void OnSecondGuide(object[] _objs)
+    void Begin(int which)
     {
-        isInGuide = true;
-        SecondGuide();
+        (step, isInGuide) = (which, true);
+        Send.SendMsg(SendType.GuideReplay, which);
     }
+
+    public void OnFirstGuide(object[] _objs) => Begin(1);
+    public void OnSecondGuide(object[] _objs) => Begin(2);
 
     public void OnGuideReplay(object[] _objs)
     {
@@ -54,4 +67,25 @@ public class GuideMgr : Singleton<GuideMgr>
     {
         if (isInGuide) GuideOver();
     }
+
+    void OnCreatePoint(object[] _objs)
+    {
+        if (!DrawRangeContrl.Instance.IsFinal) return;
+        if (!bossFell) LevelTime.After(PointMgr.GUIDE_DELAY, static () => Send.SendMsg(SendType.SecondGuide));
+        bossFell = false;
+    }
+
+    /// <summary>The stroke came to nothing.</summary>
+    void OnRefreshPoint(object[] _objs)
+    {
+        if (step > 0) Begin(step);
+    }
+
+    void OnClearPoint(object[] _objs)
+    {
+        step = 0;
+        OnGuideOver(_objs);
+    }
+
+    void OnBossDown(object[] _objs) => bossFell = true;
 }

@@ -4,7 +4,7 @@ namespace TraxenEnter;
 public class PointMgr : Singleton<PointMgr>
 {
     const int MOST_DRAWS = 300; // then the last place has to do: a small field may have no better one
-    const float GUIDE_DELAY = 0.2f;
+    public const float GUIDE_DELAY = 0.2f;
 
     enum Kind { DrawPoint, Coin, Plus5, Plus10, Subtract10, Multiplication, Halve }
 
@@ -27,7 +27,7 @@ public class PointMgr : Singleton<PointMgr>
 
     static int Level => LevelMgr.Instance.LogLevel;
     bool FirstGuide => Level == 1 && isFisrt;
-    bool SecondGuide => Level == 1 && isSecond && !isFisrt;
+    bool SecondGuide => Level == 1 && isSecond && !isFisrt && SoldierMgr.Instance.curPhase < 2;
 
     public void Init()
     {

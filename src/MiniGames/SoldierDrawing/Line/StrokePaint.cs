@@ -10,6 +10,7 @@ public class StrokePaint : Singleton<StrokePaint>
     const int SAMPLES_BETWEEN = 20; // soldiers: CREATE_DIS / DRAW_DIS
     const int ERASED_AT_ONCE = 4;
     const float ERASE_TIME = 1 / 60f; // between two of these
+    const int MOST_ERASURES = 60; // of a long line more goes at once
     const float REACH = 100;
     const float LIFT = 0.1f; // of what is seen of the line: it lies on the ground
 
@@ -25,10 +26,14 @@ public class StrokePaint : Singleton<StrokePaint>
 
     /// <summary>A stroke is being drawn.</summary>
     public bool isPressed;
+    bool isJoined; // it has come to the other point
     public List<LinePointItemView> LinePointList => linePointList;
 
     /// <summary>What is left of the line vanishes.</summary>
     public bool IsErasing { get; private set; }
+
+    /// <summary>The last line still turns into soldiers, or vanishes.</summary>
+    public bool IsLineLeft => SoldierMgr.Instance.IsCreating || IsErasing;
 
     public void Init()
     {
@@ -70,7 +75,7 @@ public class StrokePaint : Singleton<StrokePaint>
             if (e.Finger != 0 || e.Button != 0) continue;
             if (e.Kind == InputKind.Press && !isPressed && TakePoint(e.Position)) Begin(e.Position);
             else if (e.Kind is InputKind.Move or InputKind.Release && isPressed) Draw(e.Position);
-            if (e.Kind == InputKind.Release && isPressed) End(e.Position);
+            if (e.Kind == InputKind.Release && isPressed) End();
         }
         if (!isPressed) return;
         Draw(Input.MousePosition); // also below a finger that rests while the camera moves
@@ -82,7 +87,7 @@ public class StrokePaint : Singleton<StrokePaint>
         CreateLine();
         lastPos = OnSurface(finger);
         paintPos.Add(lastPos);
-        isPressed = true;
+        (isPressed, isJoined) = (true, false);
     }
 
     void Draw(Vector2 finger)
@@ -90,9 +95,10 @@ public class StrokePaint : Singleton<StrokePaint>
         Vector3 place = OnSurface(finger);
         if (place == Vector3.Zero)
         {
-            Reset();
+            End();
             return;
         }
+        isJoined = isJoined || TakePoint(finger);
         float way = Vector3.Distance(lastPos, place);
         if (way < DRAW_DIS) return;
         Vector3 from = lastPos, step = (place - from) / way * DRAW_DIS;
@@ -105,11 +111,12 @@ public class StrokePaint : Singleton<StrokePaint>
         }
     }
 
-    void End(Vector2 finger)
+    /// <summary>The finger was lifted, or has left the field. Who went on behind the other point has joined them all the same.</summary>
+    void End()
     {
         isPressed = false;
         ShowLine();
-        if (TakePoint(finger)) Send.SendMsg(SendType.CreateSoldier);
+        if (isJoined) Send.SendMsg(SendType.CreateSoldier);
         else Reset();
     }
 
@@ -213,9 +220,10 @@ public class StrokePaint : Singleton<StrokePaint>
     {
         IsErasing = true;
         Rhythm rhythm = new(ERASE_TIME);
+        int atOnce = Math.Max(ERASED_AT_ONCE, paintPos.Count / MOST_ERASURES);
         while (paintPos.Count > 0 && !DrawRangeContrl.Instance.IsFinal)
         {
-            paintPos.RemoveRange(0, Math.Min(ERASED_AT_ONCE, paintPos.Count));
+            paintPos.RemoveRange(0, Math.Min(atOnce, paintPos.Count));
             ShowLine();
             yield return rhythm.Next();
         }
@@ -224,7 +232,7 @@ public class StrokePaint : Singleton<StrokePaint>
         IsErasing = false;
         Send.SendMsg(SendType.ClearCreatePos);
         Send.SendMsg(SendType.ClearPoint);
-        if (!DrawRangeContrl.Instance.IsFinal) Send.SendMsg(SendType.CreatePoint);
+        if (!DrawRangeContrl.Instance.IsFinal && !CameraCtrl.Instance.IsOnWay) Send.SendMsg(SendType.CreatePoint);
     }
 
     /// <summary>An enemy stepped on a marker: what lies behind it is lost.</summary>

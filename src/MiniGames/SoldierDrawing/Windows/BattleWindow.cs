@@ -3,7 +3,8 @@ namespace TraxenEnter;
 /// <summary>Shows in a battle how many fight on each side, how the king fares, and the hand that guides the first strokes.</summary>
 public class BattleWindow : BaseWindowWrapper<BattleWindow>
 {
-    const float HAND_TIME = 1.5f, LONG_TIME = 4.5f, DEPTH = 100, ANGLE = 60;
+    const float HAND_TIME = 1.5f, LONG_TIME = 5, DEPTH = 100;
+    const int TURNS = 3; // of a long line
 
     SceneObject? handGO, enemyCountGO, soldierCountGO, kingHPGO;
     Text? txtSoldierCount, txtEnemyCount, txtGold;
@@ -98,24 +99,30 @@ public class BattleWindow : BaseWindowWrapper<BattleWindow>
         else if (_objs[0] is 1) FirstHandMove();
     }
 
-    public void FirstHandMove() => MoveHand(1, HAND_TIME, new(-1, -2.6f), new(1.7f, -1.4f));
+    public void FirstHandMove() => MoveHand(1, HAND_TIME);
 
     /// <summary>In many turns: the boss and the door need more soldiers than a short line brings.</summary>
-    public void SecondHandMove() => MoveHand(2, LONG_TIME, new(-1, -1.2f), new(1.7f, -1.2f), new(-1.7f, -1.8f), new(1, -2),
-        new(-1.6f, -2.7f), new(0.8f, -3.4f), new(1.7f, -2.4f));
-
-    void MoveHand(int step, float seconds, params ReadOnlySpan<Vector2> way)
+    public void SecondHandMove()
     {
-        if (handGO is not { Alive: true } hand) return;
+        List<Vector3> turns = [];
+        for (int i = 0; i < TURNS; i++)
+            foreach (float x in (ReadOnlySpan<float>)[0, 1]) turns.Add(DrawRangeContrl.Instance.PlaceAt(i % 2 == 0 ? x : 1 - x, i * 0.25f));
+        MoveHand(2, LONG_TIME, [.. turns]);
+    }
+
+    /// <summary>From one point to the other.</summary>
+    void MoveHand(int step, float seconds, params ReadOnlySpan<Vector3> turns)
+    {
+        if (handGO is not { Alive: true } hand || PointMgr.Instance.ItemList is not [{ } from, { } to]
+            || LevelMgr.Instance.camera is not { Alive: true } field
+            || SceneObject.GetInParents<Canvas>() is not { Alive: true, Root.EventCamera: { Alive: true } screen }) return;
         moveTweener?.Kill();
         hand.Active = true;
-        // on narrow screens the camera sees more than the angle for which these places are right
-        float size = LevelMgr.Instance.camera is { Alive: true } camera
-            ? MathF.Tan(ANGLE / 2 * Angles.ToRadians) / MathF.Tan(camera.FieldOfView / 2 * Angles.ToRadians) : 1;
-        Vector3[] places = new Vector3[way.Length];
-        for (int i = 0; i < way.Length; i++) places[i] = new(way[i] * size, DEPTH);
-        hand.Transform.Position = places[0];
-        moveTweener = Tween.MoveAlong(hand, places[1..], seconds)
+        Vector3[] way = [from.ItemGO.Transform.Position, .. turns, to.ItemGO.Transform.Position];
+        for (int i = 0; i < way.Length; i++) way[i] = screen.ScreenToWorld(field.WorldToScreen(way[i]) with { Z = DEPTH });
+        hand.Transform.Position = way[0];
+        if (hand.Get<TrailRenderer>() is { Alive: true } line) line.Clear();
+        moveTweener = Tween.MoveAlong(hand, way[1..], seconds)
             .Eased(Ease.InOutSine).RealTime().OnDone(() => Send.SendMsg(SendType.GuideReplay, step));
     }
 
