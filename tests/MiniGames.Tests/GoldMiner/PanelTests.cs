@@ -200,6 +200,17 @@ public class PanelTests
     }
 
     [Fact]
+    public void The_wheel_opens_by_its_path_and_shows_what_it_gives()
+    {
+        using Mine mine = new();
+        mine.Open((2, 0, 0));
+        GI.UIMgr.Create(PrefabConfig.LucklySpinPanel_path);
+        SceneObject.FindFirst<LucklySpinPanel>()!.spin1!.OnClick.Invoke();
+        mine.Until(static () => SceneObject.FindFirst<RewardPanel>() is { Alive: true });
+        Assert.StartsWith("luck", SceneObject.FindFirst<RewardPanel>()!.icon!.Sprite!.Name);
+    }
+
+    [Fact]
     public void Who_looks_at_a_panel_hears_of_the_levels_end_afterwards()
     {
         using Mine mine = new();
