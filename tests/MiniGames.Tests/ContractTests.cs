@@ -21,6 +21,7 @@ public sealed class ContractTests : IDisposable
         PhysicsSettings2D Physics() => host.World.Physics2D.Settings;
         PhysicsSettings2D before = Physics();
         Assert.Equal(GAME_STATE.NONE, game.State());
+        foreach (Action call in (Action[])[game.Pause, game.Fail, game.Reset, game.Close]) call(); // before there is anything
         host.Open(game, 7);
         Assert.Equal("casualgame/kestrin/prefab/wembric/pass/lurq_7.prefab", host.Requests[0].Path);
         Assert.Equal(GAME_STATE.LOADING, game.State());
@@ -50,7 +51,9 @@ public sealed class ContractTests : IDisposable
         host.Open(game, 1);
         game.Close();
         host.Requests[0].Answer(level);
+        game.Fail();
         Assert.Equal((GAME_STATE.NONE, 0), (game.State(), Levels));
+        Assert.Equal(["Close"], host.Messages);
 
         host.Open(game, 2);
         host.Open(game, 3);

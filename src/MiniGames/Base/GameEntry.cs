@@ -46,8 +46,8 @@ public abstract class GameEntry : IFGame
 
     public virtual void Open(int levelId, Action<string, Action<EngineObject?>> loader, Action<string, object[]?> messager)
     {
-        if (state != GAME_STATE.NONE) TellWin();
-        if (state != GAME_STATE.NONE) Leave();
+        if (IsOpen) TellWin();
+        if (IsOpen) Leave();
         told = false;
         (host, opening) = (loader, new(loader));
         Load = opening.Load;
@@ -63,8 +63,7 @@ public abstract class GameEntry : IFGame
     protected void OpenAgain()
     {
         (Action<string, Action<EngineObject?>> loader, Action<string, object[]?> hearer) = (host!, messager!);
-        Leave();
-        state = GAME_STATE.NONE; // what the last play came to has been told
+        Leave(); // what the last play came to has been told
         Open(levelID, loader, hearer);
     }
 
@@ -94,6 +93,8 @@ public abstract class GameEntry : IFGame
         gameObj = null;
         EngineObject.DestroyNow(root);
     }
+
+    bool IsOpen => opening is { Over: false };
 
     void Leave()
     {
@@ -135,7 +136,7 @@ public abstract class GameEntry : IFGame
     /// <summary>Gives the level up, unless it is won.</summary>
     public virtual void Fail()
     {
-        if (!TellWin()) Lose();
+        if (IsOpen && !TellWin()) Lose();
     }
 
     /// <summary>Reports that the level is lost.</summary>
@@ -162,10 +163,10 @@ public abstract class GameEntry : IFGame
 
     public virtual void Close()
     {
-        if (state == GAME_STATE.NONE) return;
+        if (!IsOpen) return;
         Opening? mine = opening;
         TellWin();
-        if (state == GAME_STATE.NONE || opening != mine) return; // the host closed the game inside the message, or opened it anew
+        if (!IsOpen || opening != mine) return; // the host closed the game inside the message, or opened it anew
         SceneObject? root = gameObj;
         Leave();
         OnDone();
