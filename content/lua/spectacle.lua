@@ -1,9 +1,9 @@
--- What makes great moments of battles great: a field that darkens behind those whom they concern, a camera that leans in, ice.
+-- What makes great moments of battles great: a field that darkens behind those whom they concern, a camera that leans in, ice, cheers.
 local Battle, Config, Tween = native.Ostra.Battle, native.Ostra.Base.Config, native.Engine.Tween
 
 local spectacle = {}
 
-local AGAIN = 2.4                                             -- seconds from cheer to cheer
+local AGAIN = 2.4                                            -- seconds from cheer to cheer
 local FROZEN, ICE = 1, "art/effects/buff/frozen.prefab"      -- a buff's number, and what is seen of it
 
 -- Off, skills and lights that are described do without.
