@@ -14,6 +14,7 @@ local BUNDLES = {"home", "games"}
 local CHOSEN, OTHER = Color(1, 0.78, 0.29), Color(1, 1, 1, 0)
 local CHOSEN_TEXT, OTHER_TEXT = Color(0.23, 0.16, 0.3), Color(1, 0.96, 0.88)
 local READ = 6                    -- seconds to read a notice
+local LEAST = 0.07                -- of a bar: less isn't round at both ends
 local NEXT, WON, LOCKED = Color(1, 0.78, 0.29), Color(0.72, 0.87, 0.6), Color(0.94, 0.87, 0.8)
 
 Bundles.MEM_UNLOAD_COUNT = 1     -- however few are released
@@ -73,7 +74,7 @@ local function show_levels(game)
         sheet[level] = button
     end
     local first = next <= game.levels and next or 1
-    paint(part("levels/sheet/picture/poster"), game)
+    paint(part("levels/sheet/picture"), game)
     write(part("levels/sheet"), "name", language.text(game.id .. ".name"))
     write(part("levels/sheet"), "back/label", language.text("arena.back"))
     write(part("levels/sheet"), "play/label", language.text("home.play", first))
@@ -94,9 +95,9 @@ end
 local function add(pattern, game)
     local card = EngineObject.Copy(pattern, pattern.Transform.Parent)
     local levels, won = game.levels or 1, progress.next(game) - 1
-    paint(card.Transform:Find("picture/poster").SceneObject, game)
+    paint(card.Transform:Find("picture").SceneObject, game)
     card.Transform:Find("progress").SceneObject.Active = levels > 1
-    card.Transform:Find("progress/bar/fill").SceneObject.Layout.AnchorMax = Vector2(won / levels, 1)
+    card.Transform:Find("progress/bar/fill").SceneObject.Layout.AnchorMax = Vector2(math.max(won / levels, LEAST), 1)
     card.Transform:Find("progress/bar/fill").SceneObject.Active = won > 0
     write(card, "progress/count", string.format("%d / %d", won, levels))
     say(function() write(card, "name", language.text(game.id .. ".name")) end)

@@ -40,7 +40,7 @@ sealed class HeroTemplates : Generator
             output.Picture($"art/maps/battle/story/faces/{name}.png", 256, 256, c => Portrait(c, f));
         }
         StoryScenes.Draw(output, Named);
-        output.Picture("games/battle.png", 800, 480, c => BattlePoster.Paint(c, Named), mipmaps: true);
+        output.Poster("battle", c => BattlePoster.Paint(c, Named));
 
         Figure Named(string name) => figures[Array.FindIndex(heroes, hero => hero.Name == name)];
     }

@@ -69,6 +69,13 @@ public sealed class GeneratorOutput(string folder, IReadOnlyList<Source> sources
         if (mipmaps) Text(path + ".xml", """<Texture mipmaps="true"/>""");
     }
 
+    /// <summary>A game's picture on the home screen, 800 by 480. Its corners are rounded here.</summary>
+    public void Poster(string game, Action<SKCanvas> draw) => Picture($"games/{game}.png", 800, 480, c =>
+    {
+        c.ClipRoundRect(new(new(0, 0, 800, 480), 52), antialias: true);
+        draw(c);
+    }, mipmaps: true);
+
     /// <summary>Takes away what an earlier run made and this one did not.</summary>
     internal void RemoveOthers()
     {

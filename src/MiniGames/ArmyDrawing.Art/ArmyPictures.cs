@@ -33,7 +33,7 @@ sealed class ArmyPictures : Generator
         output.Text(Folder + "slot.png.xml", """<Texture><sprite border="0 20 0 20" pixelsPerUnit="1"/></Texture>""");
         output.Picture(Folder + "beam.png", 256, 48, Beam);
 
-        output.Picture("games/army.png", 800, 480, Poster, mipmaps: true);
+        output.Poster("army", Poster);
 
         void Figure(string name, Figures.Look look)
         {

@@ -6,7 +6,7 @@ sealed class RiddlePoster : Generator
     const string Six = "M-58 0 A58 58 0 1 1 58 0 A58 58 0 1 1 -58 0 C-58 -96 -8 -150 52 -166";
     static readonly SKColor ground = new(0x7c, 0xc8, 0xbc);
 
-    public override void Run(GeneratorOutput output) => output.Picture("games/brain.png", 800, 480, static c =>
+    public override void Run(GeneratorOutput output) => output.Poster("brain", static c =>
     {
         Down(c, new(0, 0, 800, 300), 0, 300, new(0x6f, 0xc3, 0xd8), new(0xc4, 0xec, 0xe2));
         foreach ((float x, float y, float size, float angle) in
@@ -31,7 +31,7 @@ sealed class RiddlePoster : Generator
         Glow(c, 400, 168, 130, Palette.Gold.WithAlpha(150), Palette.Gold.WithAlpha(0));
         At(c, 400, 168, 1.5f, 0, MenuPictures.Bulb);
         At(c, 400, 168, 1.5f, 0, static c => Stroke(c, Palette.Amber, 4, "M-8 18 V-4 L0 3 L8 -4 V18"));
-    }, mipmaps: true);
+    });
 
     static void At(SKCanvas c, float x, float y, float size, float angle, Action<SKCanvas> draw)
     {

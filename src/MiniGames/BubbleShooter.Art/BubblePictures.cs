@@ -43,7 +43,7 @@ sealed class BubblePictures : Generator
         Save("glow", 96, 96, c => Glow(c, 48, 48, 48, SKColors.White), Bubble);
         Save("hand", 160, 200, Hand, 120);
         Interface(output);
-        output.Picture("games/bubbles.png", 800, 480, Poster, mipmaps: true);
+        output.Poster("bubbles", Poster);
 
         void Save(string name, int width, int height, Action<SKCanvas> draw, int unit = 100)
         {

@@ -31,7 +31,7 @@ sealed class PunchPictures : Generator
             Shape(c, Palette.Red, arrow);
         });
         output.Picture(Folder + "strokes.png", 1280, 300, Strokes);
-        output.Picture("games/punch.png", 800, 480, Card, mipmaps: true);
+        output.Poster("punch", Card);
     }
 
     static void Glove(SKCanvas c, float x, float y, float size, float turn, SKColor? color = null)

@@ -55,7 +55,7 @@ sealed class MinerPictures : Generator
         Thing("glint", 32, static c => Star(c, 0, 0, 30));
         Thing("glow", 64, static c => Glow(c, 0, 0, 64, SKColors.White));
         Thing("chip", 16, static c => Shape(c, SKColors.White, "M-12 4 L-6 -11 L9 -9 L13 6 L-2 13 Z"));
-        output.Picture("games/miner.png", 800, 480, Poster, mipmaps: true);
+        output.Poster("miner", Poster);
 
         void Thing(string name, float reach, Action<SKCanvas> draw)
         {

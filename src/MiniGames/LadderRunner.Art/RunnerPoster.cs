@@ -3,7 +3,7 @@ namespace VelkorEnter.Art;
 /// <summary>The game's picture on the home screen: a rider high above the clouds.</summary>
 sealed class RunnerPoster : Generator
 {
-    public override void Run(GeneratorOutput output) => output.Picture("games/ladder.png", 800, 480, Paint, mipmaps: true);
+    public override void Run(GeneratorOutput output) => output.Poster("ladder", Paint);
 
     static void Paint(SKCanvas c)
     {

@@ -69,7 +69,7 @@ sealed class RopePuzzleArt : Generator
         output.Text($"{Art}panel.png.xml", """<Texture><sprite name="panel" area="0 0 96 96" border="36 36 36 36"/></Texture>""");
         output.Picture($"{Art}play.png", 96, 96, static c =>
             Shape(c, SKColors.White, "M28 16 Q28 10 34 13 L80 43 Q86 48 80 53 L34 83 Q28 86 28 80 Z"));
-        output.Picture("games/ropes.png", 800, 480, Poster, mipmaps: true);
+        output.Poster("ropes", Poster);
         output.Picture($"{Art}pen.png", 96, 96, static c =>
         {
             Shape(c, SKColors.White, "M16 80 L22 58 L62 18 L78 34 L38 74 Z");

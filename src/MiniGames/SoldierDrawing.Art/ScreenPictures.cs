@@ -9,7 +9,7 @@ sealed class ScreenPictures : Generator
     public override void Run(GeneratorOutput output)
     {
         output.Picture(Kit.Folder + "hand.png", 160, 190, static c => Outlined(c, 9, Hand));
-        output.Picture("games/soldiers.png", 800, 480, Poster, mipmaps: true);
+        output.Poster("soldiers", Poster);
         Icon("friend", static c => Head(c, Palette.Skin, Palette.Steel, Palette.Blue, false));
         Icon("foe", static c => Head(c, new(0x7c, 0xb8, 0x4a), Darker(Palette.Stone, 0.7f), Palette.Red, true));
         Icon("crown", static c =>
