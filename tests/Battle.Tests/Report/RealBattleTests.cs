@@ -46,6 +46,19 @@ public sealed class RealBattleTests(RealGame game)
     }
 
     [Fact]
+    public void A_battle_that_is_given_up_is_lost_whatever_comes_of_it()
+    {
+        Open();
+        Begins();
+        game.Lines.Clear();
+        game.Run("game.entry:Fail()");
+        Player.Stop();
+        game.Step(300);
+        Assert.Equal("mini-game battle, level 1: Finish false", Assert.Single(game.Lines, static line => line.Contains(": Finish ")));
+        Leave();
+    }
+
+    [Fact]
     public void A_replay_begins_as_the_battle_did_also_after_its_end_was_shown()
     {
         Open();
