@@ -139,6 +139,13 @@ public sealed class ButtonTests : IDisposable
         Assert.Equal("click", Told());
         page.Drag(edge, edge);
         Assert.Equal("click", Told());
+        Input.Post(InputEvent.Press(middle));
+        page.Frames();
+        button.SceneObject.Active = false; // what it opened took its place
+        Input.Post(InputEvent.Release(middle));
+        page.Frames();
+        button.SceneObject.Active = true;
+        Assert.Equal(("", 1), (Told(), button.Transform.LocalScale.X));
         button.pressedSize = 1;
         page.Drag(middle, new(220, 110));
         Assert.Equal("click", Told());
