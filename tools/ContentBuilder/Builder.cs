@@ -1,3 +1,6 @@
+using System.Diagnostics;
+using System.Reflection;
+
 namespace ContentBuilder;
 
 /// <summary>
@@ -30,7 +33,7 @@ public sealed class Builder(string content, string output, string cache, long pr
     /// <summary>False if something is wrong with the content; then nothing is written.</summary>
     public bool Run()
     {
-        Generate(new(content));
+        if (!Generate(new(content))) return false;
         FindDoubles();
         Sources sources = new([.. Generators.Select(FolderOf), content]);
         BundleRules rules = new(sources, Problems, Passphrase);
@@ -58,22 +61,40 @@ public sealed class Builder(string content, string output, string cache, long pr
 
     string FolderOf(Generator g) => Path.Combine(cache, "generated", g.Name);
 
-    void Generate(Sources written) => Parallel.ForEach(Generators, g =>
+    /// <summary>False if there is nothing to go on with, because a generator failed that never ran well.</summary>
+    bool Generate(Sources written)
     {
-        Source[] sources = [.. written.All.Where(g.WorksOn)];
-        long stamp = CodeOf(g.GetType()) ^ Hash.Of(string.Join('|', sources.Select(f => $"{f.FilePath}:{f.Stamp}")));
-        lock (known)
-            if (known.Generators.TryGetValue(g.Name, out long last) && last == stamp) return;
+        bool complete = true;
+        Parallel.ForEach(Generators, g =>
+        {
+            Source[] sources = [.. written.All.Where(g.WorksOn)];
+            long stamp = CodeOf(g.GetType()) ^ Hash.Of(string.Join('|', sources.Select(f => $"{f.FilePath}:{f.Stamp}")));
+            Problems problems = new();
+            GeneratorOutput made = new(FolderOf(g), sources, problems);
+            long last = made.Stamp;
+            if (last == stamp) return;
 
-        Problems problems = new();
-        GeneratorOutput made = new(FolderOf(g), sources, problems);
-        try { g.Run(made); }
-        catch (Exception e) { problems.Add(new(sources.FirstOrDefault()?.FilePath ?? g.Name), $"the generator '{g.Name}' failed: {e}"); }
-        made.RemoveOthers();
-        Problems.Add(problems);
-        lock (known)
-            if (problems.Count == 0) known.Generators[g.Name] = stamp;
-    });
+            made.Drop(); // what a run left that was ended
+            try { g.Run(made); }
+            catch (Exception e) { problems.Add(MistakeIn(g, e)); }
+            if (problems.Count == 0) made.Keep(stamp);
+            else made.Drop();
+            Problems.Add(problems);
+            if (problems.Count > 0 && last == 0) complete = false;
+        });
+        return complete;
+    }
+
+    /// <summary>The line of the generator's own code at which it failed.</summary>
+    static (Place, string) MistakeIn(Generator g, Exception e)
+    {
+        while (e is TypeInitializationException or TargetInvocationException or AggregateException && e.InnerException is { } reason)
+            e = reason;
+        StackFrame? line = new StackTrace(e, fNeedFileInfo: true).GetFrames()
+            .FirstOrDefault(frame => frame.GetFileName() is not null && frame.GetMethod()?.Module == g.GetType().Module);
+        return line is null ? (new(g.Name), $"the generator failed: {e}")
+            : (new(line.GetFileName()!, line.GetFileLineNumber(), line.GetFileColumnNumber()), $"{e.GetType().Name}: {e.Message}");
+    }
 
     /// <summary>What two generators make under one name, only one of them would show.</summary>
     void FindDoubles()

@@ -14,22 +14,35 @@ if (args is not [var content, var program, var cache, .. var art])
     return 2;
 }
 
-Stopwatch clock = Stopwatch.StartNew();
-if (!Directory.Exists(cache)) Console.WriteLine("content: all pictures, sounds and levels are made for the first time; that takes some minutes");
-ComponentAssemblies assemblies = new(program);
-string output = Environment.GetEnvironmentVariable("CONTENT_OUTPUT") ?? Path.GetDirectoryName(Path.GetFullPath(program))!;
-Builder builder = new(content, output, cache, assemblies.Stamp, () => new TypeCatalog(assemblies.Load()))
+string folder = Path.GetDirectoryName(Path.GetFullPath(program))!;
+string output = Setting("CONTENT_OUTPUT", folder), passphrase = Setting("BUNDLE_PASSPHRASE", "");
+(string Name, string Passphrase) config = (Setting("UPDATE_CONFIG_NAME", Builder.PlainConfig), Setting("UPDATE_PASSPHRASE", ""));
+string[] code = [.. Directory.GetFiles(folder, "*.dll"), .. Directory.GetFiles(AppContext.BaseDirectory, "*.dll"), .. art];
+Settled settled = new(Path.Combine(cache, "settled"), $"{passphrase}|{config}", [content, .. code],
+    [Path.Combine(cache, "generated"), Path.Combine(output, "package"), Path.Combine(output, "resources")]);
+return settled.Holds || Build() ? 0 : 1;
+
+bool Build()
 {
-    Generators = [.. Builder.Own, .. art.SelectMany(GeneratorsOf)],
-    Passphrase = Environment.GetEnvironmentVariable("BUNDLE_PASSPHRASE") ?? "",
-    UpdateConfig = (Environment.GetEnvironmentVariable("UPDATE_CONFIG_NAME") ?? Builder.PlainConfig,
-        Environment.GetEnvironmentVariable("UPDATE_PASSPHRASE") ?? ""),
-};
-bool good = builder.Run();
-foreach (string line in builder.Problems.Lines(builder.FileOf)) Console.WriteLine(line);
-if (builder.CompiledFiles + builder.WrittenFiles > 0)
-    Console.WriteLine($"content: {builder.CompiledFiles} files compiled, {builder.WrittenFiles} written in {clock.ElapsedMilliseconds} ms");
-return good ? 0 : 1;
+    Stopwatch clock = Stopwatch.StartNew();
+    if (!Directory.Exists(cache)) Console.WriteLine("content: all pictures, sounds and levels are made for the first time; that takes some minutes");
+    else settled.Forget();
+    ComponentAssemblies assemblies = new(program);
+    Builder builder = new(content, output, cache, assemblies.Stamp, () => new TypeCatalog(assemblies.Load()))
+    {
+        Generators = [.. Builder.Own, .. art.SelectMany(GeneratorsOf)],
+        Passphrase = passphrase,
+        UpdateConfig = config,
+    };
+    bool good = builder.Run();
+    foreach (string line in builder.Problems.Lines(builder.FileOf)) Console.WriteLine(line);
+    if (builder.CompiledFiles + builder.WrittenFiles > 0)
+        Console.WriteLine($"content: {builder.CompiledFiles} files compiled, {builder.WrittenFiles} written in {clock.ElapsedMilliseconds} ms");
+    if (good) settled.Note();
+    return good;
+}
+
+static string Setting(string name, string otherwise) => Environment.GetEnvironmentVariable(name) ?? otherwise;
 
 static IEnumerable<Generator> GeneratorsOf(string file) => Assembly.LoadFrom(Path.GetFullPath(file)).GetTypes()
     .Where(static t => t.IsSubclassOf(typeof(Generator)) && !t.IsAbstract).Select(static t => (Generator)Activator.CreateInstance(t)!);

@@ -20,22 +20,30 @@ public abstract class Generator
     internal bool WorksOn(Source file) => SourceFolder.Length > 0 && file.FilePath.StartsWith(SourceFolder + "/", StringComparison.Ordinal);
 }
 
-/// <summary>Where a generator puts its files, by content path. Several threads can do so at once.</summary>
+/// <summary>
+/// Where a generator puts its files, by content path. Several threads can do so at once. They join the content when all went well:
+/// until then, and after a mistake, it has those of the last good run.
+/// </summary>
 public sealed class GeneratorOutput(string folder, IReadOnlyList<Source> sources, Problems problems)
 {
-    readonly ConcurrentDictionary<string, bool> written = [];
+    readonly string changed = folder + "~";
+    readonly ConcurrentDictionary<string, bool> made = []; // the files, and whether each differs from the last good run's
 
     /// <summary>The files of the generator's own folder.</summary>
     public IReadOnlyList<Source> Sources => sources;
     public Problems Problems => problems;
 
+    /// <summary>What the files were made of, or 0 if they aren't all there.</summary>
+    internal long Stamp => File.Exists(StampFile) && long.TryParse(File.ReadAllText(StampFile), out long stamp) ? stamp : 0;
+    string StampFile => Path.Combine(folder, ".stamp");
+
     public void Bytes(string path, byte[] data)
     {
-        string file = Path.Combine(folder, path);
-        written[Path.GetFullPath(file)] = true;
-        // it keeps its time, so that nothing seems changed
-        if (File.Exists(file) && File.ReadAllBytes(file).AsSpan().SequenceEqual(data)) return;
-        OutputFile.Write(file, data);
+        string file = Path.GetFullPath(Path.Combine(folder, path));
+        // one that is the same keeps its time, so that nothing seems changed
+        bool same = File.Exists(file) && File.ReadAllBytes(file).AsSpan().SequenceEqual(data);
+        if (!same) OutputFile.Write(Path.Combine(changed, path), data);
+        made[file] = !same;
     }
 
     public void Text(string path, string text) => Bytes(path, System.Text.Encoding.UTF8.GetBytes(text));
@@ -76,11 +84,24 @@ public sealed class GeneratorOutput(string folder, IReadOnlyList<Source> sources
         draw(c);
     }, mipmaps: true);
 
-    /// <summary>Takes away what an earlier run made and this one did not.</summary>
-    internal void RemoveOthers()
+    /// <summary>Takes over what is new, and takes away what only an earlier run made.</summary>
+    internal void Keep(long stamp)
     {
-        if (!Directory.Exists(folder)) return;
+        Directory.CreateDirectory(folder);
+        File.Delete(StampFile);
         foreach (string file in Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories))
-            if (!written.ContainsKey(Path.GetFullPath(file))) File.Delete(file);
+            if (!made.ContainsKey(Path.GetFullPath(file))) File.Delete(file);
+        foreach ((string file, _) in made.Where(static each => each.Value))
+        {
+            Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+            File.Move(Path.Combine(changed, Path.GetRelativePath(folder, file)), file, overwrite: true);
+        }
+        File.WriteAllText(StampFile, $"{stamp}");
+        Drop();
+    }
+
+    internal void Drop()
+    {
+        if (Directory.Exists(changed)) Directory.Delete(changed, recursive: true);
     }
 }

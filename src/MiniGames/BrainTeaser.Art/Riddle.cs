@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace ryxTessolin.Art;
 
 /// <summary>
@@ -12,4 +14,8 @@ namespace ryxTessolin.Art;
 /// </param>
 /// <param name="Template">The picture as it is played, 7.5 units wide; 6.6 above and below the middle are always seen.</param>
 sealed record Riddle(int Level, string Key, Words Title, Words Hint, Words End, string EndEffect, string Template,
-    Action<RiddlePainter>? Paint = null);
+    Action<RiddlePainter>? Paint = null, [CallerFilePath] string File = "", [CallerLineNumber] int Line = 0)
+{
+    /// <summary>Where it is written.</summary>
+    public Place Place => new(File, Line);
+}

@@ -16,13 +16,15 @@ sealed class RiddleBook : Generator
 
     public override void Run(GeneratorOutput output)
     {
-        for (int level = 1; level <= riddles[^1].Level; level++)
+        for (int i = 0; i < riddles.Length; i++)
         {
-            string[] keys = [.. riddles.Where(riddle => riddle.Level == level).Select(static riddle => riddle.Key)];
-            if (keys.Length != 1) output.Problems.Add(new(nameof(RiddleBook)), $"level {level} has {keys.Length} riddles: {string.Join(", ", keys)}");
+            Riddle riddle = riddles[i];
+            int before = i > 0 ? riddles[i - 1].Level : 0;
+            if (riddle.Level == before) output.Problems.Add(riddle.Place, $"level {before} is {riddles[i - 1].Key} already");
+            else if (riddle.Level != before + 1) output.Problems.Add(riddle.Place, $"there is no riddle for level {before + 1}");
+            if (Array.Find(riddles[..i], other => other.Key == riddle.Key) is { } same)
+                output.Problems.Add(riddle.Place, $"level {same.Level} is called {same.Key}, too");
         }
-        foreach (IGrouping<string, Riddle> same in riddles.GroupBy(static riddle => riddle.Key).Where(static same => same.Count() > 1))
-            output.Problems.Add(new(nameof(RiddleBook)), $"levels {string.Join(" and ", same.Select(static r => r.Level))} are both called {same.Key}");
         Parallel.ForEach(riddles, riddle =>
         {
             output.Text($"{Folder}res/level/level{riddle.Level}.prefab.xml", Voices.Given(riddle.Template));

@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Runtime.CompilerServices;
 
 namespace ryxTessolin.Art;
 
@@ -18,7 +19,7 @@ sealed class RiddlePainter(GeneratorOutput output, string folder)
     /// <param name="ends">How much at the top and at the bottom stays as it is when the picture is drawn longer.</param>
     /// <param name="fills">It is meant to end at its edges.</param>
     public void Save(string name, int width, int height, Action<SKCanvas> draw, string pivot = "0.5 0.5",
-        (int Top, int Bottom) ends = default, bool fills = false)
+        (int Top, int Bottom) ends = default, bool fills = false, [CallerFilePath] string from = "", [CallerLineNumber] int line = 0)
     {
         string file = $"{folder}{name}.png";
         int wide = (int)(width * Fineness), high = (int)(height * Fineness);
@@ -28,7 +29,7 @@ sealed class RiddlePainter(GeneratorOutput output, string folder)
         draw(surface.Canvas);
         (int left, int top, int right, int bottom) = fills || width >= Whole ? default : Beyond(surface);
         if (Math.Max(Math.Max(left, right), Math.Max(top, bottom)) > Spare)
-            output.Problems.Add(new(file), "the picture is cut at an edge: draw it smaller, or save it larger");
+            output.Problems.Add(new(from, line), $"{file} is cut at an edge: draw it smaller, or save it larger");
 
         (int Wide, int High) size = (wide + left + right, high + top + bottom);
         output.Picture(file, size.Wide, size.High, c => c.DrawSurface(surface, left - Spare, top - Spare));

@@ -174,6 +174,35 @@ public sealed class BuilderTests : IDisposable
     }
 
     [Fact]
+    public void A_generator_that_fails_leaves_what_its_last_good_run_made()
+    {
+        string sheet = Path.Combine(content.Root, "content", "sheets", "names.csv");
+        int runs = 0;
+        Levels levels = new(output =>
+        {
+            runs++;
+            string text = File.ReadAllText(sheet);
+            output.Text("game/names.txt", text);
+            if (text == "throws") _ = int.Parse(text);
+            if (text == "refuses") output.Problems.Add(new("game/names.txt"), "no");
+            else output.Text("game/more.txt", text);
+        });
+        Assert.Contains("BuilderTests.cs(", content.With("sheets/names.csv", "throws").Build(levels).Problems);
+
+        content.With("sheets/names.csv", "good").Build(levels);
+        DateTime written = File.GetLastWriteTimeUtc(sheet);
+        foreach (string mistake in (string[])["throws", "refuses"])
+        {
+            Assert.Single(content.With("sheets/names.csv", mistake).Build(levels).Problems.Split('\n'));
+            content.With("sheets/names.csv", "good");
+            File.SetLastWriteTimeUtc(sheet, written);
+            Assert.Equal("", content.Build(levels).Problems);
+            Assert.All(["game/names.txt", "game/more.txt"], path => Assert.Equal("good", File.ReadAllText(content.Builder!.FileOf(path))));
+        }
+        Assert.Equal(4, runs);
+    }
+
+    [Fact]
     public void Assets_inside_of_a_templates_fields_come_along_where_it_is_placed()
     {
         content.With("a/Bow.xml", """<object><Everything><weapon><Weapon damage="3"/></weapon></Everything></object>""")

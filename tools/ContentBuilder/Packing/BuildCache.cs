@@ -3,7 +3,7 @@ namespace ContentBuilder;
 /// <summary>What earlier runs made, so that the next one makes only what changed. Losing it costs time and nothing else.</summary>
 sealed class BuildCache
 {
-    const int Version = 3;
+    const int Version = 4;
 
     /// <param name="Stamp">Of the file itself.</param>
     /// <param name="Inputs">The other files looked at while compiling, with their stamps.</param>
@@ -26,9 +26,6 @@ sealed class BuildCache
     /// <summary>Written files by their path in the program's folder.</summary>
     public Dictionary<string, Output> Outputs { get; } = [];
 
-    /// <summary>Generators that have run, with the stamp of what they had to work with.</summary>
-    public Dictionary<string, long> Generators { get; } = [];
-
     /// <param name="tool">Stamp of the builder: what another one compiled is worth nothing.</param>
     public BuildCache(string folder, long tool)
     {
@@ -39,7 +36,6 @@ sealed class BuildCache
             using BinaryReader r = new(new MemoryStream(File.ReadAllBytes(Index)));
             if (r.ReadInt32() != Version) return;
             for (int n = r.ReadInt32(); n > 0; n--) Outputs[r.ReadString()] = new(r.ReadInt64(), ReadTexts(r));
-            ReadStamps(r, Generators);
             if (r.ReadInt64() != tool) return;
             Program = r.ReadInt64();
             for (int n = r.ReadInt32(); n > 0; n--)
@@ -101,7 +97,6 @@ sealed class BuildCache
                 w.Write(o.Hash);
                 WriteTexts(w, o.Listed);
             }
-            WriteStamps(w, Generators);
             w.Write(tool);
             w.Write(Program);
             w.Write(Files.Count);
