@@ -98,7 +98,8 @@ public class AssetOperation : LoadOperation
     {
         if (made < order.Count)
         {
-            if (order[made].Bundle.Alive) order[made].Load();
+            if (order[made].Bundle.Alive && order[made].Load() is [Texture picture, ..] && World.Current.Graphics is { } graphics)
+                picture.Send(graphics);
             made++;
             Progress = made / (order.Count + 1f);
             return true;

@@ -23,6 +23,7 @@ public sealed class TextureSource
         Texture texture = Texture.Load(bytes.Span[r.Position..], entry.Name);
         (texture.Filter, texture.Wrap, texture.Mipmaps) = (source.filter, source.wrap, source.mipmaps);
         if (source.filter == TextureFilter.Linear) texture.ColorClearEdges();
+        if (source.mipmaps) texture.MakeSmaller();
         return (EngineObject[])[texture, .. source.sprites.Select(s => s.Make(texture))];
     }
 }

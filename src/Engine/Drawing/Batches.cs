@@ -390,7 +390,7 @@ sealed unsafe class Batches : IDisposable
             else graphics.BindTexture(0, s.Texture);
             shader.Program(graphics, pass, s.Material.KeywordMask, form)
                 .Use(s.Material, s.Properties, s.Texture, list.ViewProjection, toWorld, list.Eye);
-            graphics.Apply(state.With(form), s.Mesh is not null && toWorld.GetDeterminant() < 0);
+            graphics.Apply(shader.Source.On(pass, state.With(form)), s.Mesh is not null && toWorld.GetDeterminant() < 0);
             graphics.DrawCalls++;
             if (s.Mesh is not null) s.Mesh.DrawOnDevice(graphics, s.MeshPart);
             else

@@ -31,7 +31,8 @@ sealed class DeviceTexture : IDisposable
 
     public void Touch(PixelArea area) => touched = touched.Union(area);
 
-    public unsafe void Update(uint[] pixels, TextureFilter filter, TextureWrap wrap, bool mipmaps)
+    /// <param name="smaller">The mipmaps, if somebody has them ready.</param>
+    public unsafe void Update(uint[] pixels, TextureFilter filter, TextureWrap wrap, bool mipmaps, uint[][]? smaller)
     {
         if (touched.Empty && setting == (filter, wrap, mipmaps)) return;
         GL gl = Graphics.Gl;
@@ -54,8 +55,14 @@ sealed class DeviceTexture : IDisposable
             gl.TexSubImage2D(TextureTarget.Texture2D, 0, touched.X, touched.Y, (uint)touched.Width, (uint)touched.Height, PixelFormat.Rgba,
                 PixelType.UnsignedByte, p);
         gl.PixelStore(PixelStoreParameter.UnpackRowLength, 0);
-        if (mipmaps) gl.GenerateMipmap(TextureTarget.Texture2D);
         touched = default;
+        if (!mipmaps) return;
+        if (smaller is null) gl.GenerateMipmap(TextureTarget.Texture2D);
+        else
+            for (int level = 1; level <= smaller.Length; level++)
+                fixed (uint* p = smaller[level - 1])
+                    gl.TexImage2D(TextureTarget.Texture2D, level, InternalFormat.Rgba8, (uint)Math.Max(1, width >> level),
+                        (uint)Math.Max(1, height >> level), 0, PixelFormat.Rgba, PixelType.UnsignedByte, p);
     }
 
     /// <summary>For the texture that is bound.</summary>

@@ -298,12 +298,13 @@ public sealed class Graphics : IDisposable
     /// A place for a small picture among others. Without room there is none: a picture on a texture of its own costs draw calls,
     /// but making the shared one larger takes long enough to be seen, so that waits until many ask or a frame was long anyway.
     /// </summary>
-    internal SharedSlot? Share(Texture texture)
+    /// <param name="loading">Nobody minds a long frame.</param>
+    internal SharedSlot? Share(Texture texture, bool loading = false)
     {
         List<SharedTexture> all = shared[(int)texture.Filter];
         foreach (SharedTexture s in all)
             if (s.Add(texture) is { } slot) return slot;
-        if (all.Count > 0 && !texture.SharesAlways && ++refused[(int)texture.Filter] < MostRefused) return null;
+        if (all.Count > 0 && !texture.SharesAlways && !loading && ++refused[(int)texture.Filter] < MostRefused) return null;
         MakeRoom(texture.Filter);
         return Share(texture);
     }

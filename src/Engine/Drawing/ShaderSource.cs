@@ -11,6 +11,7 @@ namespace Engine;
 /// #pragma property _Color 1 1 1 1       a default: one to four numbers, or "white", "black", "clear" for a texture
 /// #pragma keywords GRAY_ON DISSOLVE_ON  each is defined where a material enables it
 /// #pragma pass                          starts a further pass; what stands before the first one is common to all
+/// #pragma cull 1                        this pass leaves out front (1) or back sides (2), whatever the material says
 /// #pragma vertex, #pragma fragment      starts that stage; what stands before the first one is common to both
 /// </code>
 /// Without stages the text is a fragment stage. Shaders/Prelude.glsl lists what the engine gives to both.
@@ -26,6 +27,7 @@ sealed class ShaderSource
     public int PassCount { get; } = 1;
     public List<string> Keywords { get; } = [];
     public Dictionary<string, string> Tags { get; } = [];
+    readonly Dictionary<int, byte> culls = [];
     public PropertySet Defaults { get; } = new();
 
     /// <summary>The text samples the main texture in its own way, so it can't lie in a texture that many pictures share.</summary>
@@ -56,10 +58,11 @@ sealed class ShaderSource
                     case "keywords": Keywords.AddRange(words[2..]); break;
                     case "property" when words.Length > 3: AddDefault(words[2], words[3..]); break;
                     case "pass": (pass, stage) = (pass + 1, Stage.Common); break;
+                    case "cull" when words.Length == 3: culls[pass] = (byte)Number(words[2]); break;
                     case "vertex": stage = Stage.Vertex; break;
                     case "fragment": stage = Stage.Fragment; break;
                     default:
-                        throw Wrong("queue N, tag NAME VALUE, property NAME VALUES, keywords NAMES, pass, vertex or fragment was expected");
+                        throw Wrong("queue N, tag NAME VALUE, property NAME VALUES, keywords NAMES, pass, cull N, vertex or fragment was expected");
                 }
                 lines[i] = "";
             }
@@ -98,6 +101,9 @@ sealed class ShaderSource
         }
         return text.ToString();
     }
+
+    /// <summary>What a pass makes of the material's way of drawing.</summary>
+    public RenderState On(int pass, RenderState state) => culls.TryGetValue(pass, out byte cull) ? state with { Cull = cull } : state;
 
     internal bool HasOwnVertexStage => Array.Exists(places, p => p.Stage == Stage.Vertex);
 

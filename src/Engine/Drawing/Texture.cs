@@ -15,6 +15,7 @@ public class Texture : EngineObject
 {
     uint[]? pixels; // one byte each, red in the lowest; none for pictures that only the graphics device holds
     byte[]? resting; // the pixels, packed
+    uint[][]? smaller; // copies, each of half the size, until the device has them
     DeviceTexture? device; // the picture on its own
     SharedSlot? slot; // the picture among others on one texture
     TextureWrap wrap = TextureWrap.Clamp;
@@ -108,7 +109,7 @@ public class Texture : EngineObject
     {
         if (pixels is null) return;
         resting = LZ4Pickler.Pickle(MemoryMarshal.AsBytes(pixels.AsSpan()));
-        pixels = null;
+        (pixels, smaller) = (null, null);
         LeaveShared();
         device?.Dispose();
         device = null;
@@ -120,6 +121,7 @@ public class Texture : EngineObject
         PixelArea area = new(Math.Max(x, 0), Math.Max(y, 0), Math.Min(x + width, Width), Math.Min(y + height, Height));
         if (!area.Empty)
         {
+            smaller = null;
             device?.Touch(area);
             slot?.Touch(area);
         }
@@ -145,7 +147,7 @@ public class Texture : EngineObject
     /// </summary>
     public virtual void Replace(Texture by)
     {
-        (pixels, resting) = ([.. by.Own], null);
+        (pixels, resting, smaller) = ([.. by.Own], null, null);
         (Width, Height) = (by.Width, by.Height);
         LeaveShared();
         device?.Dispose();
@@ -188,6 +190,46 @@ public class Texture : EngineObject
         }
     }
 
+    /// <summary>Makes the smaller copies now, on whatever thread; the device would make them in the middle of a frame.</summary>
+    internal void MakeSmaller()
+    {
+        List<uint[]> made = [];
+        uint[] from = Own;
+        for ((int width, int height) = (Width, Height); width > 1 || height > 1;)
+        {
+            (int wide, int high) = (Math.Max(1, width / 2), Math.Max(1, height / 2));
+            uint[] to = GC.AllocateUninitializedArray<uint>(wide * high);
+            (int, int, uint)[] columns = [.. Enumerable.Range(0, wide).Select(x => Between(x, wide, width))];
+            for (int y = 0; y < high; y++)
+            {
+                (int lower, int upper, uint rise) = Between(y, high, height);
+                ReadOnlySpan<uint> low = from.AsSpan(lower * width, width), top = from.AsSpan(upper * width, width);
+                for (int x = 0; x < wide; x++)
+                {
+                    (int left, int right, uint share) = columns[x];
+                    to[y * wide + x] = Mix(Mix(low[left], low[right], share), Mix(top[left], top[right], share), rise);
+                }
+            }
+            made.Add(to);
+            (from, width, height) = (to, wide, high);
+        }
+        smaller = [.. made];
+
+        // The two pixels around the middle of a larger one, and how much of the second is in it, of 256.
+        static (int, int, uint) Between(int i, int count, int of)
+        {
+            int place = (int)((2 * i + 1L) * of * 128 / count) - 128;
+            return (place >> 8, Math.Min((place >> 8) + 1, of - 1), (uint)place & 255);
+        }
+
+        static uint Mix(uint a, uint b, uint share) // two of the four bytes at a time
+        {
+            const uint half = 0xff00ff, rounding = 0x800080;
+            return ((a & half) * (256 - share) + (b & half) * share + rounding) >> 8 & half
+                | ((a >> 8 & half) * (256 - share) + (b >> 8 & half) * share + rounding) & ~half;
+        }
+    }
+
     static void Flip(Span<uint> pixels, int width, int height)
     {
         uint[] row = new uint[width];
@@ -212,13 +254,19 @@ public class Texture : EngineObject
 
     int refusedIn; // Graphics.Room
 
+    /// <summary>Brings the picture to the device before it is first seen, while somebody waits for the game anyway.</summary>
+    internal void Send(Graphics graphics)
+    {
+        if (!CanShare || Slot(graphics, loading: true) is null) OnDevice(graphics);
+    }
+
     /// <summary>The picture's place among others, up to date; none while there is no room.</summary>
-    internal SharedSlot? Slot(Graphics graphics)
+    internal SharedSlot? Slot(Graphics graphics, bool loading = false)
     {
         if (slot is null || slot.Owner.Graphics != graphics)
         {
-            if (refusedIn == graphics.Room) return null;
-            slot = graphics.Share(this);
+            if (refusedIn == graphics.Room && !loading) return null;
+            slot = graphics.Share(this, loading);
             if (slot is null)
             {
                 refusedIn = graphics.Room;
@@ -235,7 +283,8 @@ public class Texture : EngineObject
     internal virtual uint OnDevice(Graphics graphics)
     {
         if (device is null || device.Graphics != graphics) device = new(graphics, Width, Height);
-        device.Update(Own, filter, wrap, Mipmaps);
+        device.Update(Own, filter, wrap, Mipmaps, smaller);
+        smaller = null;
         return device.Name;
     }
 
@@ -251,7 +300,7 @@ public class Texture : EngineObject
         device?.Dispose();
         device = null;
         if (pixels is not null || resting is not null) // else whoever still holds what is left of it holds its picture, too
-            (Width, Height, pixels, resting) = (1, 1, new uint[1], null);
+            (Width, Height, pixels, resting, smaller) = (1, 1, new uint[1], null, null);
         base.TearDown();
     }
 }

@@ -109,7 +109,7 @@ public sealed class BuilderTests : IDisposable
                 a/Window.xml(1,71): error: /Window Everything.bullet: takes a SceneObject, but a/Weapon.xml is a Weapon
                 a/Window.xml(1,93): error: /Window Everything.follower: takes a Follower, but the root of a/Bullet.xml has none
                 a/Window.xml(1,117): error: /Window Everything.any: there is no file art/y.png; did you mean 'art/x.png'?
-                art/water.glsl(1,1): error: '#pragma queue': queue N, tag NAME VALUE, property NAME VALUES, keywords NAMES, pass, vertex or fragment was expected
+                art/water.glsl(1,1): error: '#pragma queue': queue N, tag NAME VALUE, property NAME VALUES, keywords NAMES, pass, cull N, vertex or fragment was expected
                 art/x.png: error: this is no PNG, JPEG or WebP picture
                 bundles.xml(1,11): error: there are no files in the folder 'b'
                 bundles.xml(1,49): error: a bundle has no 'encripted'; did you mean 'encrypted'?

@@ -116,6 +116,29 @@ public class TextureTests
         Assert.Equal(1, stage.Graphics.DrawCalls);
     }
 
+    [Theory, InlineData(64, 64), InlineData(100, 37), InlineData(5, 1)]
+    public void Smaller_copies_made_while_loading_look_like_the_devices_own(int width, int height)
+    {
+        using Stage stage = new();
+        Texture Shown(bool early)
+        {
+            Texture t = new(width, height) { Mipmaps = true };
+            for (int x = 0; x < width; x++)
+                for (int y = 0; y < height; y++) t.SetPixel(x, y, new(x / (float)width, y / (float)height, 0.5f));
+            if (early) t.MakeSmaller();
+            SpriteRenderer square = stage.Square(Color.White, 32, 32, 12, t);
+            Texture picture = stage.Draw();
+            EngineObject.DestroyNow(square.SceneObject);
+            return picture;
+        }
+        (Texture own, Texture early) = (Shown(false), Shown(true));
+        for (int i = 0; i < own.Pixels.Length; i++)
+        {
+            (Vector4 a, Vector4 b) = (own.GetPixel(i % 64, i / 64).ToVector(), early.GetPixel(i % 64, i / 64).ToVector());
+            Assert.True((a - b).Length() < 0.08f, $"{i % 64}, {i / 64}: {a}, {b}");
+        }
+    }
+
     [Fact]
     public void Many_pictures_make_the_shared_texture_grow_and_stay_whole()
     {

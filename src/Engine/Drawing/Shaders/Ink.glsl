@@ -1,7 +1,7 @@
 // Stands behind "Soft": a line of ink around the whole, equally wide from near and far.
-#pragma property _Cull 0
 #pragma property _Line 0.0036
 #pragma pass
+#pragma cull 1
 uniform float _Line;                // as a share of half the picture's height
 #pragma vertex
 void main()
@@ -13,6 +13,5 @@ void main()
 #pragma fragment
 void main()
 {
-    if (gl_FrontFacing) discard;
     Result = vec4(0.17, 0.125, 0.18, 1.0);
 }
