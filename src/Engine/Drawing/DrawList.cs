@@ -62,6 +62,8 @@ public sealed class DrawList
     int count;
     // The planes that bound the view, one number of each in every vector; the last two are always passed.
     Vector256<float> planeX, planeY, planeZ, planeDistance;
+    Vector4 depthOf; // what sizes are divided by, of a point
+    float pixelsPerUnit; // where that is 1
     Vector3 forward;
     float forwardDistance;
 
@@ -97,6 +99,14 @@ public sealed class DrawList
     }
 
     public bool Sees(in Bounds bounds) => Sees(bounds.Center, bounds.Extents.Length());
+
+    /// <summary>Whether a box in the world is so far away that nobody would miss what is in it.</summary>
+    internal bool IsSpeck(in Bounds bounds)
+    {
+        const float most = 4; // pixels across the ball around it
+        float depth = Vector4.Dot(new(bounds.Center, 1), depthOf);
+        return bounds.Extents.Length() * pixelsPerUnit < depth * most / 2;
+    }
 
     /// <summary>How far a point of the world lies before the camera, as the list sorts it.</summary>
     public float DistanceTo(Vector3 point) => Vector3.Dot(point, forward) + forwardDistance;
@@ -204,6 +214,7 @@ public sealed class DrawList
         batches.Masks.Clear();
 
         Matrix4x4 m = ViewProjection;
+        (depthOf, pixelsPerUnit) = (new(m.M14, m.M24, m.M34, m.M44), new Vector3(m.M12, m.M22, m.M32).Length() * area.Height / 2);
         Vector4 x = new(m.M11, m.M21, m.M31, m.M41), y = new(m.M12, m.M22, m.M32, m.M42);
         Vector4 z = new(m.M13, m.M23, m.M33, m.M43), w = new(m.M14, m.M24, m.M34, m.M44);
         ReadOnlySpan<Vector4> planes = [Plane(w + x), Plane(w - x), Plane(w + y), Plane(w - y), Plane(w + z), Plane(w - z), new(0, 0, 0, 1),

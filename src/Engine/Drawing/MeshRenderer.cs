@@ -30,7 +30,7 @@ public class MeshRenderer : Renderer
     private protected void Draw(DrawList list, Mesh m)
     {
         Bounds bounds = Bounds;
-        if (!list.Sees(bounds)) return;
+        if (!list.Sees(bounds) || list.IsSpeck(bounds)) return;
         int count = Math.Max(1, MaterialSpan.Length);
         for (int i = 0; i < count && (i == 0 || i < m.PartCount); i++)
         {
