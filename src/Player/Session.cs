@@ -82,6 +82,7 @@ static class Session
             window.Present(keep: graphics.Empty);
             if (end) break;
         }
+        frames.Begin(); // nobody changes a world that comes to its end
         if (options.Stats) Console.WriteLine(times);
         window.Poll(); // who closes the program wants it closed, whatever a script has asked for meanwhile
         return world.RestartRequested && !window.CloseRequested && !interrupted && options.Frames == int.MaxValue;

@@ -79,6 +79,32 @@ public sealed class PlayerTests : IDisposable
         Assert.All(["in a stream", "in a game", "in a pool"], place => Assert.Matches($"error: LuaException: errors.lua:.*{place}", error));
     }
 
+    /// <summary>In the middle of a step, the physics would trip over a body that is gone.</summary>
+    [Fact]
+    public void Scripts_of_other_threads_change_the_world_between_frames()
+    {
+        Write("change.lua", """
+            local E, balls, changes = native.Engine, {}, 0
+            local function replace(i)
+                if balls[i] then E.EngineObject.DestroyNow(balls[i]) end
+                balls[i] = E.SceneObject("ball")
+                balls[i].Transform.Position = native.System.Numerics.Vector3(i % 20, i, 0)
+                balls[i]:Add(E.Body2D)
+                balls[i]:Add(E.CircleCollider2D)
+            end
+            for i = 1, 300 do replace(i) end
+            local pool = native.Ostra.Common.SmartThreadPool(2)
+            local function change()
+                for _ = 1, 20 do replace(math.random(300)) end
+                changes = changes + 1
+                pool:QueueUserWorkItem(change, nil)
+            end
+            change()
+            E.Tween.After(1.5, function() print(changes > 1) end)
+            """);
+        Assert.Equal((0, "true\n", ""), Run("--offscreen --size 90x160 --step 0.02 --frames 100 --script change.lua"));
+    }
+
     [Fact]
     public void A_machine_without_a_display_is_told_so()
     {
