@@ -24,26 +24,6 @@ public static class ResourceLoad
     public static string GetLocalDataPath() => PathUtil.DataPath + "/local";
     public static string GetPackageResPath() => PathUtil.AppContentPath + "casualgame/tessolin/pkg";
     public static string? GetObbResPath() => null;
-    // ---- what is the publisher's ----
-
-    /// <summary>Where a release has the game's files. Beside what was downloaded lies the list of the release that it is from.</summary>
-    internal const string ReleasePath = "casualgame/tessolin", SignedList = "signed.txt";
-
-    static ReleaseGuard? guard;
-
-    internal static ReleaseGuard Guard => guard ?? OpenGuard();
-    internal static ReleaseGuard OpenGuard() => guard = new($"{GetUpdateResPath()}/{SignedList}");
-    internal static bool Takes(string url, byte[] bytes) => Guard.Takes(url, bytes);
-
-    /// <summary>Opens a bundle, if it is one that the game came with or that the publisher has signed.</summary>
-    internal static Bundle? OpenBundle(string path) => Bundle.Open(GameFiles.ToRead(path), test: TestOf(path));
-
-    internal static Predicate<ReadOnlyMemory<byte>>? TestOf(string path)
-    {
-        string name = Path.GetRelativePath(GetUpdateResPath(), path).Replace('\\', '/');
-        return name.StartsWith("../", StringComparison.Ordinal) || Path.IsPathRooted(name) ? null : Guard.TestOf($"{ReleasePath}/{name}");
-    }
-
     public static void MakePath() => GameFiles.ClaimFolder(GetUpdateResPath());
 
     public static void InitResourceLoad()
@@ -89,6 +69,26 @@ public static class ResourceLoad
         catch (Exception e) when (e is IOException or UnauthorizedAccessException) { Log.Warning($"{update} can't be deleted: {e.Message}"); }
         FileUtils.Instance.PurgeCachedEntries();
         SaveLocalAppInfo(packaged);
+    }
+
+    // ---- what is the publisher's ----
+
+    /// <summary>Where a release has the game's files. Beside what was downloaded lies the list of the release that it is from.</summary>
+    internal const string ReleasePath = "casualgame/tessolin", SignedList = "signed.txt";
+
+    static ReleaseGuard? guard;
+
+    internal static ReleaseGuard Guard => guard ?? OpenGuard();
+    internal static ReleaseGuard OpenGuard() => guard = new($"{GetUpdateResPath()}/{SignedList}");
+    internal static bool Takes(string url, byte[] bytes) => Guard.Takes(url, bytes);
+
+    /// <summary>Opens a bundle, if it is one that the game came with or that the publisher has signed.</summary>
+    internal static Bundle? OpenBundle(string path) => Bundle.Open(GameFiles.ToRead(path), test: TestOf(path));
+
+    internal static Predicate<ReadOnlyMemory<byte>>? TestOf(string path)
+    {
+        string name = Path.GetRelativePath(GetUpdateResPath(), path).Replace('\\', '/');
+        return name.StartsWith("../", StringComparison.Ordinal) || Path.IsPathRooted(name) ? null : Guard.TestOf($"{ReleasePath}/{name}");
     }
 
     // ---- records ----
