@@ -23,7 +23,9 @@ public sealed partial class DollTests : IDisposable
     /// <summary>The figure in the world, playing this move, and its mesh.</summary>
     (SceneObject Figure, Mesh Mesh) Make(Doll doll, Move? move = null)
     {
-        doll.Write(new(folder, [], new()), "figure", move == null ? [] : [move]);
+        GeneratorOutput output = new(folder, [], new());
+        doll.Write(output, "figure", move == null ? [] : [move]);
+        output.Keep(stamp: 1);
         SceneObject figure = EngineObject.Copy(Markup.Make<SceneObject>(References.Replace(Text("figure.xml"), "")));
         if (move != null)
         {
