@@ -295,7 +295,7 @@ public sealed class UpdateTests : IDisposable
         }
         int asked = Asked(name);
         stage.Until(() => Asked(name) > asked + 4 && stage.Log.Lines.Any(static line => line.Text.Contains("isn't taken")
-            || line.Text.Contains("can't be had") || line.Text.Contains("signed")), 0.1);
+            || line.Text.Contains("can't be had") || line.Text.Contains("has signed")), 0.1);
         Assert.Equal((isBundle, isBundle ? 1 : 0), (completed, answers.Count));
 
         mirror.Files[name] = right;
