@@ -14,7 +14,7 @@ public static class Preferences
 {
     const int CalmSeconds = 2; // between a change and its way to the disk, off the main thread
     const int LookMilliseconds = 500; // between looks for what others wrote
-    static readonly TimeSpan patience = TimeSpan.FromSeconds(2); // with another program, which needs some milliseconds
+    static readonly TimeSpan patience = TimeSpan.FromSeconds(2); // with another program, which needs some milliseconds unless it hangs
 
     /// <summary>After a write that failed.</summary>
     internal static TimeSpan Pause = TimeSpan.FromSeconds(10);
@@ -31,7 +31,7 @@ public static class Preferences
     static string? file;
     static DateTime known; // the file's time when it was last read or written
     static long nextLook;
-    static bool failing;
+    static bool failing, hanging;
 
     /// <summary>Reads a file and keeps it up to date from now on. Without one, as in tests, values live as long as the program.</summary>
     [Browsable(false)] // not for scripts
@@ -47,7 +47,7 @@ public static class Preferences
                 try
                 {
                     GameFiles.ClaimFolder(Path.GetDirectoryName(Path.GetFullPath(path))!);
-                    using FileStream? turn = TakeTurn(path, patience);
+                    using FileStream? turn = TakeTurn(path);
                     if (Directory.Exists(path)) GameFiles.SetAside(path);
                     known = File.GetLastWriteTimeUtc(path);
                     values = Read(path) ?? [];
@@ -101,18 +101,19 @@ public static class Preferences
     /// <summary>Writes changes now; they are also written by themselves soon after they are made, and at exit.</summary>
     public static void Save()
     {
-        lock (writing) // an older state never replaces a newer one
+        lock (writing) // an older state never replaces a newer one, and the file stays the same
         {
             string path;
-            Changes mine;
             lock (gate)
             {
                 if (file is null || changes.None) return;
-                (path, mine, changes) = (file, changes, new());
+                path = file;
             }
+            using FileStream? turn = TakeTurn(path); // from here on nobody looks into the file, which lacks what is being saved
+            Changes mine;
+            lock (gate) (mine, changes) = (changes, new());
             try
             {
-                using FileStream? turn = TakeTurn(path, patience);
                 Dictionary<string, object>? there = Read(path);
                 lock (gate) there ??= new(values); // whoever damaged or deleted the file, nothing is lost
                 mine.ApplyTo(there);
@@ -120,7 +121,6 @@ public static class Preferences
                     new Stored(Of<int>(there), Of<float>(there), Of<string>(there)), format));
                 lock (gate)
                 {
-                    if (path != file) return;
                     changes.ApplyTo(there);
                     (values, known, failing) = (there, File.GetLastWriteTimeUtc(path), false);
                 }
@@ -129,7 +129,6 @@ public static class Preferences
             {
                 lock (gate)
                 {
-                    if (path != file) return;
                     changes = mine.Then(changes);
                     later.Change(Pause, Timeout.InfiniteTimeSpan);
                     if (!failing) Log.Error($"The preferences can't be saved to {path}, which is tried again: {e.Message}");
@@ -179,7 +178,7 @@ public static class Preferences
         if (File.GetLastWriteTimeUtc(file) == known) return values;
         try
         {
-            using FileStream? turn = TakeTurn(file, TimeSpan.Zero);
+            using FileStream? turn = TryTurn(file, TimeSpan.Zero);
             if (turn is null) return values;
             known = File.GetLastWriteTimeUtc(file);
             if (Read(file) is not { } there) return values;
@@ -192,10 +191,15 @@ public static class Preferences
         }
     }
 
-    /// <summary>
-    /// While it is open, no other program reads or writes the file. None if one has it for that long, and hangs, or if there can't be any.
-    /// </summary>
-    static FileStream? TakeTurn(string path, TimeSpan patience)
+    /// <summary>While it is open, no other program reads or writes the file. None if one hangs: that is waited for once.</summary>
+    static FileStream? TakeTurn(string path)
+    {
+        FileStream? turn = TryTurn(path, hanging ? TimeSpan.Zero : patience);
+        hanging = turn is null;
+        return turn;
+    }
+
+    static FileStream? TryTurn(string path, TimeSpan patience)
     {
         try { return GameFiles.OpenAlone(path + ".lock", patience); }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException) { return null; }

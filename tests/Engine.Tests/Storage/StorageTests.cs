@@ -71,6 +71,17 @@ public sealed class StorageTests : IDisposable
     }
 
     [Fact]
+    public void A_program_that_hangs_while_it_saves_keeps_no_other_from_saving()
+    {
+        string file = Path.Combine(folder, "preferences.json");
+        Preferences.Open(file);
+        using FileStream turn = GameFiles.OpenAlone(file + ".lock", TimeSpan.Zero);
+        Preferences.SetInt("level", 7);
+        Preferences.Save();
+        Assert.Contains("7", File.ReadAllText(file));
+    }
+
+    [Fact]
     public void What_could_not_be_saved_is_saved_later_but_replaces_nothing_newer()
     {
         string file = Path.Combine(folder, "preferences.json");
