@@ -22,6 +22,7 @@ public partial class AssetBundleManager
     /// <summary>How the engine opens a file; tests give operations that end when they say so.</summary>
     internal static Func<string, uint, long, Predicate<ReadOnlyMemory<byte>>?, BundleOperation> openFile = Bundle.OpenAsync;
 
+    static readonly List<LoadedAssetBundle> missed = [];
     float lastCheckFakeTime;
 
     public static string[] Variants
@@ -302,7 +303,9 @@ public partial class AssetBundleManager
 
     static void FetchMissing()
     {
-        LoadedAssetBundle[] missing = [.. m_LoadedAssetBundles.Values.Where(static bundle => bundle.MissOperate)];
-        foreach (LoadedAssetBundle bundle in missing) ReWWW(bundle, "MissOperate");
+        foreach (LoadedAssetBundle bundle in m_LoadedAssetBundles.Values)
+            if (bundle.MissOperate) missed.Add(bundle);
+        foreach (LoadedAssetBundle bundle in missed) ReWWW(bundle, "MissOperate");
+        missed.Clear();
     }
 }

@@ -55,7 +55,7 @@ public sealed class ResScriptTests : IDisposable
     [InlineData("<a magic='rs100' maxobjid='99999' _r_nid_='1'>", "</a>")]
     public void A_script_nested_beyond_reason_is_refused(string open, string close)
     {
-        string xml = string.Concat(Enumerable.Repeat(open, 50_000)) + string.Concat(Enumerable.Repeat(close, 50_000));
+        string xml = string.Concat(Enumerable.Repeat(open, 200_000)) + string.Concat(Enumerable.Repeat(close, 200_000));
         (bool loaded, IResScript2 script) = Load(Encoding.UTF8.GetBytes(xml));
         Assert.False(loaded);
         Assert.Contains("嵌套过深", script.GetLastError());
