@@ -118,6 +118,16 @@ public static class GameFiles
         }
     }
 
+    /// <summary>
+    /// For a file that several programs read and write anew: while this is open, it is nobody else's turn. None if another one keeps
+    /// its turn for longer than that.
+    /// </summary>
+    public static FileStream? TryTurn(string path, TimeSpan patience)
+    {
+        try { return OpenAlone(path + ".lock", patience); }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException) { return null; }
+    }
+
     /// <summary>By the codes of Windows, Linux and macOS.</summary>
     static bool IsTaken(IOException e) => e.HResult is unchecked((int)0x80070020) or 11 or 35;
 

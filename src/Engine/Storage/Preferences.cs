@@ -178,7 +178,7 @@ public static class Preferences
         if (File.GetLastWriteTimeUtc(file) == known) return values;
         try
         {
-            using FileStream? turn = TryTurn(file, TimeSpan.Zero);
+            using FileStream? turn = GameFiles.TryTurn(file, TimeSpan.Zero);
             if (turn is null) return values;
             known = File.GetLastWriteTimeUtc(file);
             if (Read(file) is not { } there) return values;
@@ -194,15 +194,9 @@ public static class Preferences
     /// <summary>While it is open, no other program reads or writes the file. None if one hangs: that is waited for once.</summary>
     static FileStream? TakeTurn(string path)
     {
-        FileStream? turn = TryTurn(path, hanging ? TimeSpan.Zero : patience);
+        FileStream? turn = GameFiles.TryTurn(path, hanging ? TimeSpan.Zero : patience);
         hanging = turn is null;
         return turn;
-    }
-
-    static FileStream? TryTurn(string path, TimeSpan patience)
-    {
-        try { return GameFiles.OpenAlone(path + ".lock", patience); }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException) { return null; }
     }
 
     /// <summary>None if there is no file, or a damaged one.</summary>

@@ -69,6 +69,36 @@ public class ServicesTests
     }
 
     [Fact]
+    public async Task Programs_that_share_a_save_file_keep_what_each_has_won()
+    {
+        using Stage stage = new();
+        DataManager data = GI.Data;
+        (data.Money, data.Prop1, data.Prop2) = (100, 2, 1);
+        await ArchiveLocalRWTool.AsyncSaveArchive();
+
+        Another("\"money\":100,\"prop1\":2", "\"money\":600,\"prop1\":1");
+        (data.Money, data.Prop2) = (130, 3);
+        await ArchiveLocalRWTool.AsyncSaveArchive();
+        await ArchiveLocalRWTool.AsyncSaveArchive(); // adds nothing twice
+        Assert.Equal((130, 2, 3), (data.Money, data.Prop1, data.Prop2));
+        Assert.True(ArchiveLocalRWTool.TryReadArchive());
+        Assert.Equal((630, 1, 3), (data.Money, data.Prop1, data.Prop2));
+
+        Another("\"money\":630", "\"money\":10");
+        data.Money = 600; // both spent the same coins
+        await ArchiveLocalRWTool.AsyncSaveArchive();
+        Assert.True(ArchiveLocalRWTool.TryReadArchive());
+        Assert.Equal(0, data.Money);
+
+        static void Another(string before, string after)
+        {
+            string text = File.ReadAllText(Saved("save.dat"));
+            Assert.Contains(before, text);
+            File.WriteAllText(Saved("save.dat"), text.Replace(before, after));
+        }
+    }
+
+    [Fact]
     public void Only_real_changes_are_told()
     {
         using Stage stage = new();

@@ -1,3 +1,4 @@
+using System.Text.Json;
 using Task = System.Threading.Tasks.Task;
 
 namespace Olmeth;
@@ -8,15 +9,31 @@ public class ArchiveData
     public string version = "";
     public int money, prop1, prop2, prop3, prop4;
     public bool freeGiftA, freeGiftB, hasPassGuide;
+
+    /// <summary>This, with all that changed from one state of the player's data to another.</summary>
+    internal ArchiveData With(ArchiveData before, ArchiveData after) => new()
+    {
+        version = after.version, money = Sum(money, before.money, after.money),
+        prop1 = Sum(prop1, before.prop1, after.prop1), prop2 = Sum(prop2, before.prop2, after.prop2),
+        prop3 = Sum(prop3, before.prop3, after.prop3), prop4 = Sum(prop4, before.prop4, after.prop4),
+        freeGiftA = after.freeGiftA == before.freeGiftA ? freeGiftA : after.freeGiftA,
+        freeGiftB = after.freeGiftB == before.freeGiftB ? freeGiftB : after.freeGiftB,
+    };
+
+    static int Sum(int amount, int before, int after) => (int)Math.Clamp((long)amount + after - before, 0, int.MaxValue);
 }
 
-/// <summary>The save file. It is written in the background, and the program doesn't end before that is done.</summary>
+/// <summary>
+/// The save file. It is written in the background, and the program doesn't end before that is done. Several programs can share it: each
+/// adds what its player has won and takes off what he has spent, and learns of the others' at its next start.
+/// </summary>
 public static class ArchiveLocalRWTool
 {
     const string fixVersion = "1.0.0";
 
     static Task writing = Task.CompletedTask; // one after another
     static volatile int snapshots; // the latest one's number
+    static ArchiveData known = Present(); // of this program's data, what the file has
 
     static string archivePath => Path.Combine(ContentFolders.Current.Persistent, "save.dat");
 
@@ -26,26 +43,34 @@ public static class ArchiveLocalRWTool
     /// <returns>What to wait for if the file is needed.</returns>
     public static Task AsyncSaveArchive()
     {
-        DataManager data = GI.Data;
-        string text = Morvane.Utility.Serialization.Serialize_Json_ContentOnly(new ArchiveData
-        {
-            version = data.Version, money = data.Money, prop1 = data.Prop1, prop2 = data.Prop2, prop3 = data.Prop3, prop4 = data.Prop4,
-            freeGiftA = data.FreeGiftA, freeGiftB = data.FreeGiftB,
-        });
+        ArchiveData present = Present();
         string path = archivePath;
-        int mine = ++snapshots;
+        int number = ++snapshots;
         Log.Info("[Local]存档: " + path);
         return writing = writing.ContinueWith(_ =>
         {
-            if (mine == snapshots) Write(path, text); // otherwise a newer one comes anyway
+            if (number == snapshots) Write(path, present); // otherwise a newer one comes anyway
         }, TaskScheduler.Default);
     }
 
-    static void Write(string path, string text)
+    static ArchiveData Present()
+    {
+        DataManager data = GI.Data;
+        return new()
+        {
+            version = data.Version, money = data.Money, prop1 = data.Prop1, prop2 = data.Prop2, prop3 = data.Prop3, prop4 = data.Prop4,
+            freeGiftA = data.FreeGiftA, freeGiftB = data.FreeGiftB,
+        };
+    }
+
+    static void Write(string path, ArchiveData present)
     {
         try
         {
-            Morvane.Utility.File.WriteFileAllText(path, text);
+            using FileStream? turn = GameFiles.TryTurn(path, TimeSpan.FromSeconds(2));
+            ArchiveData all = ReadSound(path)?.With(known, present) ?? present;
+            Morvane.Utility.File.WriteFileAllText(path, Morvane.Utility.Serialization.Serialize_Json_ContentOnly(all));
+            known = present;
             Log.Info("[local]存档成功!");
         }
         catch (Exception e)
@@ -58,6 +83,7 @@ public static class ArchiveLocalRWTool
     /// <returns>Whether the player has got back what he had.</returns>
     public static bool TryReadArchive()
     {
+        writing.Wait(); // what is on its way there belongs to it
         string path = archivePath;
         if (!File.Exists(path)) return false;
         Log.Info("读取存档: " + path);
@@ -71,6 +97,7 @@ public static class ArchiveLocalRWTool
             DataManager data = GI.Data;
             (data.Money, data.FreeGiftA, data.FreeGiftB) = (saved.money, saved.freeGiftA, saved.freeGiftB);
             (data.Prop1, data.Prop2, data.Prop3, data.Prop4) = (saved.prop1, saved.prop2, saved.prop3, saved.prop4);
+            known = Present();
             return true;
         }
         catch (Exception e)
@@ -95,6 +122,17 @@ public static class ArchiveLocalRWTool
     }
 
     public static void ClearArchive() => GameFiles.Delete(archivePath);
+
+    /// <summary>None if there is no file, a damaged one or one of another version.</summary>
+    static ArchiveData? ReadSound(string path)
+    {
+        try { return File.Exists(path) ? Read(path) : null; }
+        catch (JsonException e)
+        {
+            Log.Warning($"{path} is damaged, and written anew: {e.Message}");
+            return null;
+        }
+    }
 
     /// <summary>None if it is of another version.</summary>
     static ArchiveData? Read(string path)
