@@ -123,10 +123,13 @@ public sealed class ReleaseGuard
         }
     });
 
-    /// <summary>The release that was learned of last is the one in use from now on.</summary>
-    public void Keep()
+    /// <summary>
+    /// The release that has this configuration is the one in use from now on. Servers needn't be equally far: a list that came later may
+    /// be another's.
+    /// </summary>
+    public void Keep(string address, ReadOnlySpan<byte> configuration)
     {
-        if (newest is not { } list || list == Kept) return;
+        if (newest is not { } list || list == Kept || list.Find(address) != FileSum.Of(configuration)) return;
         kept = Known(list);
         try
         {
@@ -140,15 +143,16 @@ public sealed class ReleaseGuard
 
     // ---- what comes ----
 
-    /// <summary>Whether the newest release has this file at the address. Any thread.</summary>
-    public bool Has(string address, ReadOnlySpan<byte> bytes) => Expected(Newest, address) is not { } sum || sum == FileSum.Of(bytes);
+    /// <summary>Whether the newest release has this file at the address, or the one in use. Any thread.</summary>
+    public bool Has(string address, ReadOnlySpan<byte> bytes) => !IsOn || Has(address, FileSum.Of(bytes));
+
+    bool Has(string address, FileSum sum) => Newest?.Find(address) == sum || Kept?.Find(address) == sum;
 
     /// <summary>The same, and the log tells what isn't taken.</summary>
     public bool Takes(string address, ReadOnlySpan<byte> bytes) => Has(address, bytes) || Refuse(address);
 
     /// <inheritdoc cref="Takes(string, ReadOnlySpan{byte})"/>
-    public bool Takes(string address, Stream content) =>
-        Expected(Newest, address) is not { } sum || sum == FileSum.Of(content) || Refuse(address);
+    public bool Takes(string address, Stream content) => !IsOn || Has(address, FileSum.Of(content)) || Refuse(address);
 
     /// <summary>The same beside the frames, for what is large.</summary>
     public IEnumerator Test(string address, Func<Stream> open, Action<bool> done)
@@ -170,15 +174,13 @@ public sealed class ReleaseGuard
     /// <summary>The test for a saved file of the release in use; null lets everything in.</summary>
     /// <param name="path">In the release's folder.</param>
     public Predicate<ReadOnlyMemory<byte>>? TestOf(string path) =>
-        Expected(Kept, path) is { } sum ? bytes => sum == FileSum.Of(bytes.Span) || Refuse(path) : null;
+        SumOf(path) is { } sum ? bytes => sum == FileSum.Of(bytes.Span) || Refuse(path) : null;
 
     /// <summary>Whether the release in use has such a file.</summary>
     public bool Lists(string path) => SumOf(path) != none;
 
     /// <inheritdoc cref="TestOf"/>
-    public FileSum? SumOf(string path) => Expected(Kept, path);
-
-    FileSum? Expected(SignedRelease? list, string address) => IsOn ? list?.Find(address) ?? none : null;
+    public FileSum? SumOf(string path) => IsOn ? Kept?.Find(path) ?? none : null;
 
     bool Refuse(string address)
     {
