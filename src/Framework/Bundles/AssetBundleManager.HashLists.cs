@@ -310,8 +310,7 @@ public partial class AssetBundleManager
         LogHelpBase.LogMessage("UpdateFileTxt");
         try
         {
-            hashLocal.TakeOver(ReadList(m_BaseDownloadingPath + ListFile));
-            SaveFile(m_BaseDownloadingPath + ListFile, hashLocal.TakeJson(JsonModule.Indented), ListFile);
+            SaveList(m_BaseDownloadingPath + ListFile, hashLocal, JsonModule.Indented);
         }
         catch (Exception e)
         {
@@ -325,14 +324,20 @@ public partial class AssetBundleManager
         if (hashCaching is not { } list) return;
         try
         {
-            list.TakeOver(ReadList(HttpDownloadingPath + HashCachingPath));
-            SaveFile(HttpDownloadingPath + HashCachingPath, list.TakeJson(JsonModule.Compact), HashCachingPath);
+            SaveList(HttpDownloadingPath + HashCachingPath, list, JsonModule.Compact);
         }
         catch (Exception e)
         {
             list.isDirty = true;
             Log.Error(e.ToString());
         }
+    }
+
+    /// <summary>Keeps what other programs have written to the list's file.</summary>
+    internal static void SaveList(string path, hashCheck list, JsonModule form)
+    {
+        list.TakeOver(ReadList(path));
+        SaveFile(path, list.TakeJson(form), Path.GetFileName(path));
     }
 
     /// <param name="bytes">A text or a byte array.</param>

@@ -15,7 +15,7 @@ public class AssetsSync
         if (hashLocal is not { isDirty: true }) return;
         try
         {
-            SaveFile(m_BaseDownloadingPath + "files.txt", hashLocal.TakeJson(JsonModule.Indented));
+            AssetBundleManager.SaveList(m_BaseDownloadingPath + "files.txt", hashLocal, JsonModule.Indented);
         }
         catch (Exception e)
         {

@@ -68,26 +68,25 @@ public partial class AssetsUpdator
             yield break;
         }
         string whole = folder + name;
-        if (!HasSums(whole, parts))
+        bool there = HasSums(whole, parts);
+        if (!there) DeletePackages(folder);
+        for (int i = 0; i < parts.Length && !there; i++)
         {
-            DeletePackages(folder);
-            for (int i = 0; i < parts.Length; i++)
+            int index = i;
+            string part = whole + parts[i].Suffix;
+            void Tell(int current, int total) => OnDownload?.Invoke(
+                ((total == 0 ? 0 : current * 6 / total) + 6 * index) * 100 / (6 * parts.Length), 100);
+            while (SumOf(part) != parts[i].Sum)
             {
-                int index = i;
-                string part = whole + parts[i].Suffix;
-                void Tell(int current, int total) => OnDownload?.Invoke(
-                    ((total == 0 ? 0 : current * 6 / total) + 6 * index) * 100 / (6 * parts.Length), 100);
-                while (SumOf(part) != parts[i].Sum)
-                {
-                    yield return DownloadApk_md5(address, Tell, whole, parts[i].Suffix, parts[i].Sum, i, i + 1 == parts.Length);
-                    if (SumOf(part) == parts[i].Sum) break;
-                    RaiseError(ErrCode.EDownloadPatch, $"part {i + 1} of {address} can't be had");
-                    yield return Wait.RealSeconds(PauseAfterReport);
-                }
-                Tell(100, 100);
+                yield return DownloadApk_md5(address, Tell, whole, parts[i].Suffix, parts[i].Sum, i, i + 1 == parts.Length);
+                if (SumOf(part) == parts[i].Sum) break;
+                RaiseError(ErrCode.EDownloadPatch, $"part {i + 1} of {address} can't be had");
+                yield return Wait.RealSeconds(PauseAfterReport);
             }
-            if (!Join(whole, parts)) yield break;
+            Tell(100, 100);
+            there = HasSums(whole, parts); // the player's other window may be at it, too: who is done clears the parts away
         }
+        if (!there && !Join(whole, parts)) yield break;
         bool right = false;
         yield return ReleaseGuard.Game.Test(address, () => GameFiles.Open(whole), answer => right = answer);
         if (!right)

@@ -79,6 +79,18 @@ public class HashListFileTests
     }
 
     [Fact]
+    public void The_start_up_keeps_what_another_program_has_saved()
+    {
+        using BundleHouse house = new();
+        File.WriteAllText(house.Saved + "files.txt", BundleHouse.List(("a", "a")).ToJson());
+        hashCheck own = new();
+        own.Update("b", BundleHouse.Entry("b"));
+        AssetsSync.Instance.m_BaseDownloadingPath = house.Saved;
+        AssetsSync.Instance.UpdateFileTxt(own);
+        Assert.Equal(["a", "b"], hashCheck.Parse(File.ReadAllText(house.Saved + "files.txt"), "", "")!.Names().Order());
+    }
+
+    [Fact]
     public void Finished_downloads_are_recorded_with_the_remote_entry()
     {
         using BundleHouse house = new();

@@ -354,6 +354,39 @@ public sealed class UpdateTests : IDisposable
         stage.Until(() => completed, 0.05);
     }
 
+    [Fact]
+    public void Servers_may_be_a_release_apart()
+    {
+        TrustPublisher();
+        Publish(Changed);
+        Dictionary<string, byte[]> behind = new(mirror.Files);
+        Publish([.. BundleStage.Parts("hero needs art", "art"), ("ui/ui.xml", """<Part text="ui of tomorrow"/>""")]);
+        mirror.Files.Clear();
+        foreach ((string name, byte[] file) in behind) mirror.Files[name] = file;
+
+        // What the newer one has is known only when the other's release is in use already.
+        TaskCompletionSource chosen = new(), learned = new();
+        foreach (LocalServer host in (LocalServer[])[server, mirror])
+            host.Answer = async (request, to) =>
+            {
+                string name = request.Path.Split('?')[0];
+                if (name == "resource/3/signed.txt") await chosen.Task;
+                if (name == "resource/2/files2.txt") await learned.Task;
+                await (host.Files.TryGetValue(name, out byte[]? file) ? LocalServer.Send(to, 200, file) : LocalServer.Send(to, 404, []));
+            };
+        Go();
+        stage.Until(() => AssetsUpdator.UpdateConfig != null, 0.05);
+        chosen.SetResult();
+        stage.Until(() => ReleaseGuard.Game.Newest!.Number == 3, 0.05);
+        learned.SetResult();
+        stage.Until(() => completed, 0.05);
+        Assert.Equal(2, ReleaseGuard.Game.Kept!.Number);
+        foreach (LocalServer host in (LocalServer[])[server, mirror]) host.Answer = null;
+        OpenGame();
+        Ask("ui");
+        stage.Until(() => answers.Contains("ui of today"), 0.05);
+    }
+
     [Theory]
     [InlineData("patch/2.json")]
     [InlineData("patch/2/all.zip")]
@@ -550,6 +583,28 @@ public sealed class UpdateTests : IDisposable
         updator.SkipUpdateJumpAppStore();
         stage.Until(() => completed);
         Assert.False(prompt.Active);
+    }
+
+    [Fact]
+    public void A_new_program_that_another_window_has_fetched_first_is_taken()
+    {
+        PublishProgram();
+        byte[] whole = server.Files["program/Ostra_99.0.1.apk"];
+        string saved = stage.House.Saved + "Ostra_99.0.1.apk";
+        SceneObject root = new("ConfirmRoot");
+        _ = new SceneObject("panel", root.Transform);
+        SceneObject install = new("install", root.Transform) { Active = false };
+        AssetsUpdator.OnDownload = (_, _) =>
+        {
+            if (!File.Exists(saved + "01")) return;
+            File.WriteAllBytes(saved, whole);
+            foreach (string part in Directory.GetFiles(stage.House.Saved, "*.apk0?")) File.Delete(part);
+        };
+
+        Go();
+        stage.Until(() => install.Active || told.Contains("EDownloadPatch"), 0.05);
+        Assert.Equal((true, 2), (install.Active, Asked(".apk")));
+        Assert.Equal(whole, File.ReadAllBytes(saved));
     }
 
     [Theory]
