@@ -33,7 +33,7 @@ public sealed class ReleaseFolder(string folder, System.Security.Cryptography.EC
     {
         signed.Clear();
         JObject config = JObject.Parse(File.ReadAllText(Path.Combine(package, Configuration)));
-        string[] keys = config["release_keys"]?.ToObject<string[]>() ?? [];
+        string[] keys = ReleaseGuard.KeysIn(config);
         if (keys.Length > 0 && !keys.Contains(SignedRelease.NameOf(key)))
             throw new InvalidDataException($"\"release_keys\" in {Configuration} lacks the key that signs: {SignedRelease.NameOf(key)}");
         config.Remove("release_keys"); // programs know their own

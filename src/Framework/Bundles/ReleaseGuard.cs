@@ -59,12 +59,7 @@ public sealed class ReleaseGuard
         if (AssetBundleManager.ReadConfigText(ContentFolders.Current.BuiltInBundles, name) is not { Length: > 0 } text) return [];
         try
         {
-            return JObject.Parse(text.TrimStart('\uFEFF'))["release_keys"] switch
-            {
-                null => [],
-                JArray list => [.. list.Select(static key => $"{key}")],
-                var key => [$"{key}"],
-            };
+            return KeysIn(JObject.Parse(text.TrimStart('\uFEFF')));
         }
         catch (JsonException e)
         {
@@ -72,6 +67,14 @@ public sealed class ReleaseGuard
             return [""];
         }
     }
+
+    /// <summary>The publisher's keys that a configuration names: one, or a list.</summary>
+    public static string[] KeysIn(JObject configuration) => configuration["release_keys"] switch
+    {
+        null => [],
+        JArray list => [.. list.Select(static key => $"{key}")],
+        var key => [$"{key}"],
+    };
 
     // ---- the lists ----
 

@@ -227,9 +227,13 @@ public sealed class UpdateTests : IDisposable
     // ---- programs that take only what is signed ----
 
     /// <summary>Names the publisher's key in what the program came with.</summary>
-    void TrustPublisher() =>
+    void TrustPublisher(bool alone = false)
+    {
+        string name = SignedRelease.NameOf(key);
+        JToken keys = alone ? name : new JArray("of somebody else", name);
         stage.House.Folder.Write("package/AssetBundles/Android/update.json",
-            new JObject { ["version"] = 1, ["release_keys"] = new JArray("of somebody else", SignedRelease.NameOf(key)) }.ToString());
+            new JObject { ["version"] = 1, ["release_keys"] = keys }.ToString());
+    }
 
     AssetsUpdator StartAnew()
     {
@@ -357,7 +361,7 @@ public sealed class UpdateTests : IDisposable
     [Fact]
     public void Servers_may_be_a_release_apart()
     {
-        TrustPublisher();
+        TrustPublisher(alone: true);
         Publish(Changed);
         Dictionary<string, byte[]> behind = new(mirror.Files);
         Publish([.. BundleStage.Parts("hero needs art", "art"), ("ui/ui.xml", """<Part text="ui of tomorrow"/>""")]);
