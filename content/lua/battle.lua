@@ -167,9 +167,10 @@ local function describe(player, battle)
                 local health = kind.health * (position >= 6 and battle.boss or 1)
                 player:RegisterActor(id, position, FIGURES:format(name))
                 player:SetActorHudData(id, health, 0, health, FULL, 1, "", false, BOSS_LAYERS, false)
-                telling.introduce(player, id, name)
+                local title = position >= 6 and battle.named and language.word(battle.named) or language.text("hero." .. name)
+                telling.introduce(player, id, name, title)
                 heroes[#heroes + 1] =
-                    {id = id, name = name, ours = position < 6, position = position, health = health, full = health, energy = 0,
+                    {id = id, name = name, title = title, ours = position < 6, position = position, health = health, full = health, energy = 0,
                      power = kind.power, felled = 0}
             end
         end
@@ -225,7 +226,7 @@ end
 local function show_name(role)
     local name = role.node and role.node.Hud and role.node.Hud.Transform:Find("name")
     for _, hero in ipairs(heroes) do
-        if name and hero.id == role.id then name:Get(E.Text).text = language.text("hero." .. hero.name) end
+        if name and hero.id == role.id then name:Get(E.Text).text = hero.title end
     end
 end
 
@@ -265,7 +266,7 @@ local function cheer(wait)
     local winners = 0
     for _, hero in ipairs(heroes) do
         if hero.ours == won and hero.health > 0 then
-            spectacle.cheer(player:GetRole(hero.id, false), wait + winners * 0.15)
+            spectacle.cheer(player, player:GetRole(hero.id, false), wait + winners * 0.15)
             winners = winners + 1
         end
     end
@@ -383,7 +384,7 @@ end
 -- ---- what the arena calls ----
 
 function battle:Open(level, load, listener)
-    hear = listener
+    hear, told = listener, false
     if screen then return show(level) end
     visits = visits + 1
     local visit = visits
@@ -420,16 +421,23 @@ function battle:Reset()
     player:Replay()
 end
 
+-- Whoever gives up while it loads doesn't get it any more.
 function battle:Fail()
-    if not ready then return end
-    tell_decided()
+    if not hear or told then return end
+    if ready then tell_decided()
+    else
+        visits = visits + 1
+        if screen then clear() end
+    end
     tell(false)
 end
 
 function battle:Close()
     set_pace(false)
     visits = visits + 1
-    if not screen or not tell_and_stay() then return end
+    if screen and not tell_and_stay() then return end
+    hear = nil
+    if not screen then return end
     sounds.stop()
     clear()
     for event, listen in pairs(LISTENERS) do player["UnRegister" .. event .. "Handler"](player, listen) end

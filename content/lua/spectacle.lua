@@ -43,13 +43,15 @@ function spectacle.fall(role)
         :OnDone(function() card.SceneObject.Active = false end)
 end
 
--- Who has won cheers, again and again.
-function spectacle.cheer(role, wait)
+-- Who has won cheers, again and again, also who was still frozen.
+function spectacle.cheer(player, role, wait)
     local card = role.node and role.node.card
     if not card then return end
     Tween.After(wait, function()
+        player.hub.fxManager:RemoveBuffFx(role.node, FROZEN, 1)
+        if role.node.Hud then role.node.Hud:RemoveBuff(role.id, FROZEN) end
         card.animator:SetTrigger("chuchang")
-        spectacle.cheer(role, AGAIN)
+        spectacle.cheer(player, role, AGAIN)
     end):For(card)
 end
 

@@ -16,9 +16,9 @@ local HEROES = {
 }
 local TALKS = 5       -- one blow of so many comes with a word
 
-function telling.introduce(player, id, name)
+function telling.introduce(player, id, name, title)
     local hero = HEROES[name]
-    player:SetActorBubbleData(id, language.text("hero." .. name), hero.stars, language.text("hero." .. name .. ".note"),
+    player:SetActorBubbleData(id, title, hero.stars, language.text("hero." .. name .. ".note"),
         language.text("hero." .. name .. ".skill"), hero.camp, language.text("hero." .. name .. ".words"))
 end
 

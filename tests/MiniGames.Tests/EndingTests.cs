@@ -155,5 +155,53 @@ public sealed class EndingTests
         }
     }
 
+    /// <summary>Brings one thing after the other, each in a frame of its own.</summary>
+    sealed class Slow(Play play)
+    {
+        readonly Queue<Action> waiting = [];
+
+        public void Load(string path, Action<EngineObject?> done) => waiting.Enqueue(() => play.Load(path, done));
+
+        public void Bring(int things)
+        {
+            for (int i = 0; i < things && waiting.TryDequeue(out Action? next); i++) next();
+        }
+    }
+
+    [Theory, MemberData(nameof(Games))]
+    public void Whoever_gives_up_while_a_level_loads_has_lost_once_and_gets_none(string name)
+    {
+        Play play = Of(name);
+        using IDisposable table = play.Table;
+        foreach (int brought in name == "army" ? (int[])[0] : [0, 1]) // its level is one thing
+        {
+            Slow slow = new(play);
+            play.Game.Open(play.Level, slow.Load, play.Host.Hear);
+            slow.Bring(brought);
+            play.Game.Fail();
+            Settle(play, slow);
+            Assert.True(play.Host.Messages is [var result] && result.Contains("False"), Said(play));
+            Assert.Equal(GAME_STATE.FINISH, play.Game.State());
+            Assert.Null(((GameEntry)play.Game).gameObj);
+
+            play.Game.Reset();
+            Settle(play, slow);
+            Assert.Equal((GAME_STATE.PLAYING, 1), (play.Game.State(), play.Host.Messages.Count));
+            play.Game.Fail();
+            Assert.Equal(2, play.Host.Messages.Count);
+            play.Game.Close();
+            play.Host.Messages.Clear();
+        }
+    }
+
+    static void Settle(Play play, Slow slow)
+    {
+        for (int i = 0; i < 100; i++)
+        {
+            slow.Bring(5);
+            play.Host.Step();
+        }
+    }
+
     static string Said(Play play) => string.Join("; ", play.Host.Messages);
 }

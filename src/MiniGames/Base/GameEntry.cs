@@ -19,7 +19,7 @@ public abstract class GameEntry : IFGame
     public int levelID = 1;
 
     Action<string, Action<EngineObject?>>? host; // as it was given
-    Opening? opening; // the latest one
+    Opening? opening; // the latest one, until the game is closed; over before that if its level was given up while it came
     /// <summary>The host has heard a result since it opened the game or began it again.</summary>
     protected bool told;
 
@@ -47,7 +47,7 @@ public abstract class GameEntry : IFGame
     public virtual void Open(int levelId, Action<string, Action<EngineObject?>> loader, Action<string, object[]?> messager)
     {
         if (IsOpen) TellWin();
-        if (IsOpen) Leave();
+        Leave();
         told = false;
         (host, opening) = (loader, new(loader));
         Load = opening.Load;
@@ -96,10 +96,14 @@ public abstract class GameEntry : IFGame
 
     bool IsOpen => opening is { Over: false };
 
+    /// <summary>There is nothing to play yet.</summary>
+    protected virtual bool IsLoading => state == GAME_STATE.LOADING || gameObj is not { Alive: true };
+
     void Leave()
     {
-        opening?.End();
-        (Load, host) = (null, null);
+        if (!IsOpen) return;
+        opening!.End();
+        Load = null;
         OnClosed();
     }
 
@@ -107,6 +111,11 @@ public abstract class GameEntry : IFGame
 
     public virtual void Reset()
     {
+        if (opening is { Over: true })
+        {
+            OpenAgain();
+            return;
+        }
         if (gameObj is not { Alive: true } root)
         {
             Log.Warning($"{GetType().Name}: there is no level to begin again");
@@ -133,10 +142,16 @@ public abstract class GameEntry : IFGame
         state = next;
     }
 
-    /// <summary>Gives the level up, unless it is won.</summary>
+    /// <summary>Gives the level up, unless it is won. One that still loads doesn't come any more.</summary>
     public virtual void Fail()
     {
-        if (IsOpen && !TellWin()) Lose();
+        if (!IsOpen || TellWin()) return;
+        if (IsLoading)
+        {
+            Leave();
+            DestroyRoot();
+        }
+        Lose();
     }
 
     /// <summary>Reports that the level is lost.</summary>
@@ -163,12 +178,12 @@ public abstract class GameEntry : IFGame
 
     public virtual void Close()
     {
-        if (!IsOpen) return;
-        Opening? mine = opening;
-        TellWin();
-        if (!IsOpen || opening != mine) return; // the host closed the game inside the message, or opened it anew
+        if (opening is not { } mine) return;
+        if (IsOpen) TellWin();
+        if (opening != mine) return; // the host closed the game inside the message, or opened it anew
         SceneObject? root = gameObj;
         Leave();
+        (opening, host) = (null, null);
         OnDone();
         Enter(GAME_STATE.NONE, "Close");
         try { messager?.Invoke("Close", null); }

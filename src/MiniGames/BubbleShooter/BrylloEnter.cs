@@ -167,12 +167,7 @@ public class BrylloEnter : GameEntry
         if (gameMainObject is { Alive: true } scene) scene.Transform.Position = place;
     }
 
-    public override void Fail()
-    {
-        if (!isInvalid) base.Fail();
-    }
-
-    protected override void Lose() => Finish(0, false);
+    protected override void Lose() => Report("Fail", 0, false, 0);
 
     public void Finish(int score, bool bWin)
     {
@@ -181,6 +176,11 @@ public class BrylloEnter : GameEntry
     }
 
     protected override bool TellWin() => GameEvent.Instance is { Alive: true } game && game.CountWin();
+
+    protected override void OnClosed()
+    {
+        if (isInvalid) OnDone(); // the first load was cut short, and begins anew
+    }
 
     protected override void OnDone()
     {

@@ -75,6 +75,8 @@ public class SnarvelEnter : GameEntry, IEventSink
         else Log.Error($"{root.Path}: there is no {nameof(SnarvelGame)} in it");
     }
 
+    protected override bool IsLoading => base.IsLoading || LevelsManager.instance is { Alive: true, IsComing: true };
+
     protected override void OnClosed()
     {
         foreach (SnarvelEnter_MsgCode code in answered) EventMessager.UnRegisterEvent((int)code, this);
@@ -92,6 +94,7 @@ public class SnarvelEnter : GameEntry, IEventSink
 
     public override void Close()
     {
+        if (state == GAME_STATE.NONE) return;
         base.Close();
         if (state == GAME_STATE.NONE) state = GAME_STATE.FINISH;
     }

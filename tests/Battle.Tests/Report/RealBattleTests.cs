@@ -25,6 +25,12 @@ public sealed class RealBattleTests(RealGame game)
     void Begins() => game.StepUntil(static () => BattlePlayer.Instance is { Alive: true, playingAction: not null });
     string[] Bars() => [.. Player.roles.Values.Select(role => $"{role.node!.Hud!.SceneObject.Active} {role.node.Hud.hp} {role.node.Hud.mp}")];
 
+    static void Click(string path)
+    {
+        SceneObject button = Player.Transform.Parent!.Find("screen/" + path)!.SceneObject;
+        if (button.ActiveInHierarchy) button.Get<Ostra.UI.StateButton>()!.onClick.Invoke();
+    }
+
     [Fact]
     public void Fifty_battles_in_a_row_leave_nothing_behind()
     {
@@ -55,6 +61,24 @@ public sealed class RealBattleTests(RealGame game)
         Player.Stop();
         game.Step(300);
         Assert.Equal("mini-game battle, level 1: Finish false", Assert.Single(game.Lines, static line => line.Contains(": Finish ")));
+        Leave();
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(3)]
+    public void A_battle_that_is_given_up_while_it_loads_is_lost_and_does_not_come(int frames)
+    {
+        Open();
+        Begins();
+        game.Run("lost = 0 game.entry:Open(2, nil, function(_, values) lost = lost + 1 assert(not values[0]) end)");
+        game.Step(frames);
+        game.Run("game.entry:Fail() game.entry:Fail()");
+        game.Step(300);
+        Assert.Null(Player.playingAction);
+        game.Run("assert(lost == 1, lost)");
+        game.Run("game.entry:Open(1, nil, function() end)");
+        Begins();
         Leave();
     }
 
@@ -185,12 +209,6 @@ public sealed class RealBattleTests(RealGame game)
         Leave();
         Assert.Equal((0, 1), (BattlePlayer.activeList.Count, Clock.Scale));
         Assert.True(faster);
-
-        static void Click(string path)
-        {
-            SceneObject button = Player.Transform.Parent!.Find("screen/" + path)!.SceneObject;
-            if (button.ActiveInHierarchy) button.Get<Ostra.UI.StateButton>()!.onClick.Invoke();
-        }
     }
 
     [Fact]
@@ -264,6 +282,21 @@ public sealed class RealBattleTests(RealGame game)
                 if (node.card.spriteMeshes.Any(static part => SpriteMeshInstanceReflection.GetColor(part).A < 1)) yield return "faded";
             }
         }
+    }
+
+    [Fact]
+    public void Who_is_frozen_when_the_rest_is_skipped_cheers_as_the_others_do()
+    {
+        Open();
+        Begins();
+        game.Step(150); // the heroes have come
+        foreach (Role role in Player.roles.Values) role.node!.Hud!.AddBuff(role, 1, "frozen");
+        Click("skip");
+        game.Step(60);
+        Role[] winners = [.. Player.roles.Values.Where(static role => !role.IsDead())];
+        Assert.NotEmpty(winners);
+        Assert.All(winners, static role => Assert.DoesNotContain(1, role.node!.Hud!.buffs![role.id]));
+        Leave();
     }
 
     [Fact]

@@ -116,7 +116,7 @@ public sealed class MenuTests : RiddleTable
     [Fact]
     public void Who_has_no_bulb_for_a_hint_gets_one_in_the_shop_and_comes_back_to_the_riddle()
     {
-        Preferences.SetInt("_bulb", -89); // there was a time when hints were given on credit
+        Preferences.SetInt("_bulb", -89); // older programs give hints on credit
         Open(1);
         GamePanel panel = Await<GamePanel>();
         panel.OnButtonClick("Btn_Hint");

@@ -8,6 +8,8 @@ public sealed class LevelsManager : PembleSingleton<LevelsManager>
 
     int asked; // the latest request's number: answers to an older one come too late
 
+    internal bool IsComing { get; private set; }
+
     static string LevelFolder => ContentFolders.Current.Persistent + _saveLevelDirectory;
     static string SavedFile(int level) => $"{LevelFolder}level{level}{_levelExtension}";
 
@@ -20,6 +22,7 @@ public sealed class LevelsManager : PembleSingleton<LevelsManager>
     public void LoadLevel(int level)
     {
         int mine = ++asked;
+        IsComing = true;
         string path = $"casualgame/snarvel/game/art/levels/level{level}{_levelExtension}";
         Log.Info("LoadSaveLevel: " + path);
         if (File.Exists(SavedFile(level)) && Read(GameFiles.ReadText(SavedFile(level))) is { } own) Build(own);
@@ -59,6 +62,7 @@ public sealed class LevelsManager : PembleSingleton<LevelsManager>
 
     void Build(Level level)
     {
+        IsComing = false;
         if (HangerManager.instance is { Alive: true } hangers) hangers.Init();
         if (PlugPlacesManager.instance is { Alive: true } places) places.Init();
         if (RopeManager.instance is { Alive: true } ropes) ropes.Init();

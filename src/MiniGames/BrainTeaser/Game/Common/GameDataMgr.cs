@@ -38,7 +38,6 @@ public class GameDataMgr : BaseManager<GameDataMgr>
         set => Preferences.SetInt("_signCount", value);
     }
 
-
     // 1 is heard, whatever the names say.
     public int MuteMusic { get => Preferences.GetInt("_muteMusic", 1); set => Preferences.SetInt("_muteMusic", value); }
     public int MuteSound { get => Preferences.GetInt("_muteSound", 1); set => Preferences.SetInt("_muteSound", value); }
