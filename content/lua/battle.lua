@@ -186,6 +186,7 @@ end
 
 local battle = {}
 local screen, player, hear
+local asked                      -- how it was opened
 local fight                      -- what battles.lua says of it
 local heroes, won                -- of the battle that is shown, as they are at its end
 local ready                      -- it is loaded
@@ -384,7 +385,7 @@ end
 -- ---- what the arena calls ----
 
 function battle:Open(level, load, listener)
-    hear, told = listener, false
+    hear, told, asked = listener, false, {level, load, listener}
     if screen then return show(level) end
     visits = visits + 1
     local visit = visits
@@ -416,6 +417,7 @@ local function tell_and_stay()
 end
 
 function battle:Reset()
+    if hear and told and not ready then return self:Open(table.unpack(asked, 1, 3)) end -- given up while it loaded
     if not ready or not tell_and_stay() then return end
     told = false
     player:Replay()

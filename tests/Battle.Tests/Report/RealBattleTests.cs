@@ -76,9 +76,9 @@ public sealed class RealBattleTests(RealGame game)
         game.Run("game.entry:Fail() game.entry:Fail()");
         game.Step(300);
         Assert.Null(Player.playingAction);
-        game.Run("assert(lost == 1, lost)");
-        game.Run("game.entry:Open(1, nil, function() end)");
+        game.Run("assert(lost == 1, lost) game.entry:Reset()");
         Begins();
+        game.Run("game.entry:Fail() assert(lost == 2, lost)");
         Leave();
     }
 
