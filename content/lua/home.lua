@@ -14,7 +14,6 @@ local BUNDLES = {"home", "games"}
 local CHOSEN, OTHER = Color(1, 0.78, 0.29), Color(1, 1, 1, 0)
 local CHOSEN_TEXT, OTHER_TEXT = Color(0.23, 0.16, 0.3), Color(1, 0.96, 0.88)
 local READ = 6                    -- seconds to read a notice
-local LEAST = 0.07                -- of a bar: less isn't round at both ends
 local NEXT, WON, LOCKED = Color(1, 0.78, 0.29), Color(0.72, 0.87, 0.6), Color(0.94, 0.87, 0.8)
 
 Bundles.MEM_UNLOAD_COUNT = 1     -- however few are released
@@ -97,8 +96,11 @@ local function add(pattern, game)
     local levels, won = game.levels or 1, progress.next(game) - 1
     paint(card.Transform:Find("picture").SceneObject, game)
     card.Transform:Find("progress").SceneObject.Active = levels > 1
-    card.Transform:Find("progress/bar/fill").SceneObject.Layout.AnchorMax = Vector2(math.max(won / levels, LEAST), 1)
-    card.Transform:Find("progress/bar/fill").SceneObject.Active = won > 0
+    local bar, share = card.Transform:Find("progress/bar").SceneObject, won / levels
+    local fill = bar.Transform:Find("fill").SceneObject
+    fill.Layout.AnchorMax = Vector2(share, 1)
+    fill.Layout.SizeDelta = Vector2(bar.Layout.SizeDelta.Y * (1 - share), 0)       -- the shortest is round at both ends, too
+    fill.Active = won > 0
     write(card, "progress/count", string.format("%d / %d", won, levels))
     say(function() write(card, "name", language.text(game.id .. ".name")) end)
     clicked(card, function() choose(game) end)
