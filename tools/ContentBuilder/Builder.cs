@@ -76,7 +76,7 @@ public sealed class Builder(string content, string output, string cache, long pr
 
             made.Drop(); // what a run left that was ended
             try { g.Run(made); }
-            catch (Exception e) { problems.Add(MistakeIn(g, e)); }
+            catch (Exception e) { AddMistake(problems, g, e); }
             if (problems.Count == 0) made.Keep(stamp);
             else made.Drop();
             Problems.Add(problems);
@@ -85,15 +85,15 @@ public sealed class Builder(string content, string output, string cache, long pr
         return complete;
     }
 
-    /// <summary>The line of the generator's own code at which it failed.</summary>
-    static (Place, string) MistakeIn(Generator g, Exception e)
+    /// <summary>Names the line of the generator's own code at which it failed.</summary>
+    static void AddMistake(Problems problems, Generator g, Exception e)
     {
         while (e is TypeInitializationException or TargetInvocationException or AggregateException && e.InnerException is { } reason)
             e = reason;
         StackFrame? line = new StackTrace(e, fNeedFileInfo: true).GetFrames()
             .FirstOrDefault(frame => frame.GetFileName() is not null && frame.GetMethod()?.Module == g.GetType().Module);
-        return line is null ? (new(g.Name), $"the generator failed: {e}")
-            : (new(line.GetFileName()!, line.GetFileLineNumber(), line.GetFileColumnNumber()), $"{e.GetType().Name}: {e.Message}");
+        if (line is null) problems.Add(new(g.Name), $"the generator failed: {e}");
+        else problems.Add(new(line.GetFileName()!, line.GetFileLineNumber(), line.GetFileColumnNumber()), $"{e.GetType().Name}: {e.Message}");
     }
 
     /// <summary>What two generators make under one name, only one of them would show.</summary>

@@ -17,8 +17,7 @@ public sealed class Problems
 
     public int Count => all.Count;
 
-    public void Add(Place place, string text) => Add((place, text));
-    internal void Add((Place Place, string Text) problem) => all.Enqueue(problem);
+    public void Add(Place place, string text) => all.Enqueue((place, text));
 
     public void Add(Problems others)
     {
