@@ -191,43 +191,25 @@ public class Texture : EngineObject
     }
 
     /// <summary>Makes the smaller copies now, on whatever thread; the device would make them in the middle of a frame.</summary>
-    internal void MakeSmaller()
+    internal unsafe void MakeSmaller()
     {
         List<uint[]> made = [];
         uint[] from = Own;
-        for ((int width, int height) = (Width, Height); width > 1 || height > 1;)
+        for (SKImageInfo size = Info(Width, Height); size.Width > 1 || size.Height > 1;)
         {
-            (int wide, int high) = (Math.Max(1, width / 2), Math.Max(1, height / 2));
-            uint[] to = GC.AllocateUninitializedArray<uint>(wide * high);
-            (int, int, uint)[] columns = [.. Enumerable.Range(0, wide).Select(x => Between(x, wide, width))];
-            for (int y = 0; y < high; y++)
+            SKImageInfo half = Info(Math.Max(1, size.Width / 2), Math.Max(1, size.Height / 2));
+            uint[] to = new uint[half.Width * half.Height];
+            fixed (uint* all = from, fewer = to)
             {
-                (int lower, int upper, uint rise) = Between(y, high, height);
-                ReadOnlySpan<uint> low = from.AsSpan(lower * width, width), top = from.AsSpan(upper * width, width);
-                for (int x = 0; x < wide; x++)
-                {
-                    (int left, int right, uint share) = columns[x];
-                    to[y * wide + x] = Mix(Mix(low[left], low[right], share), Mix(top[left], top[right], share), rise);
-                }
+                using SKPixmap source = new(size, (nint)all), target = new(half, (nint)fewer);
+                source.ScalePixels(target, new SKSamplingOptions(SKFilterMode.Linear));
             }
             made.Add(to);
-            (from, width, height) = (to, wide, high);
+            (from, size) = (to, half);
         }
         smaller = [.. made];
 
-        // The two pixels around the middle of a larger one, and how much of the second is in it, of 256.
-        static (int, int, uint) Between(int i, int count, int of)
-        {
-            int place = (int)((2 * i + 1L) * of * 128 / count) - 128;
-            return (place >> 8, Math.Min((place >> 8) + 1, of - 1), (uint)place & 255);
-        }
-
-        static uint Mix(uint a, uint b, uint share) // two of the four bytes at a time
-        {
-            const uint half = 0xff00ff, rounding = 0x800080;
-            return ((a & half) * (256 - share) + (b & half) * share + rounding) >> 8 & half
-                | ((a >> 8 & half) * (256 - share) + (b >> 8 & half) * share + rounding) & ~half;
-        }
+        static SKImageInfo Info(int width, int height) => new(width, height, SKColorType.Rgba8888, SKAlphaType.Unpremul);
     }
 
     static void Flip(Span<uint> pixels, int width, int height)

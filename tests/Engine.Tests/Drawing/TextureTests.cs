@@ -124,7 +124,7 @@ public class TextureTests
         {
             Texture t = new(width, height) { Mipmaps = true };
             for (int x = 0; x < width; x++)
-                for (int y = 0; y < height; y++) t.SetPixel(x, y, new(x / (float)width, y / (float)height, 0.5f));
+                for (int y = 0; y < height; y++) t.SetPixel(x, y, new(x / (float)width, y / (float)height, 0.5f, (x + y) % 7 / 6f));
             if (early) t.MakeSmaller();
             SpriteRenderer square = stage.Square(Color.White, 32, 32, 12, t);
             Texture picture = stage.Draw();
