@@ -27,6 +27,17 @@ public abstract class ContentTests : IDisposable
         ContentFolders.Current = new(program, program + "/package", saved);
         Resources.Folder = program + "/resources";
         world = new();
+        try { player = Open(); }
+        catch // or all other tests find this world in their way
+        {
+            world.Dispose();
+            throw;
+        }
+        player.BattleBegin(field);
+    }
+
+    BattlePlayer Open()
+    {
         Preferences.Open(null);
         EncryptResourceWorker.Decryptor = MainLoop.Decryptor;
         AssetBundleManager.BaseDownloadingURL = BaseLoader.GetBasePersistentUrl();
@@ -41,10 +52,10 @@ public abstract class ContentTests : IDisposable
 
         SceneObject? screen = null;
         AssetLoader.LoadAssetAsync("battle/screen", null, asset => screen = EngineObject.Copy((SceneObject)asset!));
-        Until(() => screen != null);
+        Until(() => screen != null || errors.Count > 0);
+        Assert.True(screen != null, string.Join('\n', errors));
         screen!.Transform.Find("screen")!.SceneObject.Active = false;
-        player = screen.GetInChildren<BattlePlayer>()!;
-        player.BattleBegin(field);
+        return screen.GetInChildren<BattlePlayer>()!;
     }
 
     public void Dispose()
