@@ -79,7 +79,7 @@ static class Session
             bool starting = Game.Starting;
             times.End(starting);
             window.Paced = paced && !starting;
-            window.Present(keep: graphics.Empty);
+            window.Present(keep: graphics.Unready);
             if (end) break;
         }
         frames.Begin(); // nobody changes a world that comes to its end

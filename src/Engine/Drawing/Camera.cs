@@ -39,6 +39,8 @@ public sealed class Camera : Component
 
     internal bool WipesAll => Clear is ClearMode.Color or ClearMode.Sky;
 
+    internal bool Started { get; private set; }
+
     float aspect;
 
     /// <summary>Width by height; follows the viewport until it is set, and again after it was set to 0.</summary>
@@ -147,5 +149,6 @@ public sealed class Camera : Component
     public void Draw() => World.Current.Graphics?.DrawOnRequest(this);
 
     protected internal override void OnEnabled() => World.Current.Drawing.Add(this);
+    protected internal override void OnStart() => Started = true;
     protected internal override void OnDisabled() => World.Current.Drawing.Remove(this);
 }

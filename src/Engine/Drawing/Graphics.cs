@@ -69,9 +69,10 @@ public sealed class Graphics : IDisposable
     public RenderTexture Screen { get; }
 
     /// <summary>
-    /// Whether the last frame had neither a camera for the screen nor anything over it: the next thing to see is still loading.
+    /// Whether the next thing to see is still loading: the last frame had neither a camera for the screen nor anything over it, or a
+    /// camera so new that what it shows hasn't started.
     /// </summary>
-    public bool Empty { get; private set; }
+    public bool Unready { get; private set; }
 
     /// <summary>Since the last frame began.</summary>
     public int DrawCalls { get; internal set; }
@@ -97,9 +98,10 @@ public sealed class Graphics : IDisposable
             if (refused[filter] > 0) MakeRoom((TextureFilter)filter);
         drawing.Prepare();
         if (corner != default) FillSides();
-        bool wiped = false; // what the last frame left on the screen
+        bool wiped = false, early = false; // what the last frame left on the screen; there is a new camera
         foreach (Camera camera in drawing.CamerasInOrder)
         {
+            early |= camera.Target == null && !camera.Started;
             if (!wiped && camera.Target == null)
             {
                 wiped = true;
@@ -116,7 +118,7 @@ public sealed class Graphics : IDisposable
         depth = DepthUse.None;
         int before = DrawCalls;
         Finish(over);
-        Empty = !wiped && DrawCalls == before;
+        Unready = early || !wiped && DrawCalls == before;
         drawing.EndFrame();
     }
 

@@ -76,6 +76,25 @@ public class CameraTests
     }
 
     [Fact]
+    public void The_window_waits_for_what_comes()
+    {
+        using Stage stage = new();
+        List<bool> waits = [];
+        void Frame()
+        {
+            stage.Draw();
+            waits.Add(stage.Graphics.Unready);
+        }
+        Frame();
+        Dispatcher.Post(static () => new SceneObject("next").Add<Camera>()); // comes when this frame's starts are over
+        Frame();
+        Frame();
+        foreach (Camera camera in SceneObject.FindAll<Camera>()) EngineObject.DestroyNow(camera);
+        Frame();
+        Assert.Equal([false, true, false, true], waits);
+    }
+
+    [Fact]
     public void The_sky_stands_behind_everything_and_code_may_change_it()
     {
         using Stage stage = new();
