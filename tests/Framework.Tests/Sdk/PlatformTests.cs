@@ -65,6 +65,7 @@ public class PlatformTests
         Preferences.Delete(ZorvoSDK_Android.ConsentKey);
         world.Step(0.1);
         GameConfig.instance = null;
+        CrashReporter.End(); // the next tests' errors are no crashes
         Assert.Equal(id, CrashReporter.App);
         if (complaint == null) Assert.DoesNotContain(log.Lines, line => line.Level == LogLevel.Error);
         else Assert.Contains((LogLevel.Error, complaint), log.Lines);

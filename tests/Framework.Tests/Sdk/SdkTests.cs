@@ -35,6 +35,7 @@ public sealed class SdkTests : IDisposable
         Until(() => SdkThreads.Idle); // the next test hears none of it
         EventFile.Flush();
         Accounts.Forget();
+        CrashReporter.End();
         SdkClasses.Register();
         SdkThreads.Pace = 1;
         log.Dispose();

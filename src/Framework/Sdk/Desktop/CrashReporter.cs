@@ -35,6 +35,18 @@ static class CrashReporter
         AppDomain.CurrentDomain.UnhandledException += Die;
     }
 
+    /// <summary>Hears nothing more. The next <see cref="Init"/> begins anew.</summary>
+    public static void End()
+    {
+        Log.Message -= Hear;
+        AppDomain.CurrentDomain.UnhandledException -= Die;
+        lock (gate)
+        {
+            lines.Clear();
+            reported.Clear();
+        }
+    }
+
     public static void Note(LogLevel level, string text)
     {
         lock (gate)
