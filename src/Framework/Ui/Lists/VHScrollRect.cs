@@ -1,5 +1,4 @@
 using System.Numerics;
-using System.Runtime.CompilerServices;
 
 namespace Ostra.UI;
 
@@ -12,14 +11,16 @@ public class VHScrollRect : ScrollArea
     /// <summary>Whether the drag of now is this one's.</summary>
     [Runtime] public bool isSelf;
 
-    /// <summary>The area around this one. A script may have tied areas into a ring.</summary>
-    ScrollArea? Outer
+    bool handingOn;
+
+    /// <summary>Gives an event to the area around this one. A script may have tied areas into a ring.</summary>
+    void HandOn(PointerEvent e, Action<ScrollArea, PointerEvent> call)
     {
-        get
-        {
-            RuntimeHelpers.EnsureSufficientExecutionStack();
-            return parentScroll;
-        }
+        if (parentScroll is not { Alive: true } outer) return;
+        if (handingOn) throw new InvalidOperationException($"{SceneObject.Path} scrolls inside of itself");
+        handingOn = true;
+        try { call(outer, e); }
+        finally { handingOn = false; }
     }
 
     bool IsOwn(Vector2 way) => isVertical ? MathF.Abs(way.X) < MathF.Abs(way.Y) : MathF.Abs(way.X) > MathF.Abs(way.Y);
@@ -27,31 +28,31 @@ public class VHScrollRect : ScrollArea
     public override void OnPrepareDrag(PointerEvent e)
     {
         base.OnPrepareDrag(e);
-        if (Outer is { Alive: true } outer) outer.OnPrepareDrag(e);
+        HandOn(e, static (outer, e) => outer.OnPrepareDrag(e));
     }
 
     public override void OnBeginDrag(PointerEvent e)
     {
         isSelf = IsOwn(e.Delta);
         if (isSelf) base.OnBeginDrag(e);
-        else if (Outer is { Alive: true } outer) outer.OnBeginDrag(e);
+        else HandOn(e, static (outer, e) => outer.OnBeginDrag(e));
     }
 
     public override void OnDrag(PointerEvent e)
     {
         if (isSelf) base.OnDrag(e);
-        else if (Outer is { Alive: true } outer) outer.OnDrag(e);
+        else HandOn(e, static (outer, e) => outer.OnDrag(e));
     }
 
     public override void OnEndDrag(PointerEvent e)
     {
         if (isSelf) base.OnEndDrag(e);
-        else if (Outer is { Alive: true } outer) outer.OnEndDrag(e);
+        else HandOn(e, static (outer, e) => outer.OnEndDrag(e));
     }
 
     public override void OnScroll(PointerEvent e)
     {
-        if (!IsOwn(e.Scroll) && Outer is { Alive: true } outer) outer.OnScroll(e);
-        else base.OnScroll(e);
+        if (IsOwn(e.Scroll) || parentScroll is not { Alive: true }) base.OnScroll(e);
+        else HandOn(e, static (outer, e) => outer.OnScroll(e));
     }
 }
