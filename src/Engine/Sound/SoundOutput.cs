@@ -41,6 +41,9 @@ public sealed unsafe class SoundOutput
     /// <summary>For the sources that code gives its music.</summary>
     public SoundGroup? Music { get; set; }
 
+    /// <summary>Gives a source to music: its pieces go through that group, and die away when they are stopped.</summary>
+    public void UseForMusic(SoundSource source) => (source.Group, source.Fade) = (Music, 0.6f);
+
     /// <summary>Lets this world be heard. False if the machine has nothing to hear it with.</summary>
     public bool OpenDevice()
     {

@@ -12,7 +12,8 @@ public abstract class SoundMgr<T> : SingletonComponent<T> where T : SoundMgr<T>
     protected override void OnStart()
     {
         bgSource = Child("musicBg");
-        (bgSource.Loop, bgSource.Fade, bgSource.Group) = (true, 0.6f, World.Current.Sound.Music);
+        bgSource.Loop = true;
+        World.Current.Sound.UseForMusic(bgSource);
         soundSource = Child("soundGo");
     }
 

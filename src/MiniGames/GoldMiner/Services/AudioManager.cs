@@ -49,7 +49,7 @@ public class AudioManager : Component, IAudioManager
         SceneObject.KeepAcrossScenes();
         (audioBackground, audioEffect) = (SceneObject.Add<SoundSource>(), SceneObject.Add<SoundSource>());
         audioEffect.PlayAtStart = false;
-        (audioBackground.Group, audioBackground.Fade) = (World.Current.Sound.Music, 0.6f);
+        World.Current.Sound.UseForMusic(audioBackground);
         OpenEffectAudio = SettingData.Get(openEffectAudioKey, true);
         VolumeBGM = SettingData.Get(bgmVolumeKey, FirstVolume);
         VolumeEffect = SettingData.Get(effectVolumeKey, FirstVolume);

@@ -50,8 +50,8 @@ public sealed class MusicSubscriber : AudioSubscriber
     void PlayMusic(SoundClip? clip, bool loop)
     {
         Source.Stop();
-        (Source.Clip, Source.Loop, Source.Volume, Source.Group) = (clip, loop, AudioManager.musicVol, World.Current.Sound.Music);
-        Source.Fade = 0.6f;
+        (Source.Clip, Source.Loop, Source.Volume) = (clip, loop, AudioManager.musicVol);
+        World.Current.Sound.UseForMusic(Source);
         Source.Play();
     }
 
