@@ -190,6 +190,5 @@ public partial class AssetsUpdator
     /// <summary>The name under which this build stores a file.</summary>
     public static string IsGarble(string fileName) => AssetBundleManager.StoredName(fileName);
 
-    public static string Decryptor(byte[] bytes, string fileName) => Encoding.Unicode.GetString(
-        Aes.Decryptor(bytes, AssetBundleManager.UpdateConfigEncryptKey, AlgorithmUtils.HashUtf8MD5(fileName).Substring(8, 16)));
+    public static string Decryptor(byte[] bytes, string fileName) => AssetBundleManager.DecryptConfig(bytes, fileName);
 }
