@@ -254,7 +254,6 @@ public class EnvironmentTests : LuaTest
         Run("close()");
     }
 
-    /// <summary>The end of the test closes the environment, which fails if the failed call had not left it.</summary>
     [Fact]
     public void ScriptsOfOtherThreadsRunBetweenFrames() => OnAThreadOfItsOwn(lua =>
     {
@@ -330,6 +329,7 @@ public class EnvironmentTests : LuaTest
         }
     }
 
+    /// <summary>The end of the test closes the environment, which fails if the failed call had not left it.</summary>
     [Fact]
     public void AValueOfAnotherEnvironmentIsRefused()
     {
