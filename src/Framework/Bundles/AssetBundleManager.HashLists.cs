@@ -308,9 +308,10 @@ public partial class AssetBundleManager
     {
         if (hashLocal == null) return;
         LogHelpBase.LogMessage("UpdateFileTxt");
+        string path = m_BaseDownloadingPath + ListFile;
         try
         {
-            SaveList(m_BaseDownloadingPath + ListFile, hashLocal, JsonModule.Indented);
+            SaveFile(path, TextOf(hashLocal, path, JsonModule.Indented), ListFile);
         }
         catch (Exception e)
         {
@@ -322,9 +323,10 @@ public partial class AssetBundleManager
     public static void UpdateCachingFileTxt()
     {
         if (hashCaching is not { } list) return;
+        string path = HttpDownloadingPath + HashCachingPath;
         try
         {
-            SaveList(HttpDownloadingPath + HashCachingPath, list, JsonModule.Compact);
+            SaveFile(path, TextOf(list, path, JsonModule.Compact), HashCachingPath);
         }
         catch (Exception e)
         {
@@ -333,11 +335,11 @@ public partial class AssetBundleManager
         }
     }
 
-    /// <summary>Keeps what other programs have written to the list's file.</summary>
-    internal static void SaveList(string path, hashCheck list, JsonModule form)
+    /// <summary>What is to be saved of a list: with it what other programs have written to its file.</summary>
+    internal static string TextOf(hashCheck list, string path, JsonModule form)
     {
         list.TakeOver(ReadList(path));
-        SaveFile(path, list.TakeJson(form), Path.GetFileName(path));
+        return list.TakeJson(form);
     }
 
     /// <param name="bytes">A text or a byte array.</param>

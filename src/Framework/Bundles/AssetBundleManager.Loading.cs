@@ -171,12 +171,12 @@ public partial class AssetBundleManager
     {
         GetMixedRealABPath(place.pathFunc!(bundle.Name)!, out string path);
         bundle.Place = place;
-        bundle.m_AssetBundleRequest = Running(bundle, nameof(Open)) ?? openFile(path, EngineCrc(bundle), offset, TestOf(bundle, place));
+        bundle.m_AssetBundleRequest = LoadFromFileAsync(bundle, path, EngineCrc(bundle), offset);
     }
 
     /// <summary>Begins to open a bundle, unless that is under way.</summary>
     public static BundleOperation LoadFromFileAsync(LoadedAssetBundle la, string path, uint crc, long offset) =>
-        Running(la, nameof(LoadFromFileAsync)) ?? openFile(path, crc, offset, null);
+        Running(la, nameof(LoadFromFileAsync)) ?? openFile(path, crc, offset, TestOf(la));
 
     /// <summary>The same with a bundle that has been read or downloaded.</summary>
     public static BundleOperation LoadFromMemoryAsync(LoadedAssetBundle la, byte[] binary, uint crc) =>
@@ -189,13 +189,15 @@ public partial class AssetBundleManager
     }
 
     /// <summary>Whether a copy is the publisher's. What came with the program is.</summary>
-    static Predicate<ReadOnlyMemory<byte>>? TestOf(LoadedAssetBundle bundle, hashCheck place) =>
-        place == hashStreamingAssets ? null : ReleaseGuard.Game.TestOf(PathInRelease(GetEncryAssetBundleName(bundle.Name)));
+    static Predicate<ReadOnlyMemory<byte>>? TestOf(LoadedAssetBundle bundle) =>
+        bundle.Place is { } place && place == hashStreamingAssets
+            ? null
+            : ReleaseGuard.Game.TestOf(PathInRelease(GetEncryAssetBundleName(bundle.Name)));
 
     static void Read(LoadedAssetBundle bundle, hashCheck place, bool encrypted)
     {
         bundle.Place = place;
-        bundle.m_WWW = new(bundle.Name, place.pathFunc!(bundle.Name), encrypted) { Test = TestOf(bundle, place) };
+        bundle.m_WWW = new(bundle.Name, place.pathFunc!(bundle.Name), encrypted) { Test = TestOf(bundle) };
         m_EncryptResourceWorker!.RequestLoad(bundle.m_WWW);
     }
 

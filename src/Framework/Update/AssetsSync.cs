@@ -13,9 +13,10 @@ public class AssetsSync
     public void UpdateFileTxt(hashCheck? hashLocal)
     {
         if (hashLocal is not { isDirty: true }) return;
+        string path = m_BaseDownloadingPath + "files.txt";
         try
         {
-            AssetBundleManager.SaveList(m_BaseDownloadingPath + "files.txt", hashLocal, JsonModule.Indented);
+            SaveFile(path, AssetBundleManager.TextOf(hashLocal, path, JsonModule.Indented));
         }
         catch (Exception e)
         {

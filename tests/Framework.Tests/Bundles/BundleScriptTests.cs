@@ -43,13 +43,26 @@ public sealed class BundleScriptTests
             "M.GetLoadState('hero').m_LoadAssetRequest.Done",
             "M.GetLoadState('hero'):LoadAsset(native.LoadConfig(nil, native.LoadConfig.SINGLE))");
 
-        // A step is replaced and hears of each bundle that closes; who needed the same closes as well.
+        // Steps are replaced and hear of each bundle that opens or closes; who needed the same closes as well.
+        lua.Run("""
+            opened = {}
+            hotfix(M, 'LoadFromFileAsync', function(bundle, path, crc, offset)
+                opened[#opened + 1] = bundle.Name
+                hotfix(M, 'LoadFromFileAsync', nil)
+                return M.LoadFromFileAsync(bundle, path, crc, offset)
+            end)
+            """, "test");
         AssetLoader.LoadAssetAsync("rival", "", null);
         stage.Step();
         AssetLoader.UnloadAssetBundle("rival", false);
         AssetLoader.UnloadAssetBundle("hero", false);
         lua.Run("hotfix(M, 'TriggerUnLoaded', note) M.UnloadMainBundle(M.GetLoadState('hero')) hotfix(M, 'TriggerUnLoaded', nil)", "test");
-        Check("closed", "table.concat(story, ' ') == 'served hero art font rival'");
+        Check("closed", "table.concat(story, ' ') == 'served hero art font rival'", "table.concat(opened, ' ') == 'rival'");
+
+        lua.Run("hotfix(native.AssetsSync, 'SaveFile', function(path) saved = path end)", "test");
+        AssetsSync.Instance.UpdateFileTxt(new hashCheck { isDirty = true });
+        lua.Run("hotfix(native.AssetsSync, 'SaveFile', nil)", "test");
+        Check("saved", "saved:match('files.txt$') ~= nil");
 
         void Check(string when, params string[] facts)
         {
