@@ -2,6 +2,7 @@ using System.Collections;
 using System.Text.RegularExpressions;
 using Ostra.Base;
 using Ostra.Common;
+using Zorvo.Desktop;
 using WebRequest = Engine.WebRequest;
 
 // A newer version of the program itself: downloaded in parts that are tested one by one, or whole, and shown to the player, who
@@ -11,6 +12,8 @@ public partial class AssetsUpdator
     const float PollInterval = 0.1f, PauseAfterError = 2, PauseAfterMismatch = 1.6f, PauseAfterReport = 10;
     const int Install = 1, NoPackage = 2; // questions to the player
     const int MostFailures = 2; // one may be chance
+    const string Unpack = "This file is a zip archive, whatever its name says. Unpack it into a new folder and start Ostra there."
+        + "|这个文件其实是 zip 压缩包。请把它解压到新文件夹，再启动其中的 Ostra。";
 
     /// <summary>A new program waits to be installed: the road doesn't end by itself.</summary>
     public bool shouldInstallApk;
@@ -284,12 +287,12 @@ public partial class AssetsUpdator
         if (mConfirmUI != null && mConfirmUI.Transform.ChildCount > place) mConfirmUI.Transform.Child(place).SceneObject.Active = show;
     }
 
-    /// <summary>Shows where the new program lies.</summary>
+    /// <summary>Shows where the new program lies, until the player has read it.</summary>
     public static bool InstallApk(string? apkPath)
     {
         Log("install apk:" + apkPath);
         if (string.IsNullOrEmpty(apkPath)) return false;
-        GameActivity.Current.toastMessage(apkPath);
+        Question.Ask("The new version|新版本", $"{apkPath}\n\n{Question.Say(Unpack)}", (Question.Close, static () => { }));
         return true;
     }
 

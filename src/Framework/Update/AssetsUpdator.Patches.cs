@@ -13,6 +13,8 @@ public class ZipData
 // Content in archives by version, for releases that need a restart. Scripts begin it; the start-up's own road doesn't.
 public partial class AssetsUpdator
 {
+    const int MostOfPatch = 1 << 30; // bytes: a whole release may come in one
+
     public Thread? m_ThreadUnpack;
     public readonly Queue<ZipData> m_QueueToUnpack = []; // also the lock that guards it
     public int totalZip;
@@ -84,6 +86,7 @@ public partial class AssetsUpdator
         {
             OnProgress?.Invoke(0, size > 0 ? size : 100);
             using WebRequest request = UWRFromServerPure(address, 0);
+            request.MostBytes = MostOfPatch;
             request.Send();
             yield return Poll(request, (percent, _) =>
             {

@@ -584,6 +584,13 @@ public sealed class UpdateTests : IDisposable
         Assert.Equal((2, 100, false), (Asked(".apk"), percent, completed));
         Assert.Equal([saved], Directory.GetFiles(stage.House.Saved, "*.apk*"));
 
+        updator.CallInstall();
+        stage.Step(100, 0.1);
+        Assert.Contains($"{saved}\n", SceneObject.Find("/Question/panel/text")!.Get<Engine.Text>()!.text); // until the player closes it
+        SceneObject.Find("/Question/panel/choice0")!.Get<Button>()!.OnClick.Invoke();
+        stage.Step();
+        Assert.True(SceneObject.Find("/Question") == null);
+
         updator.SkipUpdateJumpAppStore();
         stage.Until(() => completed);
         Assert.False(prompt.Active);
@@ -672,7 +679,7 @@ public sealed class UpdateTests : IDisposable
             MemoryStream stream = new();
             using (ZipArchive zip = new(stream, ZipArchiveMode.Create, leaveOpen: true))
                 foreach ((string name, string text) in files)
-                    using (Stream entry = zip.CreateEntry(name).Open())
+                    using (Stream entry = zip.CreateEntry(name, CompressionLevel.NoCompression).Open())
                         entry.Write(Encoding.UTF8.GetBytes(text));
             return stream.ToArray();
         }
@@ -700,10 +707,10 @@ public sealed class UpdateTests : IDisposable
         stage.Until(() => told.Contains("EDownloadPatch"), 0.05);
         Assert.False(completed || File.Exists(stage.House.Saved + "c"));
 
-        server.Files["patch/4/all.zip"] = Zip(("c", "fine"));
+        server.Files["patch/4/all.zip"] = Zip(("c", new string(' ', Engine.WebRequest.MostInMemory))); // more than any text
         updator.StartRoutine(updator.HandlePatchsFromServer(server.Url("patch/$version.json"), 3, 4));
         stage.Until(() => completed, 0.05);
-        Assert.True(File.Exists(stage.House.Saved + "c"));
+        Assert.Equal(Engine.WebRequest.MostInMemory, new FileInfo(stage.House.Saved + "c").Length);
     }
 
     [Theory]
