@@ -40,8 +40,7 @@ sealed unsafe class DesktopInput(Window picture, SDL_Window* window)
                 Input.Post(e.button.down ? InputEvent.Press(pointer, button) : InputEvent.Release(pointer, button));
                 return true;
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
-                float sign = e.wheel.direction == SDL_MouseWheelDirection.SDL_MOUSEWHEEL_FLIPPED ? -1 : 1;
-                Input.Post(InputEvent.Wheel(new Vector2(e.wheel.x, e.wheel.y) * sign));
+                Input.Post(InputEvent.Wheel(new(e.wheel.x, e.wheel.y))); // turned already, where the player scrolls the natural way
                 return true;
             case SDL_EventType.SDL_EVENT_KEY_DOWN or SDL_EventType.SDL_EVENT_KEY_UP:
                 TakeKey(ToKey(e.key.key), e.key.down, e.key.repeat);

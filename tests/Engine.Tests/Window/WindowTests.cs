@@ -78,6 +78,21 @@ public class WindowTests
         Assert.True(window.Width > window.Height);
     }
 
+    /// <summary>The system has turned it already, and only tells.</summary>
+    [Fact]
+    public unsafe void The_wheel_turns_the_way_that_the_player_has_set()
+    {
+        using Window window = new("test", 16, 16, offscreen: true);
+        using World world = new();
+        SDL.SDL_Event e = default;
+        e.type = (uint)SDL.SDL_EventType.SDL_EVENT_MOUSE_WHEEL;
+        (e.wheel.x, e.wheel.y, e.wheel.direction) = (1, -2, SDL.SDL_MouseWheelDirection.SDL_MOUSEWHEEL_FLIPPED);
+        SDL.SDL3.SDL_PushEvent(&e);
+        window.Poll();
+        world.Step(0.02);
+        Assert.Equal([new Vector2(1, -2)], Input.Events.ToArray().Select(turned => turned.Position));
+    }
+
     [Fact]
     public void The_screen_may_sleep_unless_the_game_says_otherwise()
     {
