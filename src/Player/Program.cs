@@ -23,13 +23,21 @@ try
 }
 catch (Exception e) when (e is UsageException or WindowException or FormatException or IOException or UnauthorizedAccessException)
 {
-    Console.Error.WriteLine(OneLine(e.Message));
+    Tell(OneLine(e.Message));
 }
-catch (DllNotFoundException e)
+catch (Exception e) when (e.GetBaseException() is DllNotFoundException missing)
 {
-    Console.Error.WriteLine($"A library is missing; on Linux the README names the packages: {OneLine(e.Message)}");
+    string remedy = OperatingSystem.IsLinux() ? "the README names the packages" : "the program needs all that came in its folder";
+    string[] reasons = missing.Message.Split('\n'); // on Linux one for each place, with advice before them
+    Tell($"A library is missing; {remedy}: {OneLine(reasons[Math.Min(1, reasons.Length - 1)])}");
 }
 return 1;
+
+void Tell(string reason)
+{
+    Console.Error.WriteLine(reason);
+    if (!args.Contains("--offscreen")) MessageBox.Show(reason);
+}
 
 // What this run has changed is saved first, for the new one to find.
 void StartAnew()

@@ -13,7 +13,8 @@ namespace Engine;
 [Browsable(false)] // scripts have the Screen
 public sealed unsafe class Window : IDisposable
 {
-    const string Driver = "OpenGL 3.3 driver (on Linux the packages libgl1, libegl1 and libgl1-mesa-dri)";
+    /// <summary>Without a display SDL draws by EGL, which only Linux has. Elsewhere the window stays hidden.</summary>
+    static readonly bool hasEgl = OperatingSystem.IsLinux();
 
     SDL_Window* window;
     SDL_GLContextState* context;
@@ -32,10 +33,9 @@ public sealed unsafe class Window : IDisposable
         SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1"); // the program has its own
         SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1"); // unless the game wants none
         SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1"); // the click that brings the window to the front counts
-        SDL_SetHint(SDL_HINT_VIDEO_DRIVER, offscreen ? "offscreen" : null!);
+        SDL_SetHint(SDL_HINT_VIDEO_DRIVER, offscreen && hasEgl ? "offscreen" : null!);
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO))
-            throw new WindowException(
-                $"No window can be opened: {(offscreen ? "there is no " + Driver : "there is no display")} ({SDL_GetError()}).");
+            throw offscreen && hasEgl ? NoDriver() : new WindowException($"No window can be opened: there is no display ({SDL_GetError()}).");
 
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
@@ -46,17 +46,18 @@ public sealed unsafe class Window : IDisposable
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8);
 
         if (width <= 0 || height <= 0) (width, height) = PortraitSize();
-        const SDL_WindowFlags flags = SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE
-            | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY | SDL_WindowFlags.SDL_WINDOW_HIDDEN; // until there is something to see
+        SDL_WindowFlags flags = SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_HIDDEN // until there is something to see
+            | (offscreen ? SDL_WindowFlags.SDL_WINDOW_BORDERLESS // has any size
+                : SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY);
         int room = offscreen ? Math.Max(width, height) : 0; // there the picture's memory keeps its first size: it takes both orientations
         window = SDL_CreateWindow(title, Math.Max(width, room), Math.Max(height, room), flags);
         if (window != null) context = SDL_GL_CreateContext(window);
         if (offscreen && context != null) SDL_SetWindowSize(window, width, height);
         if (context == null)
         {
-            string reason = SDL_GetError() ?? "";
+            WindowException fault = NoDriver();
             Dispose();
-            throw new WindowException($"No window can be opened: there is no {Driver} ({reason}).");
+            throw fault;
         }
 
         Gl = GL.GetApi(name => SDL_GL_GetProcAddress(name));
@@ -169,6 +170,14 @@ public sealed unsafe class Window : IDisposable
         for (int y = 0; y < Height; y++) pixels.AsSpan((Height - 1 - y) * row, row).CopyTo(target[(y * row)..]);
         using SKData png = picture.Encode(SKEncodedImageFormat.Png, 100);
         WholeFile.Write(file, png.Span);
+    }
+
+    static WindowException NoDriver()
+    {
+        string remedy = OperatingSystem.IsWindows()
+            ? "It comes with the driver of the graphics card; virtual machines and remote desktops often have none."
+            : "On Linux the packages libgl1, libegl1 and libgl1-mesa-dri bring one.";
+        return new($"No window can be opened: there is no OpenGL 3.3 driver ({SDL_GetError()}). {remedy}");
     }
 
     public void Dispose()
