@@ -64,6 +64,7 @@ end
 
 -- Gives whether all of it is here. If not, the player has gone back.
 function bring.all(of)
+    if #of == 0 then return true end
     bundles, waited = of, 0
     part("sheet").Active = false
     cover.Active = true
