@@ -24,7 +24,7 @@ public delegate byte[]? ModuleSearcher(ref string name);
 public sealed unsafe class Lua : IDisposable
 {
     readonly GCHandle<Lua> self;
-    readonly EnvironmentLock gate = new();
+    readonly EnvironmentLock gate;
     readonly List<ModuleSearcher> searchers = [];
     readonly Replacements replacements;
 
@@ -38,6 +38,7 @@ public sealed unsafe class Lua : IDisposable
         self = new(this);
         State = Api.luaL_newstate();
         *Api.ExtraSpace(State) = GCHandle<Lua>.ToIntPtr(self);
+        gate = new(this);
         References = new(this);
         Api.luaL_openlibs(State);
         Helpers = Helpers.Load(State);
@@ -155,28 +156,38 @@ public sealed unsafe class Lua : IDisposable
         if (State == 0) return;
         using (Enter(out nint L))
         {
-            if (gate.Depth > 1) throw new InvalidOperationException("a Lua environment cannot be closed from inside one of its own calls");
+            if (gate.InUse) throw new InvalidOperationException("a Lua environment cannot be closed while one of its calls goes on");
+            using EnvironmentLock.Solitude alone = gate.StayAlone(); // finalizers are the last scripts
             replacements.GiveBack(this);
             References.Clear();
             Api.lua_close(L);
             State = 0;
         }
+        gate.EndFrame(); // those who wait for its end learn that the environment is closed
         ImmutableInterlocked.Update(ref open, static (all, lua) => all.Remove(lua), this);
         self.Dispose();
     }
 
     /// <summary>
-    /// Waits for other threads that may call scripts themselves. Whoever waits otherwise in a method that scripts can call keeps those
-    /// threads out of Lua, and waits for ever.
+    /// Lets scripts of other threads run while the calling one waits. Most waits in a script's call do so by themselves, as soon as they
+    /// take long; this is for those that the runtime doesn't tell of: <see cref="Thread.Sleep(int)"/>, sockets, other programs.
     /// </summary>
     public static void Wait(Action wait)
     {
         foreach (Lua lua in open)
         {
-            Action inner = wait;
-            wait = () => lua.gate.StepOut(inner);
+            if (!lua.gate.CanStepOut) continue;
+            lua.gate.StepOut(wait); // which comes back here, for the next one
+            return;
         }
         wait();
+    }
+
+    public static T Wait<T>(Func<T> wait)
+    {
+        T? result = default;
+        Wait(() => { result = wait(); });
+        return result!;
     }
 
     /// <summary>All environments there are.</summary>
@@ -256,7 +267,6 @@ public sealed unsafe class Lua : IDisposable
     {
         CallDepth.Check();
         int status = Api.lua_pcallk(L, arguments, results, -arguments - 2, 0, 0);
-        State = L; // a callback may have run in a coroutine that is dead by now
         if (status != 0) throw Errors.Take(L);
     }
 

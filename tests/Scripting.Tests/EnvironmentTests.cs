@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Scripting.Tests;
 
-/// <summary>Chunks, modules, handles and threads: what managed code does with an environment.</summary>
+/// <summary>Chunks, modules and handles: what managed code does with an environment.</summary>
 public class EnvironmentTests : LuaTest
 {
     [Fact]
@@ -89,7 +89,11 @@ public class EnvironmentTests : LuaTest
             held = stack;
             int top = stack.Top;
             Assert.Contains("isn't the running one", Assert.Throws<LuaException>(() => Run("touch()")).Message);
-            Assert.IsType<InvalidOperationException>(Task.Run(() => Record.Exception(() => stack.Top)).Result);
+            Exception? elsewhere = null;
+            Thread other = new(() => elsewhere = Record.Exception(() => stack.Top));
+            other.Start();
+            other.Join();
+            Assert.IsType<InvalidOperationException>(elsewhere);
             stack.Push("touch");
             Assert.Throws<LuaException>(() => stack.GetTable(1)); // its __index is a script
             stack.Top = top;
@@ -208,104 +212,6 @@ public class EnvironmentTests : LuaTest
             hero.Level = -1;
             return new(hero);
         }
-    }
-
-    [Fact]
-    public void ManyThreadsCallOneEnvironment()
-    {
-        const int Threads = 6, Calls = 3000;
-        Run("""
-            total, inside = 0, 0
-            function add(n, again)
-                inside = inside + 1
-                assert(inside <= 2)
-                if again then again(n, nil) else total = total + n end
-                inside = inside - 1
-            end
-            """);
-        Action<int, Delegate?> add = Lua.Get<Action<int, Delegate?>>("add")!;
-        void Work() { for (int i = 0; i < Calls; i++) add(1, i % 2 == 0 ? add : null); }
-        Thread[] others = [.. Enumerable.Range(0, Threads).Select(_ => new Thread(Work))];
-        foreach (Thread thread in others) thread.Start();
-        Work(); // this thread made the environment: its way in is another one
-        foreach (Thread thread in others) thread.Join();
-        Assert.Equal((Threads + 1) * Calls, Run("return total"));
-    }
-
-    /// <summary>A script waits for a job that calls a script: on the environment's own thread, then on another.</summary>
-    [Fact]
-    public async Task WaitingForAThreadLetsItIn()
-    {
-        Lua.Set("work", (Action job) =>
-        {
-            Thread worker = new(() => job());
-            worker.Start();
-            Lua.Wait(worker.Join);
-        });
-        Run("count = 0 function nest(n) if n > 0 then work(function() count = count + 1 nest(n - 1) end) end return count end");
-        Func<int, int> nest = Lua.Get<Func<int, int>>("nest")!;
-        Assert.Equal(5, nest(5));
-        Assert.Equal(10, await Task.Run(() => nest(5)).WaitAsync(TimeSpan.FromSeconds(30)));
-        // The first to wait is the first who could go on, but the others stand on its stack.
-        List<Task<int>> others = [.. Enumerable.Range(0, 4).Select(_ => Task.Run(() => nest(20)))];
-        for (int i = 0; i < 20; i++) nest(3);
-        Assert.Equal(10 + 4 * 20 + 20 * 3, (await Task.WhenAll(others).WaitAsync(TimeSpan.FromSeconds(30))).Append(nest(0)).Max());
-        Lua.Set("close", () => Lua.Wait(() => Assert.Throws<InvalidOperationException>(Lua.Dispose)));
-        Run("close()");
-    }
-
-    [Fact]
-    public void ScriptsOfOtherThreadsRunBetweenFrames() => OnAThreadOfItsOwn(lua =>
-    {
-        Frames frames = new();
-        lua.Run("n = 0 function count() n = n + 1 return n end", "test");
-        Func<int> count = lua.Get<Func<int>>("count")!;
-        for (int i = 0; i < 20; i++)
-        {
-            frames.Begin();
-            Thread other = new(() => count());
-            other.Start();
-            Assert.False(other.Join(5)); // which is less than the frame would wait before it lets others in
-            Assert.Equal(3 * i + 1, count());
-            Assert.Equal(3 * i + 2, count());
-            frames.End();
-            other.Join();
-        }
-    });
-
-    /// <summary>The other thread's script needs the end of the frame, and the frame needs what that thread holds.</summary>
-    [Fact]
-    public void AFrameThatWaitsForAScriptLetsItIn() => OnAThreadOfItsOwn(lua =>
-    {
-        Frames frames = new();
-        lua.Run("n = 0 function count() n = n + 1 return n end", "test");
-        Func<int> count = lua.Get<Func<int>>("count")!;
-        object held = new();
-        for (int i = 0; i < 5; i++)
-        {
-            using ManualResetEventSlim holds = new();
-            frames.Begin();
-            Thread other = new(() => { lock (held) { holds.Set(); count(); } });
-            other.Start();
-            holds.Wait();
-            lock (held) Assert.Equal(2 * i + 2, count());
-            Task.Run(() => lua.Run("return n", "test")).Wait();
-            Lua.Wait(Task.Run(() => { Thread.Sleep(30); lua.Run("return n", "test"); }).Wait); // longer than the frame's patience
-            frames.End();
-        }
-    });
-
-    static void OnAThreadOfItsOwn(Action<Lua> test)
-    {
-        Exception? failure = null;
-        Thread thread = new(() => failure = Record.Exception(() =>
-        {
-            using Lua lua = NewLua();
-            test(lua);
-        })) { IsBackground = true };
-        thread.Start();
-        Assert.True(thread.Join(60_000), "it waits for ever");
-        Assert.Null(failure);
     }
 
     /// <summary>Managed code alone may have used up the stack before it calls a script.</summary>

@@ -120,10 +120,8 @@ static class FunctionCall
 
     public static void Run(Reference function, nint L, int arguments, int results)
     {
-        Lua lua = function.Lua;
         int status = Api.lua_pcallk(L, arguments, results, -arguments - 2, 0, 0);
-        lua.State = L;
-        if (status != 0) Fail(lua, L);
+        if (status != 0) Fail(function.Lua, L);
     }
 
     public static object?[] RunForAll(Reference function, nint L, int arguments)

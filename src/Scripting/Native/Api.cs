@@ -57,6 +57,7 @@ static unsafe class Api
     public static extern void PushPlainFunction(nint L, delegate* unmanaged[Cdecl]<nint, int> function, int upvalues = 0);
 
     [DllImport(Lib)] public static extern nint luaL_newstate();
+    [DllImport(Lib)] public static extern nint lua_newthread(nint L);
     [DllImport(Lib)] public static extern void luaL_openlibs(nint L);
     [DllImport(Lib)] public static extern void lua_close(nint L);
     [DllImport(Lib)] public static extern int luaL_loadbufferx(nint L, byte* code, nuint size, byte* name, byte* mode);

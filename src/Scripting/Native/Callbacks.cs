@@ -60,23 +60,31 @@ static unsafe class Callbacks
     static int Call(nint L)
     {
         Lua lua = Lua.Of(L);
+        nint caller = lua.State;
         lua.State = L;
         Thunk thunk = lua.Thunks[(int)Api.lua_tointegerx(L, Api.Upvalue1, null)];
-        try { return thunk(L); }
-        catch (Exception e) { return Errors.Raise(L, e); }
+        int results;
+        try { results = thunk(L); }
+        catch (Exception e) { results = Errors.Raise(L, e); }
+        lua.State = caller; // the coroutine may be dead before managed code runs again
+        return results;
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static int Index(nint L)
     {
-        Lua lua = Lua.Of(L);
-        lua.State = L;
         Api.lua_pushvalue(L, 2);
         int kind = Api.lua_rawget(L, Api.Upvalue1);
         if (kind == Api.Function) return 1;
+        Lua lua = Lua.Of(L);
+        nint caller = lua.State;
+        lua.State = L;
         Thunk thunk = lua.Thunks[(int)Api.lua_tointegerx(L, kind == Api.Number ? -1 : Api.Upvalue2, null)];
-        try { return thunk(L); }
-        catch (Exception e) { return Errors.Raise(L, e); }
+        int results;
+        try { results = thunk(L); }
+        catch (Exception e) { results = Errors.Raise(L, e); }
+        lua.State = caller; // the coroutine may be dead before managed code runs again
+        return results;
     }
 
     /// <summary>Runs where an error happened, before the stack unwinds. The error itself goes on unchanged.</summary>

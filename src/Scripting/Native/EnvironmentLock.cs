@@ -5,48 +5,93 @@ namespace Scripting.Native;
 /// <summary>
 /// The re-entrant lock of one environment, biased towards the thread that made it. That thread enters thousands of times a
 /// frame and pays a counter, no interlocked instruction; any other thread pays for both with a barrier across the process.
+/// Each guest works on a Lua stack of its own, so that those who let others in while they wait come back in any order.
 /// </summary>
 sealed class EnvironmentLock
 {
+    readonly Lua lua;
     readonly Thread home = Thread.CurrentThread;
     readonly object gate = new(); // held by the one guest that is inside or next
     readonly AutoResetEvent homeLeft = new(false);
+    readonly nint nursery; // a stack on which nothing runs: new ones are made there
+    readonly Stack<nint> stacks = []; // for the next guests
     volatile int homeDepth;
     volatile bool guestWaits; // from before the guest looks at homeDepth until it has left
     int guestDepth; // above 0 only while the guest is inside
-    int away; // how often those have entered who are in StepOut
+    int away; // how many threads are in StepOut
+    int alone; // whoever is inside stays
     bool inFrame; // the outermost entry of the home thread is a frame, not a call
 
-    /// <summary>How often the calling thread, which must hold the lock, has entered; those who stepped out count.</summary>
-    public int Depth => homeDepth + guestDepth + away - (inFrame ? 1 : 0);
+    // While a guest is inside:
+    nint guestStack, homeState;
+    SynchronizationContext? guestContext; // the thread's own
 
-    /// <summary>
-    /// Lets others in while the calling thread waits for them, if it is inside at all. They work on top of its Lua stack: it comes back
-    /// when all who have stepped out since then are back, too.
-    /// </summary>
+    /// <summary>The environment has a state, which new stacks take after.</summary>
+    public EnvironmentLock(Lua lua)
+    {
+        this.lua = lua;
+        nursery = NewStack(lua.State);
+    }
+
+    /// <summary>How often the calling thread has entered, frames aside.</summary>
+    public int Depth => Entered - (inFrame && Thread.CurrentThread == home ? 1 : 0);
+
+    int Entered => Thread.CurrentThread == home ? homeDepth : guestDepth > 0 && Monitor.IsEntered(gate) ? guestDepth : 0;
+
+    /// <summary>Whether calls go on besides the one that asks.</summary>
+    public bool InUse => Depth > 1 || away > 0;
+
+    /// <summary>Whether the calling thread keeps others out, and needn't.</summary>
+    public bool CanStepOut => Entered > 0 && alone == 0;
+
+    /// <summary>Lets others in while the calling thread, which is inside, waits for something.</summary>
     public void StepOut(Action wait)
     {
-        int depth = Thread.CurrentThread == home ? homeDepth : Monitor.IsEntered(gate) ? guestDepth : 0;
-        if (depth == 0)
+        bool isGuest = guestDepth > 0, frame = inFrame;
+        int depth = Entered;
+        nint state = lua.State, stack = guestStack;
+        ((object?, Exception?) raised, string trace) = (lua.LastRaised, lua.LastStack);
+        away++;
+        if (isGuest) LeaveAsGuest();
+        else
         {
-            wait();
-            return;
+            inFrame = false;
+            LeaveHome();
         }
-        int level = away += depth;
-        Leave();
-        try { wait(); }
+        try { Lua.Wait(wait); }
         finally
         {
-            for (Return(); away != level; Return())
+            if (isGuest)
             {
-                Leave();
-                Thread.Sleep(1);
+                EnterAsGuest(stack);
+                guestDepth = depth;
             }
-            away -= depth;
+            else
+            {
+                Enter();
+                (homeDepth, inFrame) = (depth, frame);
+            }
+            away--;
+            (lua.State, lua.LastRaised, lua.LastStack) = (state, raised, trace);
+        }
+    }
+
+    /// <summary>
+    /// Until the result is disposed, the waits of the calling thread, which is inside, let nobody in: what it changes is whole only then.
+    /// </summary>
+    public Solitude StayAlone() => new(this);
+
+    public readonly ref struct Solitude
+    {
+        readonly EnvironmentLock of;
+
+        internal Solitude(EnvironmentLock of)
+        {
+            this.of = of;
+            of.alone++;
         }
 
-        void Leave() { for (int i = 0; i < depth; i++) Exit(); }
-        void Return() { for (int i = 0; i < depth; i++) Enter(); }
+        public void Dispose() => of.alone--;
     }
 
     /// <summary>Keeps others out until <see cref="EndFrame"/>. Only the home thread has frames.</summary>
@@ -62,25 +107,6 @@ sealed class EnvironmentLock
         if (Thread.CurrentThread != home || !inFrame) return;
         inFrame = false;
         Exit();
-    }
-
-    /// <summary>Ends the frame for as long as its thread waits for somebody, unless that happens inside of a call.</summary>
-    /// <returns>Whether <see cref="ResumeFrame"/> has to follow.</returns>
-    public bool SuspendFrame()
-    {
-        if (Thread.CurrentThread != home || !inFrame || homeDepth != 1) return false;
-        EndFrame();
-        return true;
-    }
-
-    /// <summary>
-    /// Whoever has come in meanwhile may need something that the frame's thread holds: then the rest of the frame does without the lock.
-    /// </summary>
-    public void ResumeFrame()
-    {
-        homeDepth = 1;
-        inFrame = !guestWaits;
-        if (!inFrame) LeaveHome();
     }
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
@@ -112,22 +138,51 @@ sealed class EnvironmentLock
         {
             LeaveHome();
             lock (gate) homeDepth = 1;
-            return;
         }
+        else if (Entered > 0) guestDepth++;
+        else EnterAsGuest(0);
+    }
+
+    /// <param name="stack">The one that the guest stands on already; 0 for any.</param>
+    void EnterAsGuest(nint stack)
+    {
         Monitor.Enter(gate);
-        if (guestDepth == 0)
-        {
-            guestWaits = true;
-            Interlocked.MemoryBarrierProcessWide();
-            for (SpinWait wait = new(); homeDepth > 0; wait.SpinOnce(-1)) // a call is short, but a frame isn't
-                if (wait.NextSpinWillYield) homeLeft.WaitOne();
-        }
-        guestDepth++;
+        guestWaits = true;
+        Interlocked.MemoryBarrierProcessWide();
+        for (SpinWait wait = new(); homeDepth > 0; wait.SpinOnce(-1)) // a call is short, but a frame isn't
+            if (wait.NextSpinWillYield) homeLeft.WaitOne();
+        guestDepth = 1;
+        homeState = lua.State;
+        if (homeState != 0) lua.State = guestStack = stack != 0 ? stack : stacks.TryPop(out nint free) ? free : NewStack(nursery);
+        guestContext = SynchronizationContext.Current;
+        SynchronizationContext.SetSynchronizationContext(PoliteWaits.Instance);
+    }
+
+    /// <summary>Lives as long as the environment.</summary>
+    static nint NewStack(nint L)
+    {
+        nint made = Api.lua_newthread(L);
+        Api.luaL_ref(L, Api.Registry);
+        return made;
     }
 
     void ExitAsGuest()
     {
-        if (--guestDepth == 0) guestWaits = false;
+        if (guestDepth > 1)
+        {
+            guestDepth--;
+            return;
+        }
+        stacks.Push(guestStack);
+        LeaveAsGuest();
+    }
+
+    void LeaveAsGuest()
+    {
+        SynchronizationContext.SetSynchronizationContext(guestContext);
+        if (lua.State != 0) lua.State = homeState; // else it has closed the environment, or found it so
+        guestDepth = 0;
+        guestWaits = false;
         Monitor.Exit(gate);
     }
 }

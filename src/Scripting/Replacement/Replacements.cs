@@ -58,6 +58,7 @@ sealed class Replacements
             changes.Add((name, FunctionOf(name, AnyCodec.At(L, 3))));
         }
 
+        using EnvironmentLock.Solitude alone = Lua.Of(L).Gate.StayAlone();
         foreach ((string name, _) in changes)
             if (!SlotsOf(type, name).Any()) throw new MisuseException($"{type} has no method '{name}' that can be replaced");
         foreach ((string name, Reference? function) in changes) Fill(type, name, function);

@@ -86,10 +86,11 @@ public sealed class ScriptTypes
     {
         if (namespaces is null)
         {
-            namespaces = [];
+            HashSet<string> names = [];
             IEnumerable<Type> all = assemblies.SelectMany(a => a.GetExportedTypes()).Concat(types.Values);
             foreach (string found in all.Select(t => t.Namespace).OfType<string>().Distinct())
-                for (int end = found.Length; end > 0; end = found.LastIndexOf('.', end - 1)) namespaces.Add(found[..end]);
+                for (int end = found.Length; end > 0; end = found.LastIndexOf('.', end - 1)) names.Add(found[..end]);
+            namespaces = names;
         }
         return namespaces.Contains(name);
     }

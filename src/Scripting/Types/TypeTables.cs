@@ -39,6 +39,7 @@ sealed class TypeTables(Lua lua)
 
     int MakeMetatable(nint L, Type type)
     {
+        using EnvironmentLock.Solitude alone = lua.Gate.StayAlone();
         if (ScriptTypes.IsReflection(type)) throw new MisuseException($"scripts may not hold a {type.Name}: it leads to every type");
         Api.lua_createtable(L, 0, 8);
         PushIndexer(L, state => ReadMissing(state, type));
@@ -132,6 +133,7 @@ sealed class TypeTables(Lua lua)
     /// </summary>
     int MakeTypeTable(nint L, Type type)
     {
+        using EnvironmentLock.Solitude alone = lua.Gate.StayAlone();
         Api.lua_createtable(L, 0, 0);
         typesByTable[Api.lua_topointer(L, -1)] = type;
         Api.lua_createtable(L, 0, 5);

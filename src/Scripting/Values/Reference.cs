@@ -47,6 +47,7 @@ sealed class Reference(Lua lua, nint pointer, int key)
     object Add(Type type)
     {
         using Lua.Scope _ = Lua.Lock();
+        using EnvironmentLock.Solitude alone = Lua.Gate.StayAlone();
         if (views.FirstOrDefault(type.IsInstanceOfType) is { } found) return found; // another thread was faster
         object view = type.IsInterface ? LuaAdapter.Make(type, this) : FunctionDelegates.Bind(type, this);
         views = [.. views, view];
