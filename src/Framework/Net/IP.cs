@@ -1,6 +1,7 @@
 using System.Net;
 using System.Net.Sockets;
 using System.Text.RegularExpressions;
+using Scripting;
 
 namespace Ostra.Base;
 
@@ -13,9 +14,12 @@ public static class IP
     /// <summary>The addresses of a game server: one at least.</summary>
     /// <exception cref="SocketException">Nobody knows the host.</exception>
     internal static IPAddress[] Resolve(string host) =>
-        Dns.GetHostAddresses(GetIpV6(host)) is { Length: > 0 } addresses
+        Ask(GetIpV6(host)) is { Length: > 0 } addresses
             ? addresses
             : throw new SocketException((int)SocketError.HostNotFound);
+
+    /// <summary>What the network says, which may take its time.</summary>
+    internal static IPAddress[] Ask(string host) => Lua.Wait(() => Dns.GetHostAddresses(host));
 
     public static bool IsIPAdress(string str) => Regex.IsMatch(str, @"\b\d{1,3}\.\d{1,3}\.\d{1,3}\.\d{1,3}\b");
 
@@ -25,7 +29,7 @@ public static class IP
         if (!Socket.OSSupportsIPv6 || string.IsNullOrEmpty(hostName)) return null;
         try
         {
-            string result = Dns.GetHostAddresses(hostName) switch
+            string result = Ask(hostName) switch
             {
                 [] => "",
                 [.., { AddressFamily: AddressFamily.InterNetworkV6 } last] => last.ToString(),

@@ -55,7 +55,7 @@ public partial class Utility
     {
         try
         {
-            return Dns.GetHostAddresses(serverAddress).FirstOrDefault()?.ToString() ?? "";
+            return IP.Ask(serverAddress).FirstOrDefault()?.ToString() ?? "";
         }
         catch (Exception e)
         {
@@ -66,7 +66,7 @@ public partial class Utility
 
     /// <summary>The same for a web address without a path. A host that isn't found is an error.</summary>
     public static string getIP(string domain) =>
-        Dns.GetHostAddresses(domain.Replace("http://", "").Replace("https://", "")).First().ToString();
+        IP.Ask(domain.Replace("http://", "").Replace("https://", "")).First().ToString();
 
     /// <summary>
     /// Asks the network where the login service is found from here: 0 and 1 are its areas, -1 is neither. Any thread;

@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.Text;
 using System.Text.RegularExpressions;
+using Scripting;
 
 /// <summary>
 /// A small client for FTP. Each call is a connection of its own, and holds its caller until it is over. Failures are logged. Names and
@@ -30,8 +31,11 @@ public partial class FtpWeb
     {
         try
         {
-            using FtpConnection server = new(ftpServerIP, ftpUserID, ftpPassword, ftpRemotePath);
-            act(server);
+            Lua.Wait(() =>
+            {
+                using FtpConnection server = new(ftpServerIP, ftpUserID, ftpPassword, ftpRemotePath);
+                act(server);
+            });
             return true;
         }
         catch (Exception e)

@@ -1,4 +1,5 @@
 using System.Net.Sockets;
+using Scripting;
 
 namespace Ostra.Base;
 
@@ -9,12 +10,15 @@ public class HttpSocket : WebRequest
 
     public override bool Connect(Uri uri, Task task)
     {
-        Create().Connect(uri.Host, uri.Port);
+        Lua.Wait(() => Create().Connect(uri.Host, uri.Port));
         return m_HttpSocket!.Connected;
     }
 
-    public override int SendData(byte[] data, int offset, int size) => m_HttpSocket!.Send(data, offset, size, SocketFlags.None);
-    public override int RecvData(byte[] buffer, int offset, int size) => m_HttpSocket!.Receive(buffer, offset, size, SocketFlags.None);
+    public override int SendData(byte[] data, int offset, int size) =>
+        Lua.Wait(() => m_HttpSocket!.Send(data, offset, size, SocketFlags.None));
+
+    public override int RecvData(byte[] buffer, int offset, int size) =>
+        Lua.Wait(() => m_HttpSocket!.Receive(buffer, offset, size, SocketFlags.None));
 
     protected override async ValueTask<bool> ConnectAsync(Uri uri, CancellationToken limit)
     {

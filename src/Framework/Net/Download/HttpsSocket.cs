@@ -1,6 +1,7 @@
 using System.Net.Security;
 using System.Net.Sockets;
 using System.Security.Cryptography.X509Certificates;
+using Scripting;
 
 namespace Ostra.Base;
 
@@ -12,19 +13,25 @@ public class HttpsSocket : WebRequest
 
     public override bool Connect(Uri uri, Task task)
     {
-        Create().Connect(uri.Host, uri.Port);
-        Secure().AuthenticateAsClient(uri.Host);
+        Lua.Wait(() =>
+        {
+            Create().Connect(uri.Host, uri.Port);
+            Secure().AuthenticateAsClient(uri.Host);
+        });
         return m_sslStream!.IsAuthenticated;
     }
 
     public override int SendData(byte[] data, int offset, int size)
     {
-        m_sslStream!.Write(data, offset, size);
-        m_sslStream.Flush();
+        Lua.Wait(() =>
+        {
+            m_sslStream!.Write(data, offset, size);
+            m_sslStream.Flush();
+        });
         return size;
     }
 
-    public override int RecvData(byte[] buffer, int offset, int size) => m_sslStream!.Read(buffer, offset, size);
+    public override int RecvData(byte[] buffer, int offset, int size) => Lua.Wait(() => m_sslStream!.Read(buffer, offset, size));
 
     protected override async ValueTask<bool> ConnectAsync(Uri uri, CancellationToken limit)
     {

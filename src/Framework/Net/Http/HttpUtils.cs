@@ -1,4 +1,5 @@
 using System.Collections;
+using Scripting;
 
 namespace Ostra.Script;
 
@@ -49,7 +50,10 @@ public class HttpUtils : Singleton<HttpUtils>
         WebRequest request = Engine.WebRequest.Post(uri, data, "application/octet-stream");
         request.Timeout = BytesTimeOut;
         request.Send();
-        while (!request.Done && request.UploadProgress < 1) Thread.Sleep(1);
+        Lua.Wait(() =>
+        {
+            while (!request.Done && request.UploadProgress < 1) Thread.Sleep(1);
+        });
         if (request.NetworkError) Log.Error($"ReqPostBytes error:{uri} {data} {request.Error}");
         callback(!request.NetworkError);
     }

@@ -2,6 +2,7 @@ using System.Net;
 using System.Net.Mail;
 using System.Text;
 using Ostra.Base;
+using Scripting;
 
 namespace Ostra.Script;
 
@@ -50,13 +51,13 @@ public class SmtpClass
             client.Credentials = new NetworkCredentialHost(account, pwd, place[0]);
             try
             {
-                client.Send(mail);
+                Lua.Wait(() => client.Send(mail));
             }
             catch (SmtpException e) when (e.Message.Contains("does not support secure connections")) // nothing else tells it apart
             {
                 // Anybody on the way could read the password.
                 (client.EnableSsl, client.Credentials) = (false, null);
-                client.Send(mail);
+                Lua.Wait(() => client.Send(mail));
             }
             return true;
         }
