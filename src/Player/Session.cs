@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Runtime.InteropServices;
 using Engine;
 using Ostra.Base;
@@ -10,9 +11,9 @@ namespace Ostra.Player;
 static class Session
 {
     const int PatienceSeconds = 5; // with a frame that doesn't end
+    const int SavingSeconds = 10; // after that, for what is still to be written
 
     static volatile bool interrupted;
-    static Timer? impatience;
 
     /// <returns>Whether it is to start anew.</returns>
     public static bool Run(Options options)
@@ -42,6 +43,7 @@ static class Session
         world.Graphics = graphics;
         using SoundRecorder? ear = sound is not null ? new(world.Sound, sound) : null;
         if (!options.Offscreen && options.Step is null && ear is null) world.Sound.OpenDevice(); // a run by given times is no music
+        Frames frames = new(); // before the first script
         Game.AddParts();
         PushService.Start();
         UrlManager.Servers = options.Servers;
@@ -54,7 +56,6 @@ static class Session
         }
 
         FrameTimes times = new();
-        Frames frames = new();
         bool focused = true, minimised = false;
         double last = Clock.ExactRealTime;
         for (int frame = 1; ; frame++)
@@ -110,12 +111,20 @@ static class Session
     static void Interrupt(PosixSignalContext signal)
     {
         signal.Cancel = !interrupted;
+        if (!interrupted) Background.Start("Impatience", End);
         interrupted = true;
-        impatience ??= new(static _ =>
-        {
-            Log.Error($"The program was asked to end, but its frame goes on since {PatienceSeconds} seconds");
-            Environment.Exit(1);
-        }, null, TimeSpan.FromSeconds(PatienceSeconds), Timeout.InfiniteTimeSpan);
+    }
+
+    /// <summary>What hangs may hold Lua or any lock, and so whoever logs or saves: nobody is waited for without a limit.</summary>
+    static void End()
+    {
+        Thread.Sleep(TimeSpan.FromSeconds(PatienceSeconds));
+        Thread words = Background.Start("Last words", static () =>
+            Log.Error($"The program was asked to end, but its frame goes on since {PatienceSeconds} seconds"));
+        words.Join(TimeSpan.FromSeconds(1));
+        Background.Start("End", static () => Environment.Exit(1));
+        Thread.Sleep(TimeSpan.FromSeconds(SavingSeconds));
+        Process.GetCurrentProcess().Kill();
     }
 
     static string UserFolder() =>

@@ -55,7 +55,7 @@ public sealed class PlayerTests : IDisposable
     public void An_endless_loop_of_a_script_ends_with_the_program()
     {
         if (OperatingSystem.IsWindows()) return; // which has no such signals
-        Write("loop.lua", "print 'round and round' while true do end");
+        Write("loop.lua", "native.Engine.Log.add_Message(function() end) print 'round and round' while true do end");
         using Process p = Start("--offscreen --script loop.lua");
         Assert.Equal("round and round", p.StandardOutput.ReadLine());
         Process.Start("kill", [$"{p.Id}"]).WaitForExit();

@@ -37,7 +37,7 @@ public static class ArchiveLocalRWTool
 
     static string archivePath => Path.Combine(ContentFolders.Current.Persistent, "save.dat");
 
-    static ArchiveLocalRWTool() => AppDomain.CurrentDomain.ProcessExit += (_, _) => writing.Wait();
+    static ArchiveLocalRWTool() => AppDomain.CurrentDomain.ProcessExit += (_, _) => writing.Wait(TimeSpan.FromSeconds(8));
 
     /// <summary>Returns at once.</summary>
     /// <returns>What to wait for if the file is needed.</returns>
