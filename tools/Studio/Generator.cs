@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.Text;
 using SkiaSharp;
 
 namespace ContentBuilder;
@@ -28,14 +29,44 @@ public sealed class GeneratorOutput(string folder, IReadOnlyList<Source> sources
 {
     readonly string changed = folder + "~";
     readonly ConcurrentDictionary<string, bool> made = []; // the files, and whether each differs from the last good run's
+    readonly (long Stamp, Dictionary<string, Painted> Pictures) last = ReadRecord(folder);
+    readonly ConcurrentDictionary<string, Painted> painted = [];
+
+    /// <param name="Stamp">Of the drawing.</param>
+    /// <param name="Added">How much larger the picture became at each edge.</param>
+    readonly record struct Painted(long Stamp, SKRectI Added);
 
     /// <summary>The files of the generator's own folder.</summary>
     public IReadOnlyList<Source> Sources => sources;
     public Problems Problems => problems;
 
-    /// <summary>What the files were made of, or 0 if they aren't all there.</summary>
-    internal long Stamp => File.Exists(StampFile) && long.TryParse(File.ReadAllText(StampFile), out long stamp) ? stamp : 0;
-    string StampFile => Path.Combine(folder, ".stamp");
+    /// <summary>What the files of the last good run were made of, or 0 if they aren't all there.</summary>
+    internal long Stamp => last.Stamp;
+
+    /// <summary>Tells what the last good run was made of, its pictures one by one, as long as all its files are there.</summary>
+    static string RecordOf(string folder) => Path.Combine(folder, ".stamp");
+
+    static (long, Dictionary<string, Painted>) ReadRecord(string folder)
+    {
+        if (!File.Exists(RecordOf(folder))) return (0, []);
+        string[] lines = File.ReadAllLines(RecordOf(folder));
+        Dictionary<string, Painted> pictures = [];
+        foreach (string line in lines.Skip(1))
+        {
+            string[] parts = line.Split('|');
+            int[] edges = [.. parts[2].Split(' ').Select(int.Parse)];
+            pictures[parts[0]] = new(long.Parse(parts[1]), new(edges[0], edges[1], edges[2], edges[3]));
+        }
+        return (long.Parse(lines[0]), pictures);
+    }
+
+    void WriteRecord(long stamp)
+    {
+        StringBuilder record = new($"{stamp}\n");
+        foreach ((string path, (long drawing, SKRectI added)) in painted)
+            record.Append($"{path}|{drawing}|{added.Left} {added.Top} {added.Right} {added.Bottom}\n");
+        OutputFile.Write(RecordOf(folder), Encoding.UTF8.GetBytes(record.ToString()));
+    }
 
     public void Bytes(string path, byte[] data)
     {
@@ -46,7 +77,7 @@ public sealed class GeneratorOutput(string folder, IReadOnlyList<Source> sources
         made[file] = !same;
     }
 
-    public void Text(string path, string text) => Bytes(path, System.Text.Encoding.UTF8.GetBytes(text));
+    public void Text(string path, string text) => Bytes(path, Encoding.UTF8.GetBytes(text));
 
     /// <summary>Plays a sound of some length.</summary>
     /// <param name="loudness">By what it is for, or some decibels more or less.</param>
@@ -65,16 +96,31 @@ public sealed class GeneratorOutput(string folder, IReadOnlyList<Source> sources
         Bytes(path, memory.ToArray());
     }
 
-    /// <summary>Draws a picture; y points down, as on every canvas.</summary>
+    /// <summary>Draws a picture; y points down, as on every canvas. It is painted only if the last good run drew another one.</summary>
     /// <param name="mipmaps">For what is shown much smaller in small windows, or seen from afar.</param>
     public void Picture(string path, int width, int height, Action<SKCanvas> draw, bool mipmaps = false)
     {
-        using SKSurface surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
-        draw(surface.Canvas);
-        using SKImage image = surface.Snapshot();
-        using SKData data = image.Encode(SKEncodedImageFormat.Png, 100);
-        Bytes(path, data.ToArray());
+        Picture(path, width, height, room: 0, grows: false, draw);
         if (mipmaps) Text(path + ".xml", """<Texture mipmaps="true"/>""");
+    }
+
+    /// <param name="room">How far is painted beyond each edge.</param>
+    /// <param name="grows">Whether the picture becomes larger there, by as much as it needs.</param>
+    /// <returns>By how much it did at each edge: more than there was room for where something is cut.</returns>
+    public SKRectI Picture(string path, int width, int height, int room, bool grows, Action<SKCanvas> draw)
+    {
+        using Drawing drawing = new(width, height, room, grows, draw);
+        long stamp = drawing.Stamp();
+        string file = Path.GetFullPath(Path.Combine(folder, path));
+        if (last.Pictures.TryGetValue(path, out Painted picture) && picture.Stamp == stamp && File.Exists(file)) made[file] = false;
+        else
+        {
+            (byte[] png, SKRectI added) = drawing.Paint();
+            picture = new(stamp, added);
+            Bytes(path, png);
+        }
+        painted[path] = picture;
+        return picture.Added;
     }
 
     /// <summary>A game's picture on the home screen, 800 by 480. Its corners are rounded here.</summary>
@@ -88,7 +134,7 @@ public sealed class GeneratorOutput(string folder, IReadOnlyList<Source> sources
     internal void Keep(long stamp)
     {
         Directory.CreateDirectory(folder);
-        File.Delete(StampFile);
+        File.Delete(RecordOf(folder));
         foreach (string file in Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories))
             if (!made.ContainsKey(Path.GetFullPath(file))) File.Delete(file);
         foreach ((string file, _) in made.Where(static each => each.Value))
@@ -96,7 +142,7 @@ public sealed class GeneratorOutput(string folder, IReadOnlyList<Source> sources
             Directory.CreateDirectory(Path.GetDirectoryName(file)!);
             File.Move(Path.Combine(changed, Path.GetRelativePath(folder, file)), file, overwrite: true);
         }
-        File.WriteAllText(StampFile, $"{stamp}");
+        WriteRecord(stamp);
         Drop();
     }
 

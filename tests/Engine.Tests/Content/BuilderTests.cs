@@ -2,9 +2,11 @@ using System.Text.Json.Nodes;
 using System.Xml.Linq;
 using System.Xml.Schema;
 using ContentBuilder;
+using SkiaSharp;
 
 namespace Engine.Tests.Content;
 
+using Drawing = ContentBuilder.Drawing;
 using Element = ContentBuilder.Element;
 
 public sealed class BuilderTests : IDisposable
@@ -151,7 +153,7 @@ public sealed class BuilderTests : IDisposable
             output.Markup("game/quad.xml",
                 new Element("Mesh", ("vertices", (Vector3[])[new(0, 0, 0), new(0, 1, 0), new(1, 1, 0.1f)]),
                 ("triangles", (int[])[0, 1, 2])));
-            output.Picture("game/dot.png", 4, 4, canvas => canvas.Clear(SkiaSharp.SKColors.Red));
+            output.Picture("game/dot.png", 4, 4, canvas => canvas.Clear(SKColors.Red));
         });
         content.With("sheets/names.csv", "bow\nsword").With("game/sword.xml", """<Weapon damage="100"/>""").Build(levels).Build(levels);
         Assert.Equal((1, 0, ""), (runs, content.Compiled, content.Problems));
@@ -200,6 +202,47 @@ public sealed class BuilderTests : IDisposable
             Assert.All(["game/names.txt", "game/more.txt"], path => Assert.Equal("good", File.ReadAllText(content.Builder!.FileOf(path))));
         }
         Assert.Equal(4, runs);
+    }
+
+    [Fact]
+    public void A_picture_is_painted_anew_when_anything_in_its_drawing_changed_and_only_then()
+    {
+        static SKPaint Ink(byte light = 0) => new() { Color = new(light, 0, 0), IsAntialias = true, IsStroke = true, StrokeWidth = 3 };
+        static Action<SKCanvas> Photo(byte light) => c =>
+        {
+            using SKBitmap photo = new(8, 8);
+            photo.SetPixel(7, 7, new(light, 0, 0));
+            c.DrawBitmap(photo, 4, 4, SKSamplingOptions.Default);
+        };
+        (int Width, Action<SKCanvas> Draw)[] drawings =
+        [
+            (32, static c => c.DrawCircle(16, 16, 10, Ink())),
+            (33, static c => c.DrawCircle(16, 16, 10, Ink())),
+            (33, static c => c.DrawCircle(16, 16, 10, Ink(light: 1))),
+            (33, static c => c.DrawCircle(16, 16, 10, new() { BlendMode = SKBlendMode.Plus })),
+            (33, static c => c.DrawCircle(16, 16, 10, new() { MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 2) })),
+            (33, static c => c.DrawCircle(16, 16, 10, new() { MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 3) })),
+            (33, static c => Painting.Outlined(c, 2, static c => c.DrawCircle(16, 16, 10, Ink()))),
+            (33, static c => Painting.Outlined(c, 2, static c => c.DrawCircle(16, 16, 10, Ink(light: 1)))),
+            (33, Photo(100)),
+            (33, Photo(101)),
+        ];
+        int runs = 0;
+        string Painted(int width, Action<SKCanvas> draw)
+        {
+            Levels levels = new(output => output.Picture("game/dot.png", width, 32, draw));
+            Assert.Equal("", content.With("sheets/names.csv", $"{runs++}").Build(levels).Problems);
+            return content.Builder!.FileOf("game/dot.png");
+        }
+        foreach ((int width, Action<SKCanvas> draw) in drawings)
+        {
+            using Drawing drawing = new(width, 32, 0, false, draw);
+            string file = Painted(width, draw);
+            Assert.Equal(drawing.Paint().File, File.ReadAllBytes(file));
+            byte[] other = ContentFolder.Picture(1, 1);
+            File.WriteAllBytes(file, other);
+            Assert.Equal(other, File.ReadAllBytes(Painted(width, draw)));
+        }
     }
 
     [Fact]
