@@ -13,7 +13,7 @@ namespace ContentBuilder;
 /// <param name="program">Changes whenever the program's types may have changed.</param>
 public sealed class Builder(string content, string output, string cache, long program, Func<TypeCatalog> types)
 {
-    readonly BuildCache known = new(cache, CodeOf(typeof(Builder)));
+    readonly BuildCache known = new(cache, output, CodeOf(typeof(Builder)));
     readonly Lazy<TypeCatalog> catalog = new(types);
 
     /// <summary>The generators that are part of the builder.</summary>

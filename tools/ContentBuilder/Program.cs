@@ -15,12 +15,28 @@ if (args is not [var content, var program, var cache, .. var art])
 }
 
 string folder = Path.GetDirectoryName(Path.GetFullPath(program))!;
-string output = Setting("CONTENT_OUTPUT", folder), passphrase = Setting("BUNDLE_PASSPHRASE", "");
+string output = Path.GetFullPath(Setting("CONTENT_OUTPUT", folder)), passphrase = Setting("BUNDLE_PASSPHRASE", "");
 (string Name, string Passphrase) config = (Setting("UPDATE_CONFIG_NAME", Builder.PlainConfig), Setting("UPDATE_PASSPHRASE", ""));
-string[] code = [.. Directory.GetFiles(folder, "*.dll"), .. Directory.GetFiles(AppContext.BaseDirectory, "*.dll"), .. art];
-Settled settled = new(Path.Combine(cache, "settled"), $"{passphrase}|{config}", [content, .. code],
-    [Path.Combine(cache, "generated"), Path.Combine(output, "package"), Path.Combine(output, "resources")]);
+if (Look().Holds) return 0;
+using FileStream? turn = Turn(); // what others write in their turn was perhaps all that there was to do
+Settled settled = Look();
 return settled.Holds || Build() ? 0 : 1;
+
+Settled Look()
+{
+    string[] code = [.. Directory.GetFiles(folder, "*.dll"), .. Directory.GetFiles(AppContext.BaseDirectory, "*.dll"), .. art];
+    return new(Path.Combine(cache, $"settled{Hash.Of(output):x}"), $"{passphrase}|{config}", [content, .. code],
+        [Path.Combine(cache, "generated"), Path.Combine(output, "package"), Path.Combine(output, "resources")]);
+}
+
+// One build at a time: all of them write the schema, most of them the same cache.
+FileStream? Turn()
+{
+    string place = Path.Combine(content, ".schema", "build");
+    if (GameFiles.TryTurn(place, TimeSpan.Zero) is { } mine) return mine;
+    Console.WriteLine("content: another build packs it; this one waits");
+    return GameFiles.TryTurn(place, TimeSpan.FromHours(1));
+}
 
 bool Build()
 {

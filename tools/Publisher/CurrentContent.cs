@@ -8,10 +8,9 @@ static class CurrentContent
     /// <returns>The folder of the bundles; none when something is wrong with the content, which the builder has told.</returns>
     public static string? Build()
     {
-        string output = Path.Combine(AppContext.BaseDirectory, "content"), cache = output + "-cache";
+        string output = Path.Combine(AppContext.BaseDirectory, "content");
         Console.WriteLine("The content is being packed.");
-        if (!Directory.Exists(cache)) Copy(Known.Value("Cache"), cache);
-        string[] arguments = ["exec", Known.Value("Builder"), Known.Value("Content"), Known.Value("Player"), cache,
+        string[] arguments = ["exec", Known.Value("Builder"), Known.Value("Content"), Known.Value("Player"), Known.Value("Cache"),
             .. Known.Value("Art").Split('|')];
         ProcessStartInfo start = new("dotnet", arguments);
         start.Environment["CONTENT_OUTPUT"] = output;
@@ -19,17 +18,5 @@ static class CurrentContent
         using Process builder = Process.Start(start)!;
         builder.WaitForExit();
         return builder.ExitCode == 0 ? Path.Combine(output, "package", "AssetBundles", "Android") : null;
-    }
-
-    /// <summary>What was painted for the game needn't be painted anew. Files keep their times, by which the builder knows them.</summary>
-    static void Copy(string from, string to)
-    {
-        if (!Directory.Exists(from)) return;
-        foreach (string file in Directory.GetFiles(from, "*", SearchOption.AllDirectories))
-        {
-            string copy = Path.Combine(to, Path.GetRelativePath(from, file));
-            Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
-            File.Copy(file, copy);
-        }
     }
 }

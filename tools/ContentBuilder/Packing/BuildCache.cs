@@ -3,7 +3,7 @@ namespace ContentBuilder;
 /// <summary>What earlier runs made, so that the next one makes only what changed. Losing it costs time and nothing else.</summary>
 sealed class BuildCache
 {
-    const int Version = 4;
+    const int Version = 5;
 
     /// <param name="Stamp">Of the file itself.</param>
     /// <param name="Inputs">The other files looked at while compiling, with their stamps.</param>
@@ -23,19 +23,35 @@ sealed class BuildCache
     /// <param name="Listed">Its entry in the hash list, if it has one.</param>
     public sealed record Output(long Hash, string[] Listed);
 
-    /// <summary>Written files by their path in the program's folder.</summary>
-    public Dictionary<string, Output> Outputs { get; } = [];
+    /// <summary>For each program that has content: one for another system has a folder of its own, as has a release.</summary>
+    readonly Dictionary<string, Dictionary<string, Output>> outputs = [];
 
+    /// <summary>Written files by their path in the program's folder.</summary>
+    public Dictionary<string, Output> Outputs { get; }
+
+    /// <param name="output">The program's folder.</param>
     /// <param name="tool">Stamp of the builder: what another one compiled is worth nothing.</param>
-    public BuildCache(string folder, long tool)
+    public BuildCache(string folder, string output, long tool)
     {
         (this.folder, this.tool) = (folder, tool);
+        Read();
+        output = Path.GetFullPath(output);
+        if (!outputs.TryGetValue(output, out Dictionary<string, Output>? written)) outputs[output] = written = [];
+        Outputs = written;
+    }
+
+    void Read()
+    {
         if (!File.Exists(Index)) return;
         try
         {
             using BinaryReader r = new(new MemoryStream(File.ReadAllBytes(Index)));
             if (r.ReadInt32() != Version) return;
-            for (int n = r.ReadInt32(); n > 0; n--) Outputs[r.ReadString()] = new(r.ReadInt64(), ReadTexts(r));
+            for (int folders = r.ReadInt32(); folders > 0; folders--)
+            {
+                Dictionary<string, Output> written = outputs[r.ReadString()] = [];
+                for (int n = r.ReadInt32(); n > 0; n--) written[r.ReadString()] = new(r.ReadInt64(), ReadTexts(r));
+            }
             if (r.ReadInt64() != tool) return;
             Program = r.ReadInt64();
             for (int n = r.ReadInt32(); n > 0; n--)
@@ -90,12 +106,18 @@ sealed class BuildCache
         using (BinaryWriter w = new(memory))
         {
             w.Write(Version);
-            w.Write(Outputs.Count);
-            foreach ((string path, Output o) in Outputs)
+            KeyValuePair<string, Dictionary<string, Output>>[] there = [.. outputs.Where(static o => Directory.Exists(o.Key))];
+            w.Write(there.Length);
+            foreach ((string output, Dictionary<string, Output> written) in there)
             {
-                w.Write(path);
-                w.Write(o.Hash);
-                WriteTexts(w, o.Listed);
+                w.Write(output);
+                w.Write(written.Count);
+                foreach ((string path, Output o) in written)
+                {
+                    w.Write(path);
+                    w.Write(o.Hash);
+                    WriteTexts(w, o.Listed);
+                }
             }
             w.Write(tool);
             w.Write(Program);
