@@ -87,7 +87,8 @@ sealed class Battlefield : IDisposable
         for (finger += Moment; finger > frame - 1e-9; finger -= frame) Step();
     }
 
-    public void Draw(IReadOnlyList<Vector3> way)
+    /// <param name="atItsEnd">Happens before the finger leaves.</param>
+    public void Draw(IReadOnlyList<Vector3> way, Action? atItsEnd = null)
     {
         Move(InputEvent.Press(Pointer(way[0])));
         for (int i = 1; i < way.Count; i++)
@@ -95,6 +96,7 @@ sealed class Battlefield : IDisposable
             int steps = Math.Max(1, (int)(Vector3.Distance(way[i - 1], way[i]) / Stride));
             for (int k = 1; k <= steps; k++) Move(InputEvent.Move(Pointer(Vector3.Lerp(way[i - 1], way[i], (float)k / steps))));
         }
+        atItsEnd?.Invoke();
         Input.Post(InputEvent.Release(Pointer(way[^1])));
         Step();
     }
@@ -165,10 +167,15 @@ sealed class Battlefield : IDisposable
         {
             Assert.True(Now < start + 60, $"the boss doesn't come: field {SoldierMgr.Instance.curPhase}");
             if (Points is { } points && SoldierMgr.Instance.ItemList.Count == 0 && EnemyMgr.Instance.ItemList.Count > 0) Draw(points);
-            if (SoldierMgr.Instance.ItemList is [{ } first, ..])
-                foreach (EnemyItemView enemy in EnemyMgr.Instance.ItemList.ToArray())
-                    Send.SendMsg(SendType.EnemyDown, enemy.ItemGO, first.ItemGO);
+            FellEnemies();
             Step();
         }
+    }
+
+    /// <summary>If there is a soldier who can do it.</summary>
+    public static void FellEnemies()
+    {
+        if (SoldierMgr.Instance.ItemList is not [{ } first, ..]) return;
+        foreach (EnemyItemView enemy in EnemyMgr.Instance.ItemList.ToArray()) Send.SendMsg(SendType.EnemyDown, enemy.ItemGO, first.ItemGO);
     }
 }

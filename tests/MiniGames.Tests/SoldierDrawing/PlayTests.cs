@@ -49,7 +49,7 @@ public sealed class PlayTests
 
         field.Draw([points[0], Vector3.Lerp(points[0], points[1], 0.5f)]);
         Assert.True(hand.Active); // it came to nothing
-        Assert.Equal("18", SceneObject.Find("txtEnemyCount")!.Get<Text>()!.text); // so many soldiers it takes
+        Assert.Equal("19", SceneObject.Find("txtEnemyCount")!.Get<Text>()!.text); // so many soldiers it takes, with one for the door
         field.Draw(points);
         Assert.False(hand.Active);
         Assert.True(field.Until(() => field.End is not null, 40));
@@ -105,6 +105,35 @@ public sealed class PlayTests
         Assert.True(field.Until(() => Battlefield.Points is not null, 10));
         Assert.False(StrokePaint.Instance.IsLineLeft);
         Assert.All(Battlefield.Points!, static point => Assert.InRange(point.Z, -5, 12));
+    }
+
+    /// <summary>He is at the second point when the last enemy falls, and lets go sooner or later, at last among the next points.</summary>
+    [Theory, InlineData(0), InlineData(0.1f), InlineData(1), InlineData(6)]
+    public void Who_still_draws_when_a_field_is_won_has_lost_nothing(float late)
+    {
+        using Battlefield field = new(2, rate: 20);
+        field.Start();
+        while (!DrawRangeContrl.Instance.IsFinal)
+        {
+            int phase = SoldierMgr.Instance.curPhase;
+            Draw();
+            Assert.True(field.Until(static () => Battlefield.Points is not null, 5));
+            Draw(() =>
+            {
+                Battlefield.FellEnemies();
+                field.Run(late);
+            });
+            Assert.True(field.Until(() => DrawRangeContrl.Instance.IsFinal || SoldierMgr.Instance.curPhase > phase, 1));
+            Assert.True(field.Until(static () => Battlefield.Points is not null, 10));
+            Assert.False(StrokePaint.Instance.IsLineLeft);
+        }
+        field.Run(3);
+        Assert.Null(field.End);
+        Assert.Equal(BossItemView.MAX_HP, EnemyMgr.Instance.BossItem!.HP);
+        field.Draw(Battlefield.LongWay(Battlefield.Points!));
+        Assert.True(field.Until(static () => EnemyMgr.Instance.BossItem is null, 20));
+
+        void Draw(Action? atItsEnd = null) => field.Draw(Battlefield.Points!, atItsEnd);
     }
 
     [Theory, InlineData(20), InlineData(60)]

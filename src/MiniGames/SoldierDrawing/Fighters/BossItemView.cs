@@ -16,8 +16,8 @@ public class BossItemView : IFighter
     public float HP { get; private set; } = MAX_HP;
     public SceneObject ItemGO { get; }
 
-    /// <summary>So many soldiers it still takes.</summary>
-    public int HitsLeft => (int)(HP > LEAST_HP ? HP - LEAST_HP + 1 : HP);
+    /// <summary>So many soldiers it still takes to win: one has to be left for the door, unless the boss's fall is enough.</summary>
+    public int SoldiersNeeded => (int)(HP > LEAST_HP ? HP - LEAST_HP + 1 : HP) + (TraxenEnter.Instance.gameData == 112 ? 0 : 1);
 
     public BossItemView(SceneObject itemGO)
     {
@@ -71,6 +71,6 @@ public class BossItemView : IFighter
         float share = HP / MAX_HP;
         if (share <= LEAST_SHARE) HP = 1;
         else if (ItemGO) ItemGO.Transform.LocalScale = new(share * startScale.X);
-        EnemyMgr.Instance.CurEnemyCount = EnemyMgr.Instance.BossItem is null ? 0 : HitsLeft;
+        EnemyMgr.Instance.CurEnemyCount = EnemyMgr.Instance.BossItem is null ? 0 : SoldiersNeeded;
     }
 }

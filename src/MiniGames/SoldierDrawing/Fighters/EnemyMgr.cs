@@ -141,7 +141,7 @@ public class EnemyMgr : Singleton<EnemyMgr>
         Transform place = level.Child("BossPos");
         SceneObject boss = EngineObject.Copy(template, place.Position, place.Rotation, GameObjectPool.Instance.poolTR);
         BossItem = new(boss);
-        CurEnemyCount = BossItem.HitsLeft;
+        CurEnemyCount = BossItem.SoldiersNeeded;
     }
 
     public void OnBossDown(object[] _objs)

@@ -44,7 +44,7 @@ public class StrokePaint : Singleton<StrokePaint>
     (SendType, BroadcastCallBack)[] Heard =>
     [
         (SendType.ClearLine, OnClearLine), (SendType.ReDrawLine, OnReDrawLine), (SendType.ClearLineImmediately, OnClearLineImmediately),
-        (SendType.AddLinePoint, OnAddLinePoint), (SendType.ClearLittleLine, OnClearLittleLine),
+        (SendType.AddLinePoint, OnAddLinePoint), (SendType.ClearLittleLine, OnClearLittleLine), (SendType.ToNextPhase, OnToNextPhase),
     ];
 
     public void InitMsg() => Send.RegisterMsg(Heard);
@@ -248,10 +248,18 @@ public class StrokePaint : Singleton<StrokePaint>
         if (behind >= 0) ClearLinePoint(behind);
     }
 
+    /// <summary>The last field is won. Who still draws began at its points: against the boss his line wouldn't count.</summary>
     public void OnClearLineImmediately(object[] _objs)
     {
+        if (isPressed) Reset();
         ClearLinePoint(0);
         Send.SendMsg(SendType.ClearPoint);
+    }
+
+    /// <summary>The points at which a stroke began go, and it ends with them.</summary>
+    void OnToNextPhase(object[] _objs)
+    {
+        if (isPressed) End();
     }
 
     // ---- the frame of the field ----
