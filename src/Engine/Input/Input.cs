@@ -9,6 +9,7 @@ public static class Input
     const int Buttons = 3, Keys = 320;
     const float AxisPerPixel = 0.1f, AxisPerWheelStep = 0.1f;
     const float DoubleClick = 0.4f, LongestFrame = 0.1f; // seconds
+    const float SamePlace = 0.05f; // of the screen's shorter side: fingers tremble
 
     static readonly List<InputEvent> posted = [], events = [];
     static readonly Switch[] buttons = new Switch[Buttons], keys = new Switch[Keys];
@@ -16,7 +17,8 @@ public static class Input
     static readonly List<Finger> fingers = [];
     static readonly List<Touch> touches = [];
     static bool shaking;
-    static float left; // seconds for which presses are still meant for what has gone
+    static float left; // seconds for which the second press of a double click may still come
+    static Vector2 clicked, clickedOn; // where the first one was, and the screen's size then
 
     /// <summary>While pointers are told what happened in a frame, it is where that happened.</summary>
     public static Vector2 MousePosition { get; internal set; }
@@ -114,8 +116,14 @@ public static class Input
         TextEntry.Reset();
     }
 
-    /// <summary>Who presses at once still means what was seen until now.</summary>
-    internal static void Leave() => left = DoubleClick;
+    /// <summary>Who presses the same place again at once still means what was seen until now.</summary>
+    /// <param name="place">Where the click was.</param>
+    /// <param name="screen">The screen's size then.</param>
+    internal static void Leave(Vector2 place, Vector2 screen) => (left, clicked, clickedOn) = (DoubleClick, place, screen);
+
+    /// <summary>If the window has turned meanwhile, nobody knows which place is the same.</summary>
+    static bool IsClickedAgain(Vector2 place) => Screen.Size != clickedOn
+        || Vector2.Distance(place, clicked) <= SamePlace * Math.Min(clickedOn.X, clickedOn.Y);
 
     internal static void BeginFrame()
     {
@@ -124,7 +132,7 @@ public static class Input
         posted.Clear();
         if (left > 0)
         {
-            events.RemoveAll(static e => e.Kind == InputKind.Press); // nobody minds a release without one
+            events.RemoveAll(static e => e.Kind == InputKind.Press && IsClickedAgain(e.Position)); // nobody minds a release without one
             left -= Math.Min(Clock.UnscaledDelta, LongestFrame); // while a long one lasts nothing new is seen
         }
 

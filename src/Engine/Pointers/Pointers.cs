@@ -18,6 +18,7 @@ public sealed class Pointers
     readonly PointerEvent selecting = new();
     readonly ColliderPointer colliders = new();
     bool changingSelection, left;
+    Vector2 clicked, clickedOn; // where something was last pressed or let go, and the screen's size then
 
     /// <summary>The mouse, or a finger: where it is, what it is over, and what its buttons do.</summary>
     sealed class Finger(int id)
@@ -42,12 +43,13 @@ public sealed class Pointers
 
     /// <summary>
     /// What was seen goes, and something else takes its place: whatever is pressed is let go without a click, and nobody hears what else
-    /// was done in this frame, for it was meant for what is gone. So was a press that follows at once: the second of a double click.
+    /// was done in this frame, for it was meant for what is gone. So was a press that follows at once where the last one was: the second
+    /// of a double click.
     /// </summary>
     public void Leave()
     {
         left = true;
-        Input.Leave();
+        Input.Leave(clicked, clickedOn);
     }
 
     /// <summary>The object that keys go to.</summary>
@@ -182,7 +184,9 @@ public sealed class Pointers
         foreach (InputEvent e in Input.Events)
         {
             if (e.Kind is InputKind.Move or InputKind.Press or InputKind.Release && e.Finger == 0) Input.MousePosition = e.Position;
-            if (left || !Enabled) continue;
+            if (left) continue;
+            if (e.Kind is InputKind.Press or InputKind.Release) (clicked, clickedOn) = (e.Position, Screen.Size);
+            if (!Enabled) continue;
             switch (e.Kind)
             {
                 case InputKind.Move:

@@ -247,7 +247,16 @@ public sealed class PointerTests : IDisposable
 
         EngineObject.DestroyNow(button.Get<Leaving>());
         log.Clear();
-        Play("p110 r110"); // as the second half of a double click
+        Play("p12 r12"); // the second half of a double click
+        Assert.Empty(log);
+        Play("p110 r110");
+        Assert.Contains("item.click", log);
+
+        log.Clear();
+        button.Add<Leaving>();
+        Play("wait p10 r10");
+        world.Drawing.ScreenSize = new(world.Drawing.ScreenSize.Y, world.Drawing.ScreenSize.X);
+        Play("p110 r110"); // it has turned: that may be the same place
         Assert.DoesNotContain("item.down1", log);
         Play("wait wait p110 r110");
         Assert.Contains("item.click", log);
