@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace Engine;
 
 /// <summary>
@@ -20,7 +22,10 @@ public static class Input
     static float left; // seconds for which the second press of a double click may still come
     static Vector2 clicked, clickedOn; // where the first one was, and the screen's size then
 
-    /// <summary>While pointers are told what happened in a frame, it is where that happened.</summary>
+    /// <summary>
+    /// While pointers are told what happened in a frame, it is where that happened. In a frame in which the left button was released it
+    /// is where that was.
+    /// </summary>
     public static Vector2 MousePosition { get; internal set; }
     /// <summary>How far the mouse moved since the last frame.</summary>
     public static Vector2 MouseDelta { get; private set; }
@@ -48,7 +53,7 @@ public static class Input
     public static Vector2 Wheel { get; private set; }
 
     /// <summary>All that happened since the last frame, in its order. Who needs more than the state reads this.</summary>
-    public static ReadOnlySpan<InputEvent> Events => System.Runtime.InteropServices.CollectionsMarshal.AsSpan(events);
+    public static ReadOnlySpan<InputEvent> Events => CollectionsMarshal.AsSpan(events);
 
     /// <summary>
     /// The fingers on the screen, in the order of their ids, the one that was lifted in this frame included. A tap that is shorter
@@ -128,8 +133,9 @@ public static class Input
     internal static void BeginFrame()
     {
         events.Clear();
-        events.AddRange(posted);
-        posted.Clear();
+        int count = Due();
+        events.AddRange(CollectionsMarshal.AsSpan(posted)[..count]);
+        posted.RemoveRange(0, count);
         if (left > 0)
         {
             events.RemoveAll(static e => e.Kind == InputKind.Press && IsClickedAgain(e.Position)); // nobody minds a release without one
@@ -150,6 +156,14 @@ public static class Input
         touches.Clear();
         for (int i = 0; i < fingers.Count; i++)
             if (fingers[i].NextFrame(out Touch touch)) touches.Add(touch);
+    }
+
+    /// <summary>Where the mouse goes after a release is for the next frame: many look only at its end where that was.</summary>
+    static int Due()
+    {
+        int count = posted.Count;
+        while (count > 0 && posted[count - 1] is { Kind: InputKind.Move, Finger: 0 }) count--;
+        return count > 0 && posted[count - 1] is { Kind: InputKind.Release, Finger: 0, Button: 0 } ? count : posted.Count;
     }
 
     /// <summary>Only if nobody uses it as the back key, Escape is a key like any other.</summary>

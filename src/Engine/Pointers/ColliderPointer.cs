@@ -7,13 +7,14 @@ public interface IColliderEnter { void OnColliderEnter(); }
 
 public interface IColliderExit { void OnColliderExit(); }
 
-/// <summary>In every frame while the pointer is over the collider.</summary>
+/// <summary>In every frame while the pointer is over the collider, and before a release there.</summary>
 public interface IColliderOver { void OnColliderOver(); }
 
 public interface IColliderPress { void OnColliderPress(); }
 
 /// <summary>
-/// In every later frame while the button stays down, wherever the pointer is, and before the release if it has moved since.
+/// At each place that the pointer comes to while the button stays down, wherever that is and however seldom pictures are drawn, and in
+/// every later frame.
 /// </summary>
 public interface IColliderHold { void OnColliderHold(); }
 
@@ -32,7 +33,7 @@ sealed class ColliderPointer
 {
     readonly List<RayHit> hits = [];
     SceneObject? over, pressed;
-    bool fresh; // pressed in this frame
+    bool known, seen; // in this frame whoever is pressed has heard where the pointer is, and what it is over that it is
     Vector2 place, told; // where the pointer is, and where whoever is pressed knows it to be
 
     internal static void Cast(Camera camera, Vector2 position, int layers, List<RayHit> hits)
@@ -50,7 +51,7 @@ sealed class ColliderPointer
         SceneObject? now = covered ? null : Find(position);
         if (ReferenceEquals(now, over)) return;
         Pointers.Call<IColliderExit>(over, null!, static (h, _) => h.OnColliderExit());
-        over = now;
+        (over, seen) = (now, false);
         Pointers.Call<IColliderEnter>(over, null!, static (h, _) => h.OnColliderEnter());
     }
 
@@ -72,19 +73,37 @@ sealed class ColliderPointer
 
     public void Press()
     {
-        (pressed, fresh, told) = (over, true, place);
+        (pressed, known, told) = (over, true, place);
         Pointers.Call<IColliderPress>(pressed, null!, static (h, _) => h.OnColliderPress());
+    }
+
+    public void Move(Vector2 position)
+    {
+        place = position;
+        if (place != told) Hold();
     }
 
     void Hold()
     {
-        told = place;
+        (known, told) = (true, place);
         Pointers.Call<IColliderHold>(pressed, null!, static (h, _) => h.OnColliderHold());
+    }
+
+    void TellOver()
+    {
+        if (!seen) Pointers.Call<IColliderOver>(over, null!, static (h, _) => h.OnColliderOver());
+        seen = true;
     }
 
     public void Release()
     {
         if (place != told) Hold();
+        TellOver();
+        LetGoOfPressed();
+    }
+
+    void LetGoOfPressed()
+    {
         SceneObject? was = pressed;
         pressed = null;
         Pointers.Call<IColliderRelease>(was, null!, static (h, _) => h.OnColliderRelease());
@@ -93,15 +112,14 @@ sealed class ColliderPointer
     /// <summary>Pointers were switched off.</summary>
     public void LetGo()
     {
-        told = place; // the rest of the way doesn't count
-        if (pressed != null) Release();
+        if (pressed != null) LetGoOfPressed(); // the rest of the way doesn't count
         Follow(default, covered: true);
     }
 
     public void EndFrame()
     {
-        if (!fresh) Hold();
-        fresh = false;
-        Pointers.Call<IColliderOver>(over, null!, static (h, _) => h.OnColliderOver());
+        if (!known) Hold();
+        TellOver();
+        known = seen = false;
     }
 }

@@ -191,6 +191,7 @@ public sealed class Pointers
             {
                 case InputKind.Move:
                     if (Find(e.Finger) is { } moved) moved.Position = e.Position;
+                    if (e.Finger == 0) colliders.Move(e.Position);
                     break;
                 case InputKind.Press or InputKind.Release:
                     // one that was pressed while pointers were off is unknown

@@ -147,13 +147,21 @@ public sealed class PointerTests : IDisposable
         world.Pointers.Spaces.Add(new Discs());
         new SceneObject("disc").Add<Touched>().log = log;
         Vector2 middle = world.Drawing.ScreenSize / 2;
-        void Do(InputEvent e) { Input.Post(e); world.Step(0.1); }
+        void Do(params InputEvent[] all)
+        {
+            foreach (InputEvent e in all) Input.Post(e);
+            world.Step(0.1);
+        }
 
         Do(InputEvent.Move(middle));
         Do(InputEvent.Press(middle));
         Do(InputEvent.Move(middle + new Vector2(100, 0)));
         Do(InputEvent.Release(middle + new Vector2(100, 0)));
-        Assert.Equal("disc.enter disc.over disc.press disc.over disc.exit disc.hold disc.release", string.Join(' ', log));
+        Assert.Equal("disc.enter disc.over disc.press disc.over disc.hold disc.exit disc.release", string.Join(' ', log));
+        log.Clear();
+        Do(InputEvent.Press(middle), InputEvent.Release(middle));
+        Assert.Equal("disc.enter disc.press disc.over disc.release", string.Join(' ', log)); // what it was let go over is known by then
+        Do(InputEvent.Move(middle + new Vector2(100, 0)));
 
         log.Clear();
         Canvas canvas = new SceneObject("canvas", layout: true).Add<Canvas>();
@@ -191,7 +199,9 @@ public sealed class PointerTests : IDisposable
 
         Do(InputEvent.Press(At(5)), InputEvent.Move(At(20)));
         Do(InputEvent.Move(At(30)), InputEvent.Release(At(40)), InputEvent.Move(At(90)));
-        Assert.Equal(["press 5", "hold 40", "release 40"], log);
+        Assert.Equal(["press 5", "hold 20", "hold 30", "hold 40", "release 40"], log);
+        Assert.Equal(At(40), Input.MousePosition); // also for those who look only when the frame's events are over
+        Do();
         Assert.Equal(At(90), Input.MousePosition);
 
         Vector2 At(float x) => world.Drawing.ScreenSize / 2 + new Vector2(x, 0);

@@ -113,6 +113,15 @@ public sealed class GroundTests : IDisposable
         Assert.True(Pictured(new(200, 100)));
         Drag([.. Enumerable.Range(0, 60).Select(i => new Vector2(200, i - 10))]);
         Assert.False(Pictured(new(200, 100)));
+
+        // Round a corner that no picture showed.
+        Assert.True(Pictured(new(380, -230)));
+        Input.Post(InputEvent.Press(OnScreen(new(-190, -240))));
+        Input.Post(InputEvent.Move(OnScreen(new(390, -240))));
+        Input.Post(InputEvent.Release(OnScreen(new(390, 140))));
+        host.Step(10);
+        Assert.False(Pictured(new(380, -230)));
+        Assert.True(Pictured(new(120, -120)));
     }
 
     [Fact]

@@ -14,17 +14,38 @@ public sealed class RiddlePlayTests : RiddleTable
     public void The_first_idea_is_wrong_and_the_right_one_wins(int level) => Play(level);
 
     /// <summary>Of each gesture one.</summary>
-    [Theory, InlineData(17), InlineData(21), InlineData(39), InlineData(51), InlineData(62)]
-    public void So_it_is_in_a_small_window_that_is_slow(int level)
+    [Theory]
+    [InlineData(17, 20), InlineData(21, 20), InlineData(39, 20), InlineData(51, 20), InlineData(62, 20)]
+    [InlineData(44, 8), InlineData(15, 5)]
+    public void So_it_is_in_a_small_window_that_is_slow(int level, int pictures)
     {
         World.Current.Drawing.ScreenSize = new(270, 480);
-        rate = 20;
-        Play(level);
+        Play(level, pictures);
     }
 
-    void Play(int level)
+    [Theory, InlineData(12), InlineData(31), InlineData(57), InlineData(79)]
+    public void A_line_ends_where_it_is_let_go_also_between_two_pictures(int level)
     {
         Open(level);
+        rate = 7;
+        ConnectLevelBehavior0 rules = SceneObject.FindFirst<ConnectLevelBehavior0>()!;
+        foreach (Vector2 pair in rules.winTable)
+        {
+            Vector2 from = OnScreen(Connector.Find(rules, false, pair.X)), to = OnScreen(Connector.Find(rules, true, pair.Y));
+            Input.Post(InputEvent.Press(from));
+            Step();
+            Input.Post(InputEvent.Move(Vector2.Lerp(from, to, 0.5f)));
+            Input.Post(InputEvent.Release(to));
+            Input.Post(InputEvent.Move(from));
+            Step();
+        }
+        Until(static () => Result is { ActiveAndEnabled: true });
+    }
+
+    void Play(int level, int pictures = 30)
+    {
+        Open(level);
+        rate = pictures;
         string title = GameMgr.Instance!.Title is { Alive: true } text ? text.text : "";
         RiddlePlayer.Tempt(this);
         Run(3);

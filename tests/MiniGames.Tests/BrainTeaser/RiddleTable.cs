@@ -122,16 +122,17 @@ public abstract class RiddleTable : IDisposable
     /// <summary>Takes what lies at a place of the world, moves it along, and lets it go at the last one, while it still moves.</summary>
     internal void Drag(params ReadOnlySpan<Vector3> way)
     {
-        int steps = rate * 2 / 5; // of each stretch
+        const int Steps = 24, ASecond = 60; // of each stretch, however few pictures show them
         Vector2 at = OnScreen(way[0]);
         Input.Post(InputEvent.Press(at));
+        float due = 0;
         foreach (Vector3 next in way[1..])
         {
             Vector2 from = at, to = OnScreen(next);
-            for (int i = 1; i <= steps; i++)
+            for (int i = 1; i <= Steps; i++)
             {
-                Step();
-                at = Vector2.Lerp(from, to, i / (float)steps);
+                for (due += (float)rate / ASecond; due > 0.999f; due--) Step();
+                at = Vector2.Lerp(from, to, i / (float)Steps);
                 Input.Post(InputEvent.Move(at));
             }
         }

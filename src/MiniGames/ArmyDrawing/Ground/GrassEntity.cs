@@ -38,7 +38,7 @@ public class GrassEntity : Component
     Texture? tex;
 
     Vector2 lastDrawPoint; // on the screen: up to there the drag has dug
-    bool pressedElsewhere = true;
+    bool digs; // the finger was put on the ground
 
     bool Inert => Size.LengthSquared() < 1e-10f;
 
@@ -71,23 +71,31 @@ public class GrassEntity : Component
     protected override void OnUpdate()
     {
         if (Inert || Controller is not { Alive: true, IsGameOver: false }) return;
-        if (Input.ButtonPressed(0))
+        bool dug = false;
+        foreach (ref readonly InputEvent e in Input.Events) // where the finger went between two pictures counts, too
         {
-            pressedElsewhere = IsOverUI();
-            if (pressedElsewhere) return;
-            Controller.fristSlide = true;
-            lastDrawPoint = Input.MousePosition;
-            Show(DigAt(lastDrawPoint));
+            if (e.Finger != 0 || e.Button != 0) continue;
+            if (e.Kind == InputKind.Press) dug |= BeginDrag(e.Position);
+            else if (e.Kind is InputKind.Move or InputKind.Release && digs && (Input.ButtonHeld(0) || Input.ButtonReleased(0)))
+                dug |= ContinueDrag(e.Position, ends: e.Kind == InputKind.Release);
         }
-        if (!pressedElsewhere && (Input.ButtonHeld(0) || Input.ButtonReleased(0)))
-            ContinueDrag(Input.MousePosition, ends: Input.ButtonReleased(0));
+        Show(dug);
         for (int i = Math.Min(CirclePixelQueue.Count, famerCirclePixelCount); i > 0; i--) Clear(CirclePixelQueue.Dequeue());
     }
 
     static bool IsOverUI() => Input.Touches.Count > 0 && World.Current.Pointers.IsOver(Input.Touches[0].Id);
 
+    bool BeginDrag(Vector2 pointer)
+    {
+        digs = !IsOverUI();
+        if (!digs) return false;
+        Controller!.fristSlide = true;
+        lastDrawPoint = pointer;
+        return DigAt(pointer);
+    }
+
     /// <summary>Digs along the way since the last circle, as densely in every window and however seldom it is asked.</summary>
-    void ContinueDrag(Vector2 pointer, bool ends)
+    bool ContinueDrag(Vector2 pointer, bool ends)
     {
         Vector2 way = pointer - lastDrawPoint;
         float units = way.Length() * 2 * MainCamera!.OrthographicSize / Screen.Height;
@@ -100,7 +108,8 @@ public class GrassEntity : Component
             dug |= DigAt(lastDrawPoint);
         }
         if (ends && units - parts * step > 1) dug |= DigAt(pointer);
-        Show(dug);
+        digs = !ends;
+        return dug;
     }
 
     void Show(bool dug)

@@ -4,7 +4,7 @@ namespace MiniGames.Tests.BrainTeaser.Players;
 
 sealed class Connector : RiddlePlayer<ConnectLevelBehavior0>
 {
-    static Vector3 Find(ConnectLevelBehavior0 rules, bool group, float index) =>
+    internal static Vector3 Find(ConnectLevelBehavior0 rules, bool group, float index) =>
         rules.GetAllInChildren<ConnectBehavior>().Single(item => item.aOrb == group && item.index == (int)index).Transform.Position;
 
     /// <summary>What stands side by side, where that isn't right.</summary>

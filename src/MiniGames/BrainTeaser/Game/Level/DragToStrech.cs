@@ -28,7 +28,7 @@ public class DragToStrech : LevelBehavior, IBeginDrag, IDrag
     {
         // A second pull goes on where the first one ended.
         Vector3 pulled = new(0, sr is { Alive: true } shown ? shown.Size.Y - initSize.Y : 0, 0);
-        lastMousePosition = Utilities.WorldToScreenPos(null, Utilities.ScreenToWorldPos(null, new(e.Position, 0)) - pulled);
+        lastMousePosition = Utilities.WorldToScreenPos(null, Utilities.ScreenToWorldPos(null, new(e.PressPosition, 0)) - pulled);
     }
 
     public void OnDrag(PointerEvent e)

@@ -23,7 +23,10 @@ public class DrawLevelBehavior0 : LevelBehavior
     [Runtime] public Vector3 initEular;
     [Runtime] public float timer;
 
+    readonly List<dV2> strokes = []; // since they were last drawn
     Vector2?[] drawn = []; // where each brush was last
+
+    DragToRotation? Wheel => Transform.Find("Bg") is { Alive: true } ground ? ground.Get<DragToRotation>() : null;
 
     protected override void OnStart()
     {
@@ -35,17 +38,20 @@ public class DrawLevelBehavior0 : LevelBehavior
         {
             (drawMask2[i].index, drawMask2[i].DrawBack) = (i, DrawBack);
             drawMask2[i].SceneObject.Active = true;
+            if (drawMask2[i].Get<DragBehavior>() is { Alive: true } hand) hand.OnMouseDragCallBack = drawMask2[i].Report;
         }
+        if (Wheel is { Alive: true } wheel) wheel.Turned = () => Array.ForEach(drawMask2, static brush => brush.Report());
     }
 
     public void DrawBack(dV2 stroke)
     {
+        if (drawMask2?[0].maskTexture is not { Alive: true } mask) return;
         DV2[stroke.index] = stroke;
-        if (++DrawCount < DV2.Length || drawMask2?[0].maskTexture is not { Alive: true } mask) return;
+        strokes.Add(stroke);
+        if (++DrawCount < DV2.Length) return;
         DrawCount = 0;
-        for (int i = 0; i < DV2.Length; i++)
+        foreach ((int i, int minX, int maxX, int minY, int maxY, float radius) in strokes)
         {
-            (_, int minX, int maxX, int minY, int maxY, float radius) = DV2[i];
             Vector2 at = new((minX + maxX) / 2, (minY + maxY) / 2);
             if (maxX < minX || maxY < minY) drawn[i] = null; // outside
             else
@@ -54,6 +60,7 @@ public class DrawLevelBehavior0 : LevelBehavior
                 drawn[i] = at;
             }
         }
+        strokes.Clear();
         if (Check(mask, drawMask2[0].clear)) Win();
     }
 
@@ -77,7 +84,7 @@ public class DrawLevelBehavior0 : LevelBehavior
             return;
         }
         Decide();
-        if (Transform.Find("Bg") is { Alive: true } ground && ground.Get<DragToRotation>() is { Alive: true } wheel) wheel.speed = 0;
+        if (Wheel is { Alive: true } wheel) wheel.speed = 0;
         (initEular, rotateBack) = (item.LocalAngles, true);
     }
 

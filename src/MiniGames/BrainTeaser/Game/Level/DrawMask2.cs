@@ -4,8 +4,8 @@ namespace ryxTessolin.Scripts.Level;
 public record struct dV2(int index, int minX, int maxX, int minY, int maxY, float radius);
 
 /// <summary>
-/// One of a riddle's brushes, which wipe one mask together wherever something moves them. It reports its strokes; the riddle wipes, and so
-/// knows what has gone.
+/// One of a riddle's brushes, which wipe one mask together wherever something moves them. It reports its strokes, all the time and whenever
+/// it is asked; the riddle wipes, and so knows what has gone.
 /// </summary>
 public class DrawMask2 : Component
 {
@@ -38,14 +38,20 @@ public class DrawMask2 : Component
 
     public IEnumerator LoopCheck()
     {
-        while (mask is { Alive: true, Sprite: { Alive: true } sprite })
+        while (mask is { Alive: true, Sprite.Alive: true })
         {
             if (!Enabled || Transform.Position == lastPosition) yield return Wait.Seconds(0.1f);
-            lastPosition = Transform.Position;
-            Vector2 at = Wiping.TexelAt(mask, lastPosition), half = new Vector2(spriteWidth, spriteHeight) * sprite.PixelsPerUnit,
-                low = Vector2.Max(default, at - half), high = Vector2.Min(sprite.Texture.Size - Vector2.One, at + half);
-            DrawBack?.Invoke(new(index, (int)low.X, (int)MathF.Floor(high.X), (int)low.Y, (int)MathF.Floor(high.Y), cirleR));
+            Report();
             yield return Wait.Seconds(0.05f);
         }
+    }
+
+    public void Report()
+    {
+        if (mask is not { Alive: true, Sprite: { Alive: true } sprite }) return;
+        lastPosition = Transform.Position;
+        Vector2 at = Wiping.TexelAt(mask, lastPosition), half = new Vector2(spriteWidth, spriteHeight) * sprite.PixelsPerUnit,
+            low = Vector2.Max(default, at - half), high = Vector2.Min(sprite.Texture.Size - Vector2.One, at + half);
+        DrawBack?.Invoke(new(index, (int)low.X, (int)MathF.Floor(high.X), (int)low.Y, (int)MathF.Floor(high.Y), cirleR));
     }
 }

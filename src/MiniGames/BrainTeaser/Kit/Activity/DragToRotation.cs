@@ -9,6 +9,8 @@ public class DragToRotation : Component, IColliderPress, IColliderHold, ICollide
     public float speed = 1;
     public Transform? target;
     [Runtime] public Vector2 lastMousePosition;
+    /// <summary>Hears of each turn.</summary>
+    [Runtime] public Action? Turned;
 
     public void OnColliderPress() => lastMousePosition = Input.MousePosition;
     public void OnColliderRelease() => lastMousePosition = Input.MousePosition;
@@ -21,5 +23,6 @@ public class DragToRotation : Component, IColliderPress, IColliderHold, ICollide
         if (way == default || target is not { Alive: true } wheel) return;
         float turn = (now.Y > middle.Y ? -way.X : way.X) + (now.X < middle.X ? -way.Y : way.Y);
         wheel.WorldAngles += new Vector3(0, 0, turn);
+        Turned?.Invoke();
     }
 }
