@@ -5,11 +5,13 @@ using ryxTessolin.RovoveRidor02.Scripts.Utils;
 /// <summary>A drag anywhere on its collider turns a target, like a wheel that is held at the screen's middle.</summary>
 public class DragToRotation : Component, IColliderPress, IColliderHold, IColliderRelease
 {
+    const float Step = 5; // degrees
+
     /// <summary>Half of it is the degrees for each pixel of a screen as wide as the design.</summary>
     public float speed = 1;
     public Transform? target;
     [Runtime] public Vector2 lastMousePosition;
-    /// <summary>Hears of each turn.</summary>
+    /// <summary>Hears of each step of a turn: what hangs on the target moves in an arc.</summary>
     [Runtime] public Action? Turned;
 
     public void OnColliderPress() => lastMousePosition = Input.MousePosition;
@@ -22,7 +24,11 @@ public class DragToRotation : Component, IColliderPress, IColliderHold, ICollide
         lastMousePosition = now;
         if (way == default || target is not { Alive: true } wheel) return;
         float turn = (now.Y > middle.Y ? -way.X : way.X) + (now.X < middle.X ? -way.Y : way.Y);
-        wheel.WorldAngles += new Vector3(0, 0, turn);
-        Turned?.Invoke();
+        int steps = 1 + (int)(MathF.Abs(turn) / Step);
+        for (int i = 0; i < steps; i++)
+        {
+            wheel.WorldAngles += new Vector3(0, 0, turn / steps);
+            Turned?.Invoke();
+        }
     }
 }
