@@ -42,7 +42,7 @@ void Tell(string reason)
 // What this run has changed is saved first, for the new one to find.
 void StartAnew()
 {
-    Preferences.Save();
+    SavedFile.Finish();
     LogDebug.Instance.Destroy();
     string program = Environment.ProcessPath!, first = Environment.GetCommandLineArgs()[0];
     bool hosted = Path.GetFileNameWithoutExtension(program) == "dotnet";

@@ -11,14 +11,16 @@ namespace Ostra.Player;
 static class Session
 {
     const int PatienceSeconds = 5; // with a frame that doesn't end
-    const int SavingSeconds = 10; // after that, for what is still to be written
+    const int SavingSeconds = 30; // after that, for what is still to be written: a slow disk takes seconds for a file
 
-    static volatile bool interrupted;
+    static volatile bool interrupted, over;
 
     /// <returns>Whether it is to start anew.</returns>
     public static bool Run(Options options)
     {
         Background.CatchAll();
+        AppDomain.CurrentDomain.ProcessExit += static (_, _) => over = true;
+        AppDomain.CurrentDomain.ProcessExit += static (_, _) => impatience?.Dispose(); // what is left is the disk's to do
         using PosixSignalRegistration interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, Interrupt);
         using PosixSignalRegistration terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Interrupt);
 
@@ -119,10 +121,13 @@ static class Session
     static void End()
     {
         Thread.Sleep(TimeSpan.FromSeconds(PatienceSeconds));
-        Thread words = Background.Start("Last words", static () =>
-            Log.Error($"The program was asked to end, but its frame goes on since {PatienceSeconds} seconds"));
-        words.Join(TimeSpan.FromSeconds(1));
-        Background.Start("End", static () => Environment.Exit(1));
+        if (!over)
+        {
+            Thread words = Background.Start("Last words", static () =>
+                Log.Error($"The program was asked to end, but its frame goes on since {PatienceSeconds} seconds"));
+            words.Join(TimeSpan.FromSeconds(1));
+            Background.Start("End", static () => Environment.Exit(1));
+        }
         Thread.Sleep(TimeSpan.FromSeconds(SavingSeconds));
         Process.GetCurrentProcess().Kill();
     }

@@ -122,7 +122,7 @@ public static class GameFiles
     /// For a file that several programs read and write anew: while this is open, it is nobody else's turn. None if another one keeps
     /// its turn for longer than that.
     /// </summary>
-    public static FileStream? TryTurn(string path, TimeSpan patience)
+    internal static FileStream? TryTurn(string path, TimeSpan patience)
     {
         try { return OpenAlone(path + ".lock", patience); }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException) { return null; }
@@ -155,7 +155,22 @@ public static class GameFiles
     {
         (from, to) = (ToWrite(from), CreateFolderFor(to));
         if (Directory.Exists(from)) Directory.Move(from, to);
-        else File.Move(from, to, overwrite: true);
+        else Replace(from, to);
+    }
+
+    /// <summary>Windows refuses it for the moment in which somebody else, a virus scanner perhaps, has one of the files open.</summary>
+    internal static void Replace(string from, string to)
+    {
+        for (long end = Environment.TickCount64 + 1000;; Thread.Sleep(5))
+        {
+            try
+            {
+                File.Move(from, to, overwrite: true);
+                return;
+            }
+            catch (Exception e) when (OperatingSystem.IsWindows() && Environment.TickCount64 < end && !Directory.Exists(to)
+                && (e is UnauthorizedAccessException || e is IOException taken && IsTaken(taken))) { }
+        }
     }
 
     /// <returns>The file's full path.</returns>

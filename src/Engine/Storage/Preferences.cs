@@ -12,52 +12,52 @@ namespace Engine;
 /// </summary>
 public static class Preferences
 {
-    const int CalmSeconds = 2; // between a change and its way to the disk, off the main thread
+    const int CalmSeconds = 2; // between a change and its way to the disk
     const int LookMilliseconds = 500; // between looks for what others wrote
-    static readonly TimeSpan patience = TimeSpan.FromSeconds(2); // with another program, which needs some milliseconds unless it hangs
 
     /// <summary>After a write that failed.</summary>
     internal static TimeSpan Pause = TimeSpan.FromSeconds(10);
 
-    static readonly Lock gate = new(), writing = new();
-    static readonly Timer later = new(_ => Background.Run(Save));
+    static readonly Lock gate = new(); // nobody logs with it in his hands: a script that hears the log may want a preference
+    static readonly Timer later = new(static _ => Save());
     static readonly JsonSerializerOptions format = new()
     {
         WriteIndented = true, IncludeFields = true, NumberHandling = JsonNumberHandling.AllowNamedFloatingPointLiterals,
         Encoder = System.Text.Encodings.Web.JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
     };
     static Dictionary<string, object> values = [];
-    static Changes changes = new();
+    static Changes changes = new(), leaving = new(); // the latter are on their way to the file
+    static (Dictionary<string, object> Values, byte[] Content) written; // with them
     static string? file;
-    static DateTime known; // the file's time when it was last read or written
+    static byte[]? known; // the file's content that the values are from
+    static DateTime seen; // the file's time at the last look
     static long nextLook;
-    static bool failing, hanging;
+    static bool asked, failing; // a save is to begin; the last one failed
 
     /// <summary>Reads a file and keeps it up to date from now on. Without one, as in tests, values live as long as the program.</summary>
     [Browsable(false)] // not for scripts
     public static void Open(string? path)
     {
-        lock (writing)
-        {
-            Save();
-            lock (gate)
+        SavedFile.Finish();
+        byte[]? content = null;
+        if (path is not null)
+            try
             {
-                (file, values, changes, failing) = (path, [], new(), false);
-                if (path is null) return;
-                try
-                {
-                    GameFiles.ClaimFolder(Path.GetDirectoryName(Path.GetFullPath(path))!);
-                    using FileStream? turn = TakeTurn(path);
-                    if (Directory.Exists(path)) GameFiles.SetAside(path);
-                    known = File.GetLastWriteTimeUtc(path);
-                    values = Read(path) ?? [];
-                }
-                catch (Exception e) when (e is IOException or UnauthorizedAccessException)
-                {
-                    file = null; // what can't be read must not be replaced
-                    Log.Error($"The preferences can't be read, and nothing will be saved: {e.Message}");
-                }
+                GameFiles.ClaimFolder(Path.GetDirectoryName(Path.GetFullPath(path))!);
+                using FileStream? turn = GameFiles.TryTurn(path, TimeSpan.FromSeconds(2));
+                if (Directory.Exists(path)) GameFiles.SetAside(path);
+                content = SavedFile.ReadThere(path);
             }
+            catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+            {
+                path = null; // what can't be read must not be replaced
+                Log.Error($"The preferences can't be read, and nothing will be saved: {e.Message}");
+            }
+        Dictionary<string, object> found = content is null ? [] : Parse(content) ?? [];
+        lock (gate)
+        {
+            (file, values, known, seen) = (path, found, content, default);
+            (changes, leaving, asked, failing) = (new(), new(), false, false);
         }
     }
 
@@ -98,43 +98,48 @@ public static class Preferences
         }
     }
 
-    /// <summary>Writes changes now; they are also written by themselves soon after they are made, and at exit.</summary>
+    /// <summary>
+    /// Begins to write changes, and returns; they are also written by themselves soon after they are made, and the program's end waits for
+    /// them.
+    /// </summary>
     public static void Save()
     {
-        lock (writing) // an older state never replaces a newer one, and the file stays the same
+        string path;
+        lock (gate)
         {
-            string path;
-            lock (gate)
+            if (file is null || asked || changes.None && leaving.None) return;
+            (path, asked) = (file, true);
+        }
+        SavedFile.Save(path, Merge, Saved);
+    }
+
+    static byte[] Merge(byte[]? there)
+    {
+        Dictionary<string, object>? all = there is null ? null : Parse(there);
+        if (there is not null && all is null) WholeFile.Write(file + ".broken", there);
+        lock (gate)
+        {
+            (asked, leaving, changes) = (false, leaving.Then(changes), new());
+            all ??= new(values); // whoever damaged or deleted the file, nothing is lost
+            leaving.ApplyTo(all);
+        }
+        written = (all, JsonSerializer.SerializeToUtf8Bytes(new Stored(Of<int>(all), Of<float>(all), Of<string>(all)), format));
+        return written.Content;
+    }
+
+    static void Saved(Exception? error)
+    {
+        lock (gate)
+        {
+            failing = error is not null;
+            if (!failing)
             {
-                if (file is null || changes.None) return;
-                path = file;
+                changes.ApplyTo(written.Values);
+                (values, known, seen, leaving) = (written.Values, written.Content, default, new());
+                return;
             }
-            using FileStream? turn = TakeTurn(path); // from here on nobody looks into the file, which lacks what is being saved
-            Changes mine;
-            lock (gate) (mine, changes) = (changes, new());
-            try
-            {
-                Dictionary<string, object>? there = Read(path);
-                lock (gate) there ??= new(values); // whoever damaged or deleted the file, nothing is lost
-                mine.ApplyTo(there);
-                WholeFile.Write(path, JsonSerializer.SerializeToUtf8Bytes(
-                    new Stored(Of<int>(there), Of<float>(there), Of<string>(there)), format));
-                lock (gate)
-                {
-                    changes.ApplyTo(there);
-                    (values, known, failing) = (there, File.GetLastWriteTimeUtc(path), false);
-                }
-            }
-            catch (Exception e) when (e is IOException or UnauthorizedAccessException)
-            {
-                lock (gate)
-                {
-                    changes = mine.Then(changes);
-                    later.Change(Pause, Timeout.InfiniteTimeSpan);
-                    if (!failing) Log.Error($"The preferences can't be saved to {path}, which is tried again: {e.Message}");
-                    failing = true;
-                }
-            }
+            asked = false;
+            later.Change(Pause, Timeout.InfiniteTimeSpan);
         }
     }
 
@@ -165,7 +170,7 @@ public static class Preferences
 
     static void SaveLater()
     {
-        if (file is not null && changes.None) later.Change(TimeSpan.FromSeconds(CalmSeconds), Timeout.InfiniteTimeSpan);
+        if (file is not null && changes.None && !failing) later.Change(TimeSpan.FromSeconds(CalmSeconds), Timeout.InfiniteTimeSpan);
     }
 
     // ---- the file ----
@@ -175,15 +180,19 @@ public static class Preferences
     {
         if (file is null || Environment.TickCount64 < nextLook) return values;
         nextLook = Environment.TickCount64 + LookMilliseconds;
-        if (File.GetLastWriteTimeUtc(file) == known) return values;
+        DateTime time = File.GetLastWriteTimeUtc(file);
+        if (time == seen) return values;
         try
         {
             using FileStream? turn = GameFiles.TryTurn(file, TimeSpan.Zero);
             if (turn is null) return values;
-            known = File.GetLastWriteTimeUtc(file);
-            if (Read(file) is not { } there) return values;
-            changes.ApplyTo(there);
-            return values = there;
+            byte[]? there = SavedFile.ReadThere(file);
+            seen = time;
+            if (there is null || SavedFile.Same(there, known) || Parse(there) is not { } all) return values;
+            leaving.ApplyTo(all);
+            changes.ApplyTo(all);
+            known = there;
+            return values = all;
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
@@ -191,22 +200,13 @@ public static class Preferences
         }
     }
 
-    /// <summary>While it is open, no other program reads or writes the file. None if one hangs: that is waited for once.</summary>
-    static FileStream? TakeTurn(string path)
+    /// <summary>None if it is damaged.</summary>
+    static Dictionary<string, object>? Parse(byte[] content)
     {
-        FileStream? turn = GameFiles.TryTurn(path, hanging ? TimeSpan.Zero : patience);
-        hanging = turn is null;
-        return turn;
-    }
-
-    /// <summary>None if there is no file, or a damaged one.</summary>
-    static Dictionary<string, object>? Read(string path)
-    {
-        if (!File.Exists(path)) return null;
         try
         {
             Dictionary<string, Dictionary<string, JsonElement>?> stored =
-                JsonSerializer.Deserialize<Dictionary<string, Dictionary<string, JsonElement>?>>(File.ReadAllBytes(path), format)
+                JsonSerializer.Deserialize<Dictionary<string, Dictionary<string, JsonElement>?>>(content, format)
                 ?? throw new JsonException("it holds nothing");
             Dictionary<string, object> all = [];
             Take<int>(stored.GetValueOrDefault(nameof(Stored.Ints)), all);
@@ -216,19 +216,23 @@ public static class Preferences
         }
         catch (JsonException e)
         {
-            string kept = path + ".broken";
-            File.Move(path, kept, overwrite: true);
-            Log.Warning($"{path} is damaged ({e.Message}), and kept as {kept}");
+            Tell($"The preferences are damaged ({e.Message}), and kept as {file}.broken");
             return null;
         }
     }
+
+    /// <summary>Whoever hears the log may take his time.</summary>
+    static void Tell(string warning) => ThreadPool.QueueUserWorkItem(_ => Log.Warning(warning));
 
     /// <summary>One that is no such value costs none of the others.</summary>
     static void Take<T>(Dictionary<string, JsonElement>? stored, Dictionary<string, object> all)
     {
         foreach ((string key, JsonElement value) in stored ?? [])
             try { all[key] = value.Deserialize<T>(format) ?? throw new JsonException("it is null"); }
-            catch (JsonException e) { Log.Warning($"The preference {key} can't be read, and counts as missing: {e.Message}"); }
+            catch (JsonException e)
+            {
+                Tell($"The preference {key} can't be read, and counts as missing: {e.Message}");
+            }
     }
 
     static Dictionary<string, T> Of<T>(Dictionary<string, object> all) =>

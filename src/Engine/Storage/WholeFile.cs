@@ -38,13 +38,19 @@ public sealed class WholeFile : FileStream
         file.Keep();
     }
 
+    /// <summary>Waits until the disk has all of it, so that <see cref="Keep"/> takes no time. Nothing can be written afterwards.</summary>
+    public void Settle()
+    {
+        Flush(flushToDisk: true);
+        base.Dispose(true);
+    }
+
     /// <summary>Nothing can be written afterwards.</summary>
     public void Keep()
     {
-        Flush(flushToDisk: true);
+        if (CanWrite) Settle();
         kept = true;
-        Dispose();
-        try { File.Move(Name, Name[..^beside.Length], overwrite: true); }
+        try { GameFiles.Replace(Name, Name[..^beside.Length]); }
         catch
         {
             File.Delete(Name);

@@ -1,4 +1,5 @@
 using System.IO.Compression;
+using System.Text;
 
 namespace Engine.Tests;
 
@@ -49,7 +50,7 @@ public sealed class StorageTests : IDisposable
         Preferences.SetText("a", "mine");
         Preferences.Delete("c");
         Other(file, """ "a": "theirs", "b": "theirs", "c": "theirs", "e": "theirs" """); // and no d
-        Preferences.Save();
+        SavedFile.Finish();
         string[] all = ["a", "b", "c", "d", "e"];
         Assert.Equal(["mine", "theirs", "", "", "theirs"], all.Select(key => Preferences.GetText(key)));
 
@@ -61,7 +62,7 @@ public sealed class StorageTests : IDisposable
         Preferences.DeleteAll();
         Preferences.SetText("c", "mine");
         Other(file, """ "a": "theirs", "e": "theirs" """);
-        Preferences.Save();
+        SavedFile.Finish();
         Assert.Equal(["c"], Preferences.Keys);
 
         File.WriteAllText(file, "{"); // whoever did that
@@ -76,9 +77,83 @@ public sealed class StorageTests : IDisposable
         string file = Path.Combine(folder, "preferences.json");
         Preferences.Open(file);
         using FileStream turn = GameFiles.OpenAlone(file + ".lock", TimeSpan.Zero);
-        Preferences.SetInt("level", 7);
-        Preferences.Save();
+        TimeSpan patience = SavedFile.Patience;
+        SavedFile.Patience = TimeSpan.FromMilliseconds(100);
+        try
+        {
+            Preferences.SetInt("level", 7);
+            SavedFile.Finish();
+        }
+        finally { SavedFile.Patience = patience; }
         Assert.Contains("7", File.ReadAllText(file));
+    }
+
+    /// <summary>Two programs whose flushes take equally long: the second one learns of the first after its own.</summary>
+    [Fact]
+    public async Task Who_was_overtaken_on_a_slow_disk_adds_to_what_the_other_has_saved()
+    {
+        string file = Path.Combine(folder, "wins");
+        List<string?> seen = [];
+        Exception? error = await SavedFile.Save(file, there =>
+        {
+            string? text = there is null ? null : Encoding.UTF8.GetString(there);
+            seen.Add(text);
+            if (seen.Count == 1) WholeFile.Write(file, "theirs"); // while this program's own is on its way to the disk
+            return Encoding.UTF8.GetBytes(text + " mine");
+        });
+        Assert.Equal((null, "theirs mine"), (error, File.ReadAllText(file)));
+        Assert.Equal([null, "theirs"], seen);
+
+        File.SetLastWriteTimeUtc(file, DateTime.UnixEpoch);
+        await SavedFile.Save(file, there => there);
+        Assert.Equal(DateTime.UnixEpoch, File.GetLastWriteTimeUtc(file)); // what hasn't changed isn't written
+        Assert.Equal(["wins", "wins.lock"], Directory.GetFiles(folder).Select(Path.GetFileName).Order());
+    }
+
+    [Fact]
+    public async Task Saving_holds_nobody_up_and_the_newest_stays()
+    {
+        string file = Path.Combine(folder, "level");
+        using ManualResetEventSlim begun = new(), disk = new(); // the disk answers when this is set
+        Task first = SavedFile.Save(file, _ =>
+        {
+            begun.Set();
+            disk.Wait();
+            return "0"u8.ToArray();
+        });
+        begun.Wait();
+        for (int i = 1; i <= 100_000; i++) _ = SavedFile.Save(file, Encoding.UTF8.GetBytes($"{i}"));
+        Assert.Equal("100000"u8, SavedFile.Read(file)!);
+        Assert.False(first.IsCompleted || File.Exists(file));
+        disk.Set();
+        SavedFile.Finish();
+        Assert.Equal("100000", File.ReadAllText(file));
+        await SavedFile.Save(file, null);
+        Assert.False(File.Exists(file));
+        Assert.NotNull(await SavedFile.Save(folder, "a folder is in the way"u8.ToArray()));
+    }
+
+    /// <summary>As a script does that hears the log, and asks in another thread.</summary>
+    [Fact]
+    public async Task Whoever_hears_that_the_disk_refuses_may_ask_for_preferences()
+    {
+        string file = Path.Combine(folder, "preferences.json");
+        Preferences.Open(file);
+        Preferences.SetInt("level", 7);
+        Directory.CreateDirectory(file); // in the way
+        TaskCompletionSource<int> heard = new();
+        void Hear(LogMessage message)
+        {
+            if (message.Text.Contains("can't be saved")) heard.TrySetResult(Task.Run(() => Preferences.GetInt("level")).Result);
+        }
+        Log.Message += Hear;
+        try
+        {
+            Preferences.Save();
+            Assert.Equal(7, await heard.Task.WaitAsync(TimeSpan.FromSeconds(30)));
+        }
+        finally { Log.Message -= Hear; }
+        Directory.Delete(file);
     }
 
     [Fact]
@@ -90,13 +165,13 @@ public sealed class StorageTests : IDisposable
         Preferences.SetText("a", "first");
         Preferences.SetText("b", "first");
         Directory.CreateDirectory(file); // in the way
-        Preferences.Save();
+        SavedFile.Finish();
         Preferences.SetText("b", "second");
         Preferences.Delete("a");
         Preferences.Pause = TimeSpan.Zero;
         try
         {
-            Preferences.Save();
+            SavedFile.Finish();
             Directory.Delete(file);
             Assert.True(SpinWait.SpinUntil(() => File.Exists(file), TimeSpan.FromMinutes(1)), "it isn't tried again");
         }
@@ -112,7 +187,6 @@ public sealed class StorageTests : IDisposable
         File.WriteAllText(file, """{ "Ints": { "level": 7""");
         Preferences.Open(file);
         Preferences.SetInt("level", 1);
-        Preferences.Save();
         Preferences.Open(file);
         Assert.Equal(1, Preferences.GetInt("level"));
         Assert.Equal("""{ "Ints": { "level": 7""", File.ReadAllText(file + ".broken"));

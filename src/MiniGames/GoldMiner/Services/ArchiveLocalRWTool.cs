@@ -24,20 +24,17 @@ public class ArchiveData
 }
 
 /// <summary>
-/// The save file. It is written in the background, and the program doesn't end before that is done. Several programs can share it: each
-/// adds what its player has won and takes off what he has spent, and learns of the others' at its next start.
+/// The save file. Several programs can share it: each adds what its player has won and takes off what he has spent, and learns of the
+/// others' at its next start.
 /// </summary>
 public static class ArchiveLocalRWTool
 {
     const string fixVersion = "1.0.0";
 
-    static Task writing = Task.CompletedTask; // one after another
-    static volatile int snapshots; // the latest one's number
-    static ArchiveData known = Present(); // of this program's data, what the file has
+    static Task<Exception?> saving = Task.FromResult<Exception?>(null);
+    static volatile ArchiveData known = Present(); // of this program's data, what the file has
 
     static string archivePath => Path.Combine(ContentFolders.Current.Persistent, "save.dat");
-
-    static ArchiveLocalRWTool() => AppDomain.CurrentDomain.ProcessExit += (_, _) => writing.Wait(TimeSpan.FromSeconds(8));
 
     /// <summary>Returns at once.</summary>
     /// <returns>What to wait for if the file is needed.</returns>
@@ -45,12 +42,21 @@ public static class ArchiveLocalRWTool
     {
         ArchiveData present = Present();
         string path = archivePath;
-        int number = ++snapshots;
         Log.Info("[Local]存档: " + path);
-        return writing = writing.ContinueWith(_ =>
+        Task<Exception?> now = SavedFile.Save(path, there => Merge(there, present), error => known = error is null ? present : known);
+        if (now != saving) (saving = now).ContinueWith(static saved => Tell(saved.Result)); // one that waits serves several calls
+        return now;
+    }
+
+    static void Tell(Exception? error)
+    {
+        if (error is null)
         {
-            if (number == snapshots) Write(path, present); // otherwise a newer one comes anyway
-        }, TaskScheduler.Default);
+            Log.Info("[local]存档成功!");
+            return;
+        }
+        Log.Error("存档失败!");
+        Log.Warning(error.Message + error.StackTrace);
     }
 
     static ArchiveData Present()
@@ -63,33 +69,22 @@ public static class ArchiveLocalRWTool
         };
     }
 
-    static void Write(string path, ArchiveData present)
+    static byte[] Merge(byte[]? there, ArchiveData present)
     {
-        try
-        {
-            using FileStream? turn = GameFiles.TryTurn(path, TimeSpan.FromSeconds(2));
-            ArchiveData all = ReadSound(path)?.With(known, present) ?? present;
-            Morvane.Utility.File.WriteFileAllText(path, Morvane.Utility.Serialization.Serialize_Json_ContentOnly(all));
-            known = present;
-            Log.Info("[local]存档成功!");
-        }
-        catch (Exception e)
-        {
-            Log.Error("存档失败!");
-            Log.Warning(e.Message + e.StackTrace);
-        }
+        ArchiveData all = (there is null ? null : ReadSound(there))?.With(known, present) ?? present;
+        return Morvane.Utility.File.BytesOf(Morvane.Utility.Serialization.Serialize_Json_ContentOnly(all));
     }
 
     /// <returns>Whether the player has got back what he had.</returns>
     public static bool TryReadArchive()
     {
-        writing.Wait(); // what is on its way there belongs to it
+        saving.Wait(); // what is on its way there belongs to it
         string path = archivePath;
         if (!File.Exists(path)) return false;
         Log.Info("读取存档: " + path);
         try
         {
-            if (Read(path) is not { } saved)
+            if (Read(Morvane.Utility.File.ReadFileAllBytes(path)) is not { } saved)
             {
                 Log.Warning("存档的版本号不匹配，读取失败!");
                 return false;
@@ -114,7 +109,7 @@ public static class ArchiveLocalRWTool
         if (!File.Exists(archivePath)) return false;
         try
         {
-            if (Read(archivePath) is not null) return true;
+            if (Read(Morvane.Utility.File.ReadFileAllBytes(archivePath)) is not null) return true;
         }
         catch (Exception e) { Log.Warning(e.Message + e.StackTrace); }
         ClearArchive();
@@ -123,21 +118,21 @@ public static class ArchiveLocalRWTool
 
     public static void ClearArchive() => GameFiles.Delete(archivePath);
 
-    /// <summary>None if there is no file, a damaged one or one of another version.</summary>
-    static ArchiveData? ReadSound(string path)
+    /// <summary>None if it is damaged, or of another version.</summary>
+    static ArchiveData? ReadSound(byte[] content)
     {
-        try { return File.Exists(path) ? Read(path) : null; }
+        try { return Read(content); }
         catch (JsonException e)
         {
-            Log.Warning($"{path} is damaged, and written anew: {e.Message}");
+            Log.Warning($"The save file is damaged, and written anew: {e.Message}");
             return null;
         }
     }
 
     /// <summary>None if it is of another version.</summary>
-    static ArchiveData? Read(string path)
+    static ArchiveData? Read(byte[] content)
     {
-        string text = Morvane.Utility.File.ReadFileAllText(path);
+        string text = Morvane.Utility.File.ReadTextRegular(content);
         ArchiveData? saved = Morvane.Utility.Serialization.Deserialize_Json_ContentOnly<ArchiveData>(text);
         return saved?.version == fixVersion ? saved : null;
     }

@@ -2,10 +2,14 @@ using System.Globalization;
 
 namespace Olmeth;
 
-/// <summary>The player's settings by key, as texts. One file has them all, and is written with each change that is to be saved.</summary>
+/// <summary>
+/// The player's settings by key, as texts. One file has them all, and takes over each change that is to be saved. Several programs can
+/// share it.
+/// </summary>
 public static class SettingData
 {
     static Dictionary<string, string> dic = [];
+    static volatile Dictionary<string, string> known = []; // of these, what the file has
 
     static string File => Path.Combine(ContentFolders.Current.Persistent, "SettingData.json");
 
@@ -44,25 +48,37 @@ public static class SettingData
         Save();
     }
 
+    /// <summary>Returns at once.</summary>
     public static void Save()
     {
-        try { Morvane.Utility.File.WriteFileAllText(File, Morvane.Utility.Serialization.Serialize_Json(dic)); }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException) // they hold until the program ends
-        {
-            Log.Error($"The settings can't be saved to {File}: {e.Message}");
-        }
+        Dictionary<string, string> present = new(dic);
+        SavedFile.Save(File, there => Merge(there, present), error => known = error is null ? present : known);
     }
 
-    public static void Load()
+    /// <summary>What this program has changed, over what is there.</summary>
+    static byte[] Merge(byte[]? there, Dictionary<string, string> present)
     {
-        dic = [];
-        if (!System.IO.File.Exists(File)) return;
+        Dictionary<string, string> all = there is null ? [] : Parse(there);
+        foreach ((string key, string value) in present)
+            if (!all.ContainsKey(key) || known.GetValueOrDefault(key) != value) all[key] = value;
+        return Morvane.Utility.File.BytesOf(Morvane.Utility.Serialization.Serialize_Json(all));
+    }
+
+    public static void Load() => dic = new(known = SavedFile.Read(File) is { } content ? Parse(content) : []);
+
+    /// <summary>Nothing if it is damaged.</summary>
+    static Dictionary<string, string> Parse(byte[] content)
+    {
         try
         {
-            string text = Morvane.Utility.File.ReadFileAllText(File);
-            dic = Morvane.Utility.Serialization.Deserialize_Json(text) as Dictionary<string, string> ?? [];
+            string text = Morvane.Utility.File.ReadTextRegular(content);
+            return Morvane.Utility.Serialization.Deserialize_Json(text) as Dictionary<string, string> ?? [];
         }
-        catch (Exception e) { Log.Error(e.Message + e.StackTrace); }
+        catch (Exception e)
+        {
+            Log.Error(e.Message + e.StackTrace);
+            return [];
+        }
     }
 }
 

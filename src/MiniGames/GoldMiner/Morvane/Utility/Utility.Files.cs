@@ -24,8 +24,9 @@ public static partial class Utility
             Encoding.UTF8.GetString(bytes.AsSpan().StartsWith(Encoding.UTF8.Preamble) ? bytes.AsSpan(3) : bytes);
 
         /// <summary>As UTF-8 behind a byte-order mark. Whoever reads meanwhile finds the old text or the new one.</summary>
-        public static void WriteFileAllText(string path, string text) =>
-            WholeFile.Write(path, [.. Encoding.UTF8.Preamble, .. Encoding.UTF8.GetBytes(text)]);
+        public static void WriteFileAllText(string path, string text) => WholeFile.Write(path, BytesOf(text));
+
+        internal static byte[] BytesOf(string text) => [.. Encoding.UTF8.Preamble, .. Encoding.UTF8.GetBytes(text)];
     }
 
     /// <summary>

@@ -1,0 +1,135 @@
+using System.ComponentModel;
+
+namespace Engine;
+
+/// <summary>
+/// Files that outlive the program, written beside the frames: however slow the disk is, only the program's end waits for it.
+/// <para>Several programs may save the same file, each its own changes over what it finds there. What is new is written beside the old
+/// content, which a slow disk takes seconds for, and then takes its place if that is still the same. If another program was faster, it is
+/// made anew.</para>
+/// </summary>
+[Browsable(false)]
+public static class SavedFile
+{
+    static readonly TimeSpan lastPatience = TimeSpan.FromSeconds(30); // of the program's end, with a disk that doesn't answer
+
+    /// <summary>With another program's turn, which takes some milliseconds unless that program hangs.</summary>
+    internal static TimeSpan Patience = TimeSpan.FromSeconds(10);
+
+    static readonly Lock gate = new();
+    static readonly Dictionary<string, Writer> writers = []; // of the files that are being saved
+    static readonly HashSet<string> failing = []; // files whose last save did
+
+    static SavedFile() => AppDomain.CurrentDomain.ProcessExit += static (_, _) => Finish();
+
+    /// <summary>
+    /// Begins at once, and returns. Where an earlier call for the same file still waits, this one takes its place. The log tells what
+    /// fails.
+    /// </summary>
+    /// <param name="merge">
+    /// Makes the new content from the present one; none stands for no file. If another program is faster, it is asked again.
+    /// </param>
+    /// <param name="ended">Hears what went wrong, if anything did, before the next save of this file begins.</param>
+    /// <returns>The same, to wait for.</returns>
+    public static Task<Exception?> Save(string path, Func<byte[]?, byte[]?> merge, Action<Exception?>? ended = null) =>
+        Begin(path, new(merge, ended, Shared: true));
+
+    /// <summary>The same, in place of whatever is there; none deletes the file.</summary>
+    public static Task<Exception?> Save(string path, byte[]? content) => Begin(path, new(_ => content, null, Shared: false));
+
+    static Task<Exception?> Begin(string path, Order order)
+    {
+        path = Path.GetFullPath(path);
+        lock (gate)
+        {
+            bool idle = !writers.TryGetValue(path, out Writer? writer);
+            if (idle) writers[path] = writer = new(path);
+            if (writer!.Next is null) writer.Last = new(TaskCreationOptions.RunContinuationsAsynchronously);
+            writer.Next = writer.Newest = order;
+            if (idle) Background.Start("Saving", writer.Work);
+            return writer.Last.Task;
+        }
+    }
+
+    /// <summary>What is there, with what this program is saving; none if there is no such file.</summary>
+    public static byte[]? Read(string path)
+    {
+        path = GameFiles.ToRead(path);
+        Writer? writer;
+        lock (gate) writers.TryGetValue(path, out writer);
+        byte[]? there = ReadThere(path);
+        return writer is null ? there : writer.Newest.Merge(there);
+    }
+
+    /// <summary>Waits until all is saved, the preferences included. For the program's end: it doesn't wait for ever.</summary>
+    public static void Finish()
+    {
+        Preferences.Save();
+        Task[] all;
+        lock (gate) all = [.. writers.Values.Select(static writer => writer.Last.Task)];
+        Task.WaitAll(all, lastPatience);
+    }
+
+    internal static byte[]? ReadThere(string path) => File.Exists(path) ? File.ReadAllBytes(path) : null;
+
+    internal static bool Same(byte[]? a, byte[]? b) => a is null ? b is null : b is not null && a.AsSpan().SequenceEqual(b);
+
+    static void Replace(string path, Order order)
+    {
+        byte[]? there;
+        using (Turn()) there = ReadThere(path);
+        for (bool overtaken = false;; overtaken = true)
+        {
+            // Somebody who saves all the time could overtake this program for ever: once is enough.
+            using FileStream? longTurn = overtaken ? Turn() : null;
+            if (overtaken) there = ReadThere(path);
+            byte[]? merged = order.Merge(there);
+            if (Same(merged, there)) return;
+            using WholeFile? file = merged is null ? null : new(path);
+            file?.Write(merged);
+            file?.Settle();
+            using FileStream? turn = overtaken ? null : Turn();
+            if (order.Shared && !Same(ReadThere(path), there)) continue;
+            if (file is null) GameFiles.Delete(path);
+            else file.Keep();
+            return;
+        }
+
+        FileStream? Turn() => order.Shared ? GameFiles.TryTurn(path, Patience) : null;
+    }
+
+    sealed record Order(Func<byte[]?, byte[]?> Merge, Action<Exception?>? Ended, bool Shared);
+
+    sealed class Writer(string path)
+    {
+        public Order? Next; // that waits
+        public volatile Order Newest = null!;
+        public TaskCompletionSource<Exception?> Last = null!;
+
+        public void Work()
+        {
+            while (true)
+            {
+                Order order;
+                TaskCompletionSource<Exception?> done;
+                lock (gate)
+                {
+                    if (Next is null)
+                    {
+                        writers.Remove(path);
+                        return;
+                    }
+                    (order, Next, done) = (Next, null, Last);
+                }
+                Exception? error = null;
+                try { Replace(path, order); }
+                catch (Exception e) { error = e; }
+                order.Ended?.Invoke(error);
+                done.SetResult(error);
+                bool news;
+                lock (gate) news = error is null ? failing.Remove(path) : failing.Add(path);
+                if (error is not null && news) Log.Error($"{path} can't be saved: {error.Message}"); // nobody waits for who hears it
+            }
+        }
+    }
+}
