@@ -67,6 +67,7 @@ public abstract class ContentTests : IDisposable
         BattlePlayer.activeList.Clear();
         Config.EnableMoveAttackBehaviour = Config.EnableCrazingBehaviour = false;
         (Role.roleRes, ContentFolders.Current, Resources.Folder) = (ownDefault, folders, resources);
+        SavedFile.Finish();
         Directory.Delete(saved, recursive: true);
     }
 

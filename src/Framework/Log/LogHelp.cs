@@ -50,5 +50,5 @@ public class LogHelp
         SaveText($"{LogDebug.Instance.GetLogFileRootPath()}LogHelp/{DateTime.UtcNow.Ticks}_Fightlog.txt", text);
     }
 
-    public static void SaveText(string path, string content) => WholeFile.Write(path, content);
+    public static void SaveText(string path, string content) => SavedFile.Save(path, System.Text.Encoding.UTF8.GetBytes(content));
 }

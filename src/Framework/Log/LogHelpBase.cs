@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Text;
 using Ostra.Base;
 using EngineLog = Engine.Log;
 
@@ -48,16 +49,20 @@ public class LogHelpBase
         string text = string.Join('\n', cache.Reverse());
         EngineLog.Warning(text);
         string bundles = ContentFolders.Current.SavedBundles;
+        SavedFile.Save($"{bundles}{DateTime.UtcNow.Ticks}/{FileName}", Encoding.UTF8.GetBytes(text)).ContinueWith(_ => DeleteOld(bundles));
+    }
+
+    static void DeleteOld(string bundles)
+    {
         try
         {
-            WholeFile.Write($"{bundles}{DateTime.UtcNow.Ticks}/{FileName}", text);
             IEnumerable<string> all = GameFiles.ListFolders(bundles)
                 .Where(static folder => long.TryParse(Path.GetFileName(folder), out _) && GameFiles.Exists($"{folder}/{FileName}"));
             foreach (string old in all.Order(StringComparer.Ordinal).SkipLast(MostKept)) GameFiles.DeleteFolder(old);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            EngineLog.Warning($"The steps of the start can't be kept: {e.Message}");
+            EngineLog.Warning($"The steps of earlier starts can't be deleted: {e.Message}");
         }
     }
 

@@ -87,6 +87,7 @@ public sealed class RealGame : IDisposable
         World.Dispose();
         foreach (FieldInfo listeners in typeof(BattleEvent).GetFields()) listeners.SetValue(null, null); // the scripts' outlive a world
         Log.Message -= Listen;
+        SavedFile.Finish();
         Directory.Delete(saved, recursive: true);
     }
 }

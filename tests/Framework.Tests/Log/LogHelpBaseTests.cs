@@ -14,6 +14,7 @@ public class LogHelpBaseTests
         LogHelpBase steps = new();
         for (int i = 0; i < 10_002; i++) steps.Log("step" + i);
         steps.PrintAll();
+        SavedFile.Finish();
 
         string text = File.ReadAllText(Assert.Single(Directory.GetFiles(folder.Path, "Fightlog.txt", SearchOption.AllDirectories)));
         Assert.Contains((LogLevel.Warning, text), log.Lines);
@@ -31,9 +32,9 @@ public class LogHelpBaseTests
         string bundles = ContentFolders.Current.SavedBundles;
         foreach (string name in (string[])["12/other.txt", "art/Fightlog.txt", "11/Fightlog.txt"]) WholeFile.Write(bundles + name, "x");
         for (int i = 0; i < 20; i++) new LogHelpBase().PrintAll();
-        string[] left = [.. Directory.GetDirectories(bundles).Select(path => Path.GetFileName(path))];
-        Assert.Equal(5 + 2, left.Length);
-        Assert.DoesNotContain("11", left);
+        SavedFile.Finish();
+        Assert.True(SpinWait.SpinUntil(() => Directory.GetDirectories(bundles).Length == 5 + 2, TimeSpan.FromSeconds(30)));
+        Assert.False(Directory.Exists(bundles + "11"));
     }
 
     [Fact]

@@ -21,6 +21,7 @@ public sealed class DeveloperToolTests : IDisposable
         steps.Log("first");
         steps.Log("second");
         steps.PrintAll();
+        SavedFile.Finish();
         Assert.Matches(@"^LogHelp:first==now:\d\d:\d\d lastItvl:6\d{10}\S* since_start:0$", log.Own[0].Text); // since the year 1
         Assert.Matches(@"^LogHelp:second==now:\d\d:\d\d lastItvl:[\d.E-]+ since_start:[\d.E-]+$", log.Own[1].Text);
         string saved = Assert.Single(Directory.GetFiles(LogDebug.Instance.GetLogFileRootPath() + "LogHelp", "*_Fightlog.txt"));

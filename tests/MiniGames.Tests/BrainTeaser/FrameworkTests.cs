@@ -36,6 +36,7 @@ public sealed class FrameworkTests : IDisposable
         Log.Message -= log.Add;
         world.Dispose();
         ContentFolders.Current = folders;
+        SavedFile.Finish();
         Directory.Delete(root, recursive: true);
     }
 
@@ -111,12 +112,15 @@ public sealed class FrameworkTests : IDisposable
         Write($"{ResourceLoad.GetUpdateResPath()}/Release/old.txt", "");
         GameManager.Shutdown();
 
+        SavedFile.Finish();
         Boot();
+        SavedFile.Finish();
         Assert.Equal("ja_jp", ResourceLoad.GetLanguageMark());
         Assert.Equal([$"{PathUtil.DataPath}/update"], Directory.GetDirectories(PathUtil.DataPath));
         Assert.False(File.Exists($"{ResourceLoad.GetUpdateResPath()}/Release/old.txt"));
         GameManager.Shutdown();
 
+        SavedFile.Finish();
         File.WriteAllText($"{ResourceLoad.GetUpdateResPath()}/appinfo.json", "{\"curLanguage\":");
         File.WriteAllText($"{Package}/appinfo.json", "no record");
         Boot();

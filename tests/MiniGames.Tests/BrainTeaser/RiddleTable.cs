@@ -44,6 +44,7 @@ public abstract class RiddleTable : IDisposable
         host.Dispose();
         ContentFolders.Current = folders;
         Resources.Folder = resources;
+        SavedFile.Finish();
         Directory.Delete(folder, recursive: true);
     }
 

@@ -71,6 +71,7 @@ public sealed class UpdateTests : IDisposable
         world.Dispose();
         server.Dispose();
         ContentFolders.Current = folders;
+        SavedFile.Finish();
         Directory.Delete(root, recursive: true);
     }
 

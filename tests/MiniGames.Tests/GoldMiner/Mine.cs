@@ -36,7 +36,7 @@ sealed class Mine : IDisposable
     {
         Game.Close();
         Host.Dispose();
-        ArchiveLocalRWTool.AsyncSaveArchive().Wait(); // behind those that the end began
+        SavedFile.Finish();
         ContentFolders.Current = folders;
         Resources.Folder = resources;
         Directory.Delete(folder, recursive: true);

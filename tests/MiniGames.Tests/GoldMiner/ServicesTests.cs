@@ -25,6 +25,7 @@ public class ServicesTests
         AudioManager next = new Engine.SceneObject("AudioManager").Add<AudioManager>();
         Assert.Equal((false, true, 1f, 0.8f), (next.OpenBGMAudio, next.OpenEffectAudio, next.VolumeBGM, next.VolumeEffect));
         Assert.False(vibration.IsOn);
+        SavedFile.Finish();
         string text = File.ReadAllText(Saved("SettingData.json"));
         Assert.StartsWith("{\"$type\":", text);
         Assert.Contains("\"effectVolumeKey\":\"0.8\"", text);

@@ -55,7 +55,7 @@ sealed class Stage : IDisposable
     public void Dispose()
     {
         World.Dispose();
-        ArchiveLocalRWTool.AsyncSaveArchive().Wait(); // with those that are under way
+        SavedFile.Finish();
         Engine.Log.Message -= Hear;
         ContentFolders.Current = before;
         Directory.Delete(Folder, true);

@@ -25,6 +25,7 @@ sealed class RopeTable : IDisposable
         Game.Close();
         Host.Dispose();
         ContentFolders.Current = folders;
+        SavedFile.Finish();
         Directory.Delete(folder, recursive: true);
     }
 

@@ -14,6 +14,7 @@ public sealed class StorageTests : IDisposable
     {
         world.Dispose();
         ContentFolders.Current = folders;
+        SavedFile.Finish();
         Directory.Delete(folder, recursive: true);
     }
 
@@ -28,10 +29,12 @@ public sealed class StorageTests : IDisposable
     {
         string file = Path.Combine(folder, "(Choice).pemble");
         Assert.Equal(3, FileManager.Open<Choice>().number);
+        SavedFile.Finish();
         Assert.Equal("""{"number":3,"place":{"x":1,"y":2,"z":3}}""", File.ReadAllText(file));
         FileManager.Save(new Choice { number = 5 });
         FileManager.Save(new Choice { place = new(float.NaN) }); // can't be written, and ends no program
         Assert.Equal(5, FileManager.Open<Choice>().number);
+        SavedFile.Finish();
         File.WriteAllText(file, "{\"number\":");
         Assert.Equal(3, FileManager.Open<Choice>().number);
         Assert.Equal("{\"number\":", File.ReadAllText(file + ".damaged"));

@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Globalization;
 using ryx.MiniGameBase;
 
@@ -142,9 +143,14 @@ public sealed class MenuEditor : MenuAbs<MenuEditor>, IBackKey
             return;
         }
         int level = _levelDirectoryInput.ReadInt();
-        LevelsManager.instance!.SaveCurMeshState(level, _numberOfStepsInput.ReadInt());
+        StartRoutine(Tell(LevelsManager.instance!.SaveCurMeshState(level, _numberOfStepsInput.ReadInt())));
         if (original != null) original.Active = true;
-        Note("Saved", "已保存");
+    }
+
+    IEnumerator Tell(Task<Exception?> saving)
+    {
+        while (!saving.IsCompleted) yield return null;
+        if (saving.Result is null) Note("Saved", "已保存");
     }
 
     /// <summary>Gives up the player's own level for the one that came with the game.</summary>

@@ -1,3 +1,4 @@
+using System.Text;
 
 namespace SnarvelMiniGame;
 
@@ -11,11 +12,11 @@ public sealed class LevelsManager : PembleSingleton<LevelsManager>
     internal bool IsComing { get; private set; }
 
     static string LevelFolder => ContentFolders.Current.Persistent + _saveLevelDirectory;
-    static string SavedFile(int level) => $"{LevelFolder}level{level}{_levelExtension}";
+    static string PlaceOf(int level) => $"{LevelFolder}level{level}{_levelExtension}";
 
     /// <summary>Whether the player has saved a level of that number.</summary>
-    internal static bool HasOwn(int level) => File.Exists(SavedFile(level));
-    internal static void ForgetOwn(int level) => GameFiles.Delete(SavedFile(level));
+    internal static bool HasOwn(int level) => SavedFile.Read(PlaceOf(level)) is not null;
+    internal static void ForgetOwn(int level) => SavedFile.Save(PlaceOf(level), null);
 
     // ---- reading ----
 
@@ -25,7 +26,7 @@ public sealed class LevelsManager : PembleSingleton<LevelsManager>
         IsComing = true;
         string path = $"casualgame/snarvel/game/art/levels/level{level}{_levelExtension}";
         Log.Info("LoadSaveLevel: " + path);
-        if (File.Exists(SavedFile(level)) && Read(GameFiles.ReadText(SavedFile(level))) is { } own) Build(own);
+        if (SavedFile.Read(PlaceOf(level)) is { } saved && Read(Encoding.UTF8.GetString(saved)) is { } own) Build(own);
         else SnarvelEnter.Instance.Loader?.Invoke(path, asset =>
         {
             if (mine == asked && Alive) Build(Parse(asset is TextAsset { Alive: true } text ? text.Text : null));
@@ -157,12 +158,13 @@ public sealed class LevelsManager : PembleSingleton<LevelsManager>
     };
 
     /// <summary>Saves what is there as a level of that number, for this player.</summary>
-    public void SaveCurMeshState(int level, int numberOfSteps)
+    /// <returns>What went wrong, or none.</returns>
+    public Task<Exception?> SaveCurMeshState(int level, int numberOfSteps)
     {
         Log.Info("@LOG LevelsManager-SaveCurMeshState: " + LevelFolder);
-        string path = SavedFile(level);
-        WholeFile.Write(path, JsonText.Of(Snapshot(numberOfSteps)));
+        string path = PlaceOf(level);
         Log.Info("@LOG LevelsManager-SaveCurMeshState path: " + path);
+        return SavedFile.Save(path, Encoding.UTF8.GetBytes(JsonText.Of(Snapshot(numberOfSteps))));
     }
 
     internal static Level Snapshot(int numberOfSteps)

@@ -1,3 +1,4 @@
+using System.Text;
 using Scripting;
 using Scripting.Replacement;
 
@@ -13,7 +14,7 @@ public abstract class Serializable<T> : Ostra.Base.Serializable where T : new()
     public static void Save() => FileManager.Save(instance);
 }
 
-/// <summary>One file for each type of settings. Callers wait until it is read or written.</summary>
+/// <summary>One file for each type of settings. Settings that can't be kept are no reason to stop the game.</summary>
 public static class FileManager
 {
     /// <summary>The saved settings, or a file with new ones. What can't be read is set aside.</summary>
@@ -21,31 +22,32 @@ public static class FileManager
     {
         string path = Preferences.GetSaveFilePath<T>();
         T opened = new();
-        Apart(() =>
+        try
         {
-            if (!File.Exists(path))
-            {
-                WholeFile.Write(path, JsonText.Of(opened));
-                return;
-            }
-            try { opened = JsonText.Parse<T>(GameFiles.ReadText(path)) ?? throw new FormatException("there is nothing in it"); }
-            catch (Exception e) when (e is FormatException or System.Text.Json.JsonException)
-            {
-                Log.Warning($"{path} can't be read and is set aside; the settings begin anew: {e.Message}");
-                GameFiles.Move(path, path + ".damaged");
-            }
-        });
+            if (SavedFile.Read(path) is not { } content) Write(path, opened);
+            else opened = JsonText.Parse<T>(Encoding.UTF8.GetString(content)) ?? throw new FormatException("there is nothing in it");
+        }
+        catch (Exception e) when (e is FormatException or System.Text.Json.JsonException)
+        {
+            Log.Warning($"{path} can't be read and is set aside; the settings begin anew: {e.Message}");
+            GameFiles.Move(path, path + ".damaged");
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException) { Log.Exception(e); }
         Log.Info($"{"Opened Path: ".Color(0, 255, 255, 255)}: {path}");
         return opened;
     }
 
+    /// <summary>Returns at once.</summary>
     public static void Save<T>(T obj)
     {
         string path = Preferences.GetSaveFilePath<T>();
-        Apart(() => WholeFile.Write(path, JsonText.Of(obj)));
+        Write(path, obj);
         Log.Info($"{"Saved Path: ".Color(0, 255, 0, 255)}: {path}");
     }
 
-    /// <summary>Settings that can't be kept are no reason to stop the game.</summary>
-    static void Apart(Action work) => Lua.Wait(Background.Start("Saving", work).Join);
+    static void Write<T>(string path, T obj)
+    {
+        try { SavedFile.Save(path, Encoding.UTF8.GetBytes(JsonText.Of(obj))); }
+        catch (Exception e) { Log.Exception(e); } // some values have no text
+    }
 }

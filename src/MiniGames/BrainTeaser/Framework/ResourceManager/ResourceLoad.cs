@@ -55,7 +55,7 @@ public static class ResourceLoad
         if (ReadRecord<AppInfo>($"{GetPackageResPath()}/{PathConst.APP_INFO_FILE_NAME}") is not { } packaged) return;
         packaged.packageHash = packaged.assetTotalHash;
         string update = GetUpdateResPath();
-        if (ReadRecord<AppInfo>($"{update}/{PathConst.APP_INFO_FILE_NAME}") is { } saved)
+        if (ReadRecord<AppInfo>(AppInfoFile) is { } saved)
         {
             string content = $"{update}/{PathConst.ASSET_INFO_FILE_NAME}";
             bool signed = Guard is { IsOn: false } or { Kept: not null };
@@ -68,7 +68,7 @@ public static class ResourceLoad
         try { GameFiles.DeleteFolder(update); }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException) { Log.Warning($"{update} can't be deleted: {e.Message}"); }
         FileUtils.Instance.PurgeCachedEntries();
-        SaveLocalAppInfo(packaged);
+        KeepLocalAppInfo(packaged);
     }
 
     // ---- what is the publisher's ----
@@ -96,7 +96,11 @@ public static class ResourceLoad
     /// <summary>None if there is no such file, or it is damaged.</summary>
     internal static T? ReadRecord<T>(string name) where T : class
     {
-        try { return FileUtils.Instance.GetDataFromFile(name) is { } bytes ? Json.Read<T>(Encoding.UTF8.GetString(bytes)) : null; }
+        try
+        {
+            byte[]? bytes = Path.IsPathRooted(name) ? SavedFile.Read(name) : FileUtils.Instance.GetDataFromFile(name);
+            return bytes is null ? null : Json.Read<T>(Encoding.UTF8.GetString(bytes));
+        }
         catch (Exception e) when (e is JsonException or IOException or UnauthorizedAccessException)
         {
             Log.Warning($"{name} can't be read: {e.Message}");
@@ -104,23 +108,22 @@ public static class ResourceLoad
         }
     }
 
-    public static AppInfo GetLocalAppInfo() =>
-        _localAppInfo ??= ReadRecord<AppInfo>(PathConst.APP_INFO_FILE_NAME) ?? new() { curLevel = 10 };
+    static string AppInfoFile => $"{GetUpdateResPath()}/{PathConst.APP_INFO_FILE_NAME}";
 
+    public static AppInfo GetLocalAppInfo() =>
+        _localAppInfo ??= ReadRecord<AppInfo>(AppInfoFile) ?? ReadRecord<AppInfo>(PathConst.APP_INFO_FILE_NAME) ?? new() { curLevel = 10 };
+
+    /// <summary>Waits until it is saved.</summary>
     public static bool SaveLocalAppInfo(AppInfo appInfo)
     {
-        try
-        {
-            SaveJson(appInfo, $"{GetUpdateResPath()}/{PathConst.APP_INFO_FILE_NAME}");
-            return true;
-        }
-        catch (Exception e)
-        {
-            Log.Warning($"save config error {e}");
-            ClearLocalAppInfo();
-            return false;
-        }
+        if (KeepLocalAppInfo(appInfo).Result is null) return true;
+        ClearLocalAppInfo();
+        return false;
     }
+
+    /// <summary>The same beside the frames.</summary>
+    internal static Task<Exception?> KeepLocalAppInfo(AppInfo appInfo) =>
+        SavedFile.Save(AppInfoFile, Encoding.UTF8.GetBytes(Json.Write(appInfo)));
 
     /// <summary>It is read again when it is next needed.</summary>
     public static void ClearLocalAppInfo() => _localAppInfo = null;
@@ -150,7 +153,7 @@ public static class ResourceLoad
             AppInfo record = GetLocalAppInfo();
             if (record.curLanguage == value) return;
             record.curLanguage = value;
-            SaveLocalAppInfo(record);
+            KeepLocalAppInfo(record);
         }
     }
 

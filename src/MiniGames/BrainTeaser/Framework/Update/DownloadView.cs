@@ -139,8 +139,11 @@ public class DownloadView : Component
         {
             Listener.UpdateProgress(i * 100 / files.Count, Say("extract_res"));
             string name = files[i].bundleName;
-            error = Attempt(() => Copy(name, update));
-            yield return null;
+            Task<Exception?>? saving = null;
+            error = Attempt(() => Copy(name, update, out saving));
+            do yield return null;
+            while (saving is { IsCompleted: false });
+            error ??= saving?.Result?.Message;
         }
         AppInfo info = ResourceLoad.GetLocalAppInfo();
         info.isReleaseOk = error is null;
@@ -156,11 +159,12 @@ public class DownloadView : Component
         catch (Exception e) when (e is IOException or UnauthorizedAccessException) { return e.Message; }
     }
 
-    static string? Copy(string name, string update)
+    static string? Copy(string name, string update, out Task<Exception?>? saving)
     {
+        saving = null;
         if (ApkReader.Instance.ReadAll($"{ResourceLoad.GetPackageResPath()}/{name}") is not { } bytes) return "dbPath is error";
         if (SafePath.Inside(update, name) is not { } path) return $"'{name}' leads out of its folder";
-        ResourceLoad.SaveFile(bytes, path);
+        saving = SavedFile.Save(path, bytes);
         return null;
     }
 

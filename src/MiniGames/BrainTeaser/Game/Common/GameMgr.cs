@@ -100,13 +100,14 @@ public partial class GameMgr : Component
     }
 
     /// <summary>
-    /// Puts the tables that the game came with among its updates, where readers look first. Once: newer ones may take their place.
+    /// Puts the tables that the game came with among its updates, where readers look first. Once: newer ones may take their place. Until
+    /// then they are read where they lie.
     /// </summary>
-    void DoDB()
+    static void DoDB()
     {
-        AppInfo record = ResourceLoad.GetLocalAppInfo();
-        if (record.isReleaseOk) return;
+        if (ResourceLoad.GetLocalAppInfo().isReleaseOk) return;
         string update = ResourceLoad.GetUpdateResPath();
+        List<Task<Exception?>> saving = [];
         try
         {
             GameFiles.DeleteFolder(update + "/db"); // of earlier versions
@@ -114,16 +115,25 @@ public partial class GameMgr : Component
             {
                 string path = $"/Release/DB/{table}.db";
                 if (ApkReader.Instance.ReadAll(ResourceLoad.GetPackageResPath() + path) is not { } content) return;
-                ResourceLoad.SaveFile(content, update + path);
+                saving.Add(SavedFile.Save(update + path, there => there ?? content));
             }
-            record.isReleaseOk = true;
-            ResourceLoad.SaveLocalAppInfo(record);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            Log.Warning($"The tables can't be copied, and are read where they lie: {e.Message}");
+            saving.Add(Task.FromResult<Exception?>(e));
         }
-        finally { FileUtils.Instance.PurgeCachedEntries(); }
+        Task.WhenAll(saving).ContinueWith(static all => Dispatcher.Post(() =>
+        {
+            FileUtils.Instance.PurgeCachedEntries();
+            if (Array.Find(all.Result, static error => error is not null) is { } error)
+            {
+                Log.Warning($"The tables can't be copied, and are read where they lie: {error.Message}");
+                return;
+            }
+            AppInfo record = ResourceLoad.GetLocalAppInfo();
+            record.isReleaseOk = true;
+            ResourceLoad.KeepLocalAppInfo(record);
+        }));
     }
 
     protected override void OnAppQuit() => CountWin();
