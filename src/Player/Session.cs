@@ -19,8 +19,7 @@ static class Session
     public static bool Run(Options options)
     {
         Background.CatchAll();
-        AppDomain.CurrentDomain.ProcessExit += static (_, _) => over = true;
-        AppDomain.CurrentDomain.ProcessExit += static (_, _) => impatience?.Dispose(); // what is left is the disk's to do
+        AppDomain.CurrentDomain.ProcessExit += static (_, _) => over = true; // what is left is the disk's to do
         using PosixSignalRegistration interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, Interrupt);
         using PosixSignalRegistration terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Interrupt);
 
