@@ -1,4 +1,4 @@
-/// <summary>Which file serves which language of the device; the others use the default texts.</summary>
+/// <summary>Which file serves which language; the others use the default texts.</summary>
 public static class I18NConfig
 {
     public static readonly Dictionary<SystemLanguage, string> SupportedLanguages = new()

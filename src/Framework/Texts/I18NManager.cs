@@ -1,7 +1,7 @@
 using System.Diagnostics.CodeAnalysis;
 using Newtonsoft.Json.Linq;
 
-/// <summary>Texts of the native screens in the device's language, for the time before the scripts and their tables are there.</summary>
+/// <summary>Texts of the native screens in the player's language, for the time before the scripts and their tables are there.</summary>
 public class I18NManager : Component
 {
     const string DefaultPath = "i18n/default";
@@ -18,7 +18,7 @@ public class I18NManager : Component
         else Log.Error("解析国际化文本文件失败 " + DefaultPath);
     }
 
-    /// <summary>The text in the device's language, else the default one, else the key itself.</summary>
+    /// <summary>The text in the player's language, else the default one, else the key itself.</summary>
     [return: NotNullIfNotNull(nameof(key))]
     public static string? GetText(string? key)
     {
@@ -31,10 +31,14 @@ public class I18NManager : Component
         return Instance.CurrentTexts().GetValueOrDefault(key) ?? Instance._default.GetValueOrDefault(key) ?? key;
     }
 
-    // Asked anew each time: the player may change the device's language.
+    /// <summary>What the player has chosen in the game, else the device's. Either may change at any time.</summary>
+    static SystemLanguage Language =>
+        Preferences.GetText("language", "") is { Length: > 0 } chosen && !Device.Profile.Locale.StartsWith(chosen, StringComparison.Ordinal)
+            ? Locale.Parse(chosen).SystemLanguage : Device.Language;
+
     Dictionary<string, string> CurrentTexts()
     {
-        if (I18NConfig.GetLanguageResPath(Device.Language) is not { } path) return _default;
+        if (I18NConfig.GetLanguageResPath(Language) is not { } path) return _default;
         if (!_languages.TryGetValue(path, out Dictionary<string, string>? texts))
         {
             texts = Load(path) ?? Load(path.TrimEnd());

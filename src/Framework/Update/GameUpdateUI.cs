@@ -140,6 +140,7 @@ public class GameUpdateUI : Component
         {
             tips.SceneObject.Active = !AssetsUpdator.s_IsReviewing;
             tips.text = I18NManager.GetText("load_configuration");
+            SetInfo(""); // it stands in the same place
         }
         World.Current.Scenes.Load(GameScene);
     }

@@ -5,7 +5,7 @@ namespace Framework.Tests;
 public class LocalisationTests
 {
     [Fact]
-    public void Labels_show_the_devices_language_then_the_default_then_the_key()
+    public void Labels_show_the_chosen_language_or_the_devices_then_the_default_then_the_key()
     {
         using BuiltInContent content = new(
             ("i18n/default.json", """{"start":"Start","wait":"Wait","n":3}"""),
@@ -22,8 +22,14 @@ public class LocalisationTests
         SceneObject place = new("label");
         Text text = place.Add<Text>();
         I18NText label = place.Add<I18NText>();
-        foreach ((string locale, string shown) in new[] { ("zh-CN", "开始"), ("zh-HK", "開始"), ("th-TH", "Start"), ("fr-FR", "Start") })
+        (string Chosen, string Locale, string Shown)[] table =
+        [
+            ("zh", "en-US", "开始"), ("zh", "zh-HK", "開始"), ("en", "zh-CN", "Start"),
+            ("", "zh-CN", "开始"), ("", "zh-HK", "開始"), ("", "th-TH", "Start"), ("", "fr-FR", "Start"),
+        ];
+        foreach ((string chosen, string locale, string shown) in table)
         {
+            Preferences.SetText("language", chosen);
             Device.Profile = Device.Profile with { Locale = locale };
             label.i18nKey = "start";
             Assert.Equal(shown, text.text);
