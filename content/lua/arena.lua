@@ -8,11 +8,13 @@ local EngineObject, Screen, Text, Tween, Orientation, Log = E.EngineObject, E.Sc
 local StateButton, Vector2 = native.Ostra.UI.StateButton, native.System.Numerics.Vector2
 
 local GOLD, PAPER = E.Color(1, 0.78, 0.29), E.Color(1, 0.96, 0.88)      -- of the button that most people want next, and of others
-local PATIENCE, STUCK = 2, 0.5   -- seconds: after so long a load is spoken of; so long a game may wait without a load that could still come
+local PATIENCE, FAR = 2, 0.5     -- seconds: after so long a load is spoken of; sooner if it comes from a server
+local STUCK = 0.5                -- seconds that a game may wait without a load that could still come
 
 local arena = {}
 local frame, game, level, loaded, leaving
 local coming                     -- loads on their way
+local needed                     -- what it has asked for, but for sounds: it begins without them
 local shown, waited, stuck       -- something is seen of the game; else how long that takes, and how long the game waits for nothing
 local left                       -- the game has been closed
 local passed                     -- the host knows that this play is won
@@ -22,13 +24,24 @@ local ending                     -- waits to show the result
 local function part(path) return frame.Transform:Find(path).SceneObject end
 local function write(path, text) part(path):Get(Text).text = text end
 
--- The screen before this one is seen until there is something to see of the game: the last thing that it loads lets it begin.
+-- The screen before this one, or the level before, is seen until there is something to see of the game: the last thing that it loads lets it
+-- begin.
 local function appear()
     if not frame or shown then return end
     shown, frame.Active = true, true
-    part("waiting").Active = false
-    if game.own then part("bar/back").Active, part("bar/level").Active = false, false end
-    if game.wide then Screen.Orientation = Orientation.LandscapeLeft end
+    part("waiting").Active, part("bar/again").Active = false, true
+    part("bar/back").Active, part("bar/level").Active = not game.own, not game.own
+    if not game.wide then return end
+    Screen.Orientation, frame:Get(E.CanvasScaler).ReferenceSize = Orientation.LandscapeLeft, Vector2(1920, 1080)
+end
+
+-- Who waits long reads why, and can go back.
+local function tell_waiting()
+    local halted = bring.halted(needed)
+    frame.Active, part("waiting").Active, part("bar/again").Active = true, true, false
+    part("bar/back").Active, part("bar/level").Active = true, true
+    part("waiting/again").Active = halted
+    write("waiting/text", bring.word(needed))
 end
 
 -- Whether the content has a bundle, here or on a server.
@@ -70,6 +83,7 @@ local function load(path, done)
     if not exists(path) then return done(nil) end
     local mine = loaded
     mine[#mine + 1] = path
+    if not path:find "%.wav$" and not path:find "%.mp3$" then needed[#needed + 1] = path end
     coming = coming + 1
     AssetLoader.LoadAssetAsync(path, "", function(asset)
         if mine ~= loaded then return end      -- the next game's by now
@@ -134,7 +148,7 @@ local function begin(which)
     level, passed = which, false
     hide_result()
     write("bar/level", (game.levels or 1) > 1 and language.text("arena.level", level) or language.text(game.id .. ".name"))
-    coming, waited, stuck = 0, 0, 0
+    shown, waited, stuck, frame.Active = false, 0, 0, false
     if not try(game.entry.Open, game.entry, level, load, hear) then give_up() end
 end
 
@@ -150,14 +164,13 @@ function arena.needs() return {"arena"} end
 
 -- `asked` has a game of games.lua and the number of a level.
 function arena.open(asked)
-    game, level, loaded, leaving, left, shown = asked.game, nil, {}, false, false, false
+    game, level, loaded, needed, coming, leaving, left = asked.game, nil, {}, {}, 0, false, false
     local template = async.load("arena")
     if leaving then return Open("home") end
     frame = EngineObject.Copy(template)
-    frame.Active = false
-    if not game.wide then frame:Get(E.CanvasScaler).ReferenceSize = Vector2(1080, 1920) end
     for path, button in pairs {
         ["bar/back"] = {"arena.back", arena.back}, ["bar/again"] = {"arena.again", again},
+        ["waiting/again"] = {"bring.again", function() Bundles.TryAgain() end},
         ["result/panel/buttons/home"] = {"arena.home", arena.back}, ["result/panel/buttons/again"] = {"arena.again", function() begin(level) end},
         ["result/panel/buttons/next"] = {"arena.next", function() begin(level + 1) end},
     } do
@@ -165,19 +178,18 @@ function arena.open(asked)
         part(path):Get(StateButton).onClick:Add(button[2])
     end
     begin(asked.level)
-    if #loaded == 0 then appear() end
 end
 
--- Who waits long is told, and can go back; so is who has something of the game before him, but not all. A game that still loads when nothing
--- is on its way to it will never begin.
+-- A game may have to load more later, its next level for example. One that still loads when nothing is on its way to it will never begin.
 function arena.update(seconds)
     if not frame or left then return end
-    waited = waited + seconds
-    if waited > PATIENCE and not shown then frame.Active = true end
-    local missing = shown and bring.halted()
-    part("missing").Active = missing
-    if missing or not shown then write(missing and "missing/text" or "waiting/text", bring.word()) end
-    stuck = coming == 0 and is_loading() and stuck + seconds or 0
+    local loading = is_loading()
+    if loading and shown then shown, waited = false, 0 elseif not loading and coming == 0 then appear() end
+    if not shown then
+        waited = waited + seconds
+        if waited > PATIENCE or waited > FAR and bring.from_afar(needed) then tell_waiting() end
+    end
+    stuck = coming == 0 and loading and stuck + seconds or 0
     if stuck > STUCK then give_up() end
 end
 

@@ -5,7 +5,8 @@ local language = require "language"
 local E, AssetLoader, Bundles = native.Engine, native.Ostra.Base.AssetLoader, native.Ostra.Base.AssetBundleManager
 local Text, StateButton = E.Text, native.Ostra.UI.StateButton
 
-local PATIENCE, MEGABYTE = 0.5, 1048576    -- seconds without a word
+local PATIENCE = 0.5                 -- seconds without a word
+local MEGABYTE, LEAST = 1048576, 52429     -- bytes; fewer than the least would read as 0.0 MB
 local TROUBLES = {fetch_failed = "bring.fetch_failed", disk_full = "bring.disk_full", load_failed = "home.broken"}
 
 local bring = {}
@@ -43,23 +44,27 @@ local function ask()
     end
 end
 
--- What the program knows of its downloads. Older programs don't tell.
-local function known(what)
-    local told, answer = pcall(function() return Bundles[what] end)
+-- What the program knows of the way of some bundles. Older programs only know of all at once, and the oldest don't tell.
+local function known(what, of)
+    local told, answer = pcall(function() return Bundles[what .. "Of"](array(native.System.String, of)) end)
+    if not told then told, answer = pcall(function() return Bundles[what] end) end
     return told and answer or nil
 end
 
--- Something is wanted that can't be fetched at the moment.
-function bring.halted()
-    local trouble = known "Trouble"
+-- Something of it can't be fetched at the moment.
+function bring.halted(of)
+    local trouble = known("Trouble", of)
     return trouble == "fetch_failed" or trouble == "disk_full"
 end
 
+-- Whether a server has to send it: that may take long.
+function bring.from_afar(of) return bring.halted(of) or (known("BytesLeft", of) or 0) > 0 end
+
 -- What a player reads who waits for bundles.
-function bring.word()
-    local trouble, left = known "Trouble", known "BytesLeft" or 0
+function bring.word(of)
+    local trouble, left = known("Trouble", of), known("BytesLeft", of) or 0
     if trouble then return language.text(TROUBLES[trouble]) end
-    return left > 0 and language.text("bring.left", left / MEGABYTE) or language.text("arena.waiting")
+    return left >= LEAST and language.text("bring.left", left / MEGABYTE) or language.text("arena.waiting")
 end
 
 -- Gives whether all of it is here. If not, the player has gone back.
@@ -79,8 +84,8 @@ function bring.update(seconds)
     waited = waited + seconds
     if waited < PATIENCE then return end
     part("sheet").Active = true
-    part("sheet/panel/buttons/again").Active = bring.halted()
-    write("sheet/panel/text", lost and language.text("home.broken") or bring.word())
+    part("sheet/panel/buttons/again").Active = bring.halted(bundles)
+    write("sheet/panel/text", lost and language.text("home.broken") or bring.word(bundles))
     write("sheet/panel/buttons/back/label", language.text("arena.back"))
     write("sheet/panel/buttons/again/label", language.text("bring.again"))
 end

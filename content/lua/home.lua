@@ -177,9 +177,9 @@ local function show_switches()
 end
 
 function home.open(word)
-    sounds.play(sounds.home)
     local template = async.load(BUNDLES[1])
     pictures = async.load(BUNDLES[2])
+    sounds.play(sounds.home)     -- not before: it may have a long way, and nobody waits for it
     E.Screen.Orientation = E.ScreenOrientation.Portrait       -- a game may have turned it
     screen, words = EngineObject.Copy(template), {}
     fill()

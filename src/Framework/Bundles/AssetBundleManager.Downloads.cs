@@ -38,17 +38,41 @@ public partial class AssetBundleManager
 
     /// <summary>
     /// Why something that is wanted can't be had at the moment, as the key of a text for the player: "fetch_failed", "disk_full", or
-    /// "load_failed" if no list names it. It is asked for again and again, at longer and longer intervals.
+    /// "load_failed" if no list names it. It is asked for again and again, at longer and longer intervals. While a host sends anything, the
+    /// rest only has to wait.
     /// </summary>
-    public static string? Trouble
+    public static string? Trouble => TroubleWith(m_LoadedAssetBundles.Values);
+
+    /// <summary>The same for whoever waits for some bundles, and all that they need: what else is on its way doesn't concern him.</summary>
+    public static string? TroubleOf(string[] names) => TroubleWith(Missing(names));
+
+    static string? TroubleWith(IEnumerable<LoadedAssetBundle> bundles)
     {
-        get
+        string? trouble = null;
+        bool coming = false;
+        foreach (LoadedAssetBundle bundle in bundles)
         {
-            string? trouble = null;
-            foreach (LoadedAssetBundle bundle in m_LoadedAssetBundles.Values)
-                if (bundle is { Trouble: { } known, m_ReferencedCount: > 0 } && trouble != DiskFull) trouble = known;
-            return trouble;
+            if (bundle.IsComing) coming = true;
+            else if (bundle is { Trouble: { } known, m_ReferencedCount: > 0 } && trouble != DiskFull) trouble = known;
         }
+        return coming && trouble == FetchFailed ? null : trouble;
+    }
+
+    /// <summary>Of some bundles, and all that they need, those that aren't open.</summary>
+    static HashSet<LoadedAssetBundle> Missing(string[] names)
+    {
+        HashSet<LoadedAssetBundle> missing = [];
+        foreach (string name in names)
+            if (GetLoadState(name) is { } bundle) missing.UnionWith([bundle, .. bundle.Dependencies ?? []]);
+        missing.RemoveWhere(static bundle => bundle.IsMem);
+        return missing;
+    }
+
+    static bool troubled; // the start-up screen tells so
+
+    static void TellTrouble()
+    {
+        if (troubled != (Trouble != null)) ShowConfirm(troubled = !troubled);
     }
 
     /// <summary>Asks at once for all that waits for its next attempt.</summary>
@@ -59,10 +83,12 @@ public partial class AssetBundleManager
     }
 
     /// <summary>Of the bundles on their way from a host: the bytes that have come, and how many they are in all.</summary>
-    public static (long Got, long All) GetDownloads()
+    public static (long Got, long All) GetDownloads() => CountBytes(m_BundleToLoading);
+
+    static (long Got, long All) CountBytes(IEnumerable<LoadedAssetBundle> bundles)
     {
         long got = 0, all = 0;
-        foreach (LoadedAssetBundle bundle in m_BundleToLoading)
+        foreach (LoadedAssetBundle bundle in bundles)
         {
             if (bundle.m_cWWW == null && bundle.m_bgId == 0) continue;
             all += hashRemote?.GetSize(GetEncryAssetBundleName(bundle.Name)) ?? 0;
@@ -75,6 +101,9 @@ public partial class AssetBundleManager
 
     /// <summary>That are still to come from a host.</summary>
     public static long BytesLeft => GetDownloads() is var (got, all) ? all - got : 0;
+
+    /// <summary>The same for some bundles, and all that they need.</summary>
+    public static long BytesLeftOf(string[] names) => CountBytes(Missing(names)) is var (got, all) ? all - got : 0;
 
     // ---- in one piece ----
 
@@ -142,7 +171,7 @@ public partial class AssetBundleManager
     {
         bundle.Error = error;
         bundle.Postpone(trouble ?? (IsInRemote(bundle.Name) ? FetchFailed : NowhereToFind));
-        ShowConfirm(true);
+        ShowConfirm(troubled = Trouble != null);
     }
 
     /// <summary>Fetches a bundle anew, from the next host.</summary>

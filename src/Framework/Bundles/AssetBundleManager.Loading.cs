@@ -213,6 +213,7 @@ public partial class AssetBundleManager
 
     static void CheckBundleToLoad()
     {
+        bool news = troubled || !IsIdle;
         for (LinkedListNode<LoadedAssetBundle>? node = m_BundleToLoading.First; node != null;)
         {
             LinkedListNode<LoadedAssetBundle>? next = node.Next; // this one may leave
@@ -228,6 +229,7 @@ public partial class AssetBundleManager
             }
             node = next;
         }
+        if (news) TellTrouble();
         for (int i = 0; i < m_InProgressOperations.Count;)
         {
             if (m_InProgressOperations[i].Update()) i++;
@@ -263,7 +265,6 @@ public partial class AssetBundleManager
             {
                 bundle.Recovered();
                 foreach (LoadedAssetBundle other in m_LoadedAssetBundles.Values) other.Hurry(); // the host may be there again
-                ShowConfirm(Trouble != null);
             }
         }
         return bundle.IsMem || bundle.IsIdle;

@@ -239,6 +239,7 @@ public partial class AssetBundleManager : Component
         secondUnloadSet.Clear();
         chosenVariants.Clear();
         m_AssetBundleManifest = null;
+        troubled = false;
     }
 
     protected override void OnDestroyed()

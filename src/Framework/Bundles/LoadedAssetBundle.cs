@@ -92,6 +92,11 @@ public class LoadedAssetBundle
     /// <summary>Open, together with all that its assets refer to.</summary>
     internal bool IsUsable => IsMem && Array.TrueForAll(Dependencies ?? [], static needed => needed.IsMem);
 
+    /// <summary>A host sends it.</summary>
+    internal bool IsComing => m_cWWW is { IsComing: true }
+        || m_bgId != 0 && BgDownloadMgr.Instance.taskList.TryGetValue(m_bgId, out BgDownloadMgr.DownloadData? download)
+        && download.mTask is { Length: > 0 };
+
     internal void Postpone(string trouble)
     {
         Trouble = trouble;

@@ -39,13 +39,15 @@ public class BundleProgress : Component
         lastTime = Clock.RealTime;
         if (trouble != null) trouble.i18nKey = Why;
 
+        string? why = trouble == null ? AssetBundleManager.Trouble : null; // nobody else tells it
         (long got, long all) = AssetBundleManager.GetDownloads();
         // Servers send in gusts; and when one bundle has ended and the next begun, less has come than before.
         if (got >= lastGot) speed += ((got - lastGot) / seconds / 1024 - speed) * Smoothing;
         lastGot = got;
-        if (all > 0)
+        if (why != null) text.text = I18NManager.GetText(why);
+        else if (all > 0)
             text.text = string.Format(CultureInfo.InvariantCulture, I18NManager.GetText("download_bundles"), (all - got) / 1048576f, speed);
         else if (shown) text.text = I18NManager.GetText(idleKey);
-        shown = all > 0;
+        shown = why != null || all > 0;
     }
 }

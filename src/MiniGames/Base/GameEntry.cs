@@ -107,7 +107,7 @@ public abstract class GameEntry : IFGame
         OnClosed();
     }
 
-    public GAME_STATE State() => state;
+    public virtual GAME_STATE State() => state;
 
     public virtual void Reset()
     {

@@ -75,7 +75,12 @@ public class SnarvelEnter : GameEntry, IEventSink
         else Log.Error($"{root.Path}: there is no {nameof(SnarvelGame)} in it");
     }
 
-    protected override bool IsLoading => base.IsLoading || LevelsManager.instance is { Alive: true, IsComing: true };
+    static bool LevelIsComing => LevelsManager.instance is { Alive: true, IsComing: true };
+
+    protected override bool IsLoading => base.IsLoading || LevelIsComing;
+
+    /// <summary>Until its level is there, the board is empty.</summary>
+    public override GAME_STATE State() => state == GAME_STATE.PLAYING && LevelIsComing ? GAME_STATE.LOADING : state;
 
     protected override void OnClosed()
     {

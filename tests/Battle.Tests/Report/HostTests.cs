@@ -111,6 +111,33 @@ public sealed class HostTests(RealGame game) : IDisposable
         }
     }
 
+    /// <summary>It may have a long way, as in this test: nothing comes before it is told to.</summary>
+    [Fact]
+    public void Whoever_waits_for_the_next_level_reads_so_and_can_go_back()
+    {
+        Play("""
+            function entry:State() return state or PLAYING end
+            function entry:Open(level, load, hear) tell = hear load('battle/screen', function() state = PLAYING end) end
+            """);
+        game.Run("""
+            tell('Finish', {true})
+            hotfix(native.Ostra.Base.AssetLoader, "LoadAssetAsync", function(_, _, done) come = done end)
+            """);
+        game.Step(60);
+        game.Run("state = LOADING");
+        Click("result/panel/buttons/next");
+        game.Step(2);
+        Assert.Null(Find("/Arena(Clone)")); // the window keeps its picture
+        game.Step(70);
+        Assert.Equal("Loading …", Find("/Arena(Clone)/waiting/text")!.Get<Text>()!.text);
+        Assert.NotNull(Find("/Arena(Clone)/bar/back"));
+        game.Run("come()");
+        game.Step(1);
+        Assert.Null(Find("/Arena(Clone)/waiting"));
+        Assert.NotNull(Find("/Arena(Clone)/bar/again"));
+        game.Run("hotfix(native.Ostra.Base.AssetLoader, 'LoadAssetAsync', nil)");
+    }
+
     /// <summary>Some games would go on to the next one.</summary>
     [Fact]
     public void Whoever_begins_a_won_level_again_plays_the_same_one()

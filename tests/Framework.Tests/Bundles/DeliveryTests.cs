@@ -131,6 +131,35 @@ public sealed class DeliveryTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_waits_is_told_of_trouble_only_until_bytes_come_again()
+    {
+        SceneObject panel = new("panel", new SceneObject("ConfirmRoot").Transform) { Active = false };
+        stage.Publish(server);
+        File.Delete(stage.House.BuiltIn + "ui");
+        stage.StartOnline();
+        server.Files.Remove("ui", out byte[]? ui);
+        Ask("ui");
+        Ask("hero"); // is here
+        stage.Until(() => panel.Active && answers.Count == 1);
+        Assert.Equal(("fetch_failed", null), (AssetBundleManager.TroubleOf(["ui"]), AssetBundleManager.TroubleOf(["hero"])));
+
+        TaskCompletionSource rest = new();
+        server.Answer = async (_, to) =>
+        {
+            await to.WriteAsync(Encoding.UTF8.GetBytes($"HTTP/1.1 200 OK\r\nContent-Length: {ui!.Length}\r\n\r\n"));
+            await to.WriteAsync(ui.AsMemory(0, 10));
+            await rest.Task;
+            await to.WriteAsync(ui.AsMemory(10));
+        };
+        AssetBundleManager.TryAgain();
+        stage.Until(() => !panel.Active);
+        Assert.Equal((null, null), (AssetBundleManager.Trouble, AssetBundleManager.TroubleOf(["ui"])));
+        Assert.Equal((ui!.Length - 10, 0), (AssetBundleManager.BytesLeftOf(["ui", "hero"]), AssetBundleManager.BytesLeftOf(["hero"])));
+        rest.SetResult();
+        stage.Until(() => answers.Count == 2);
+    }
+
+    [Fact]
     public void A_download_that_failed_for_nobody_is_begun_anew_for_the_next()
     {
         stage.Publish(server);

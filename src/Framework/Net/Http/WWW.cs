@@ -75,6 +75,9 @@ public class WWW : IWait, IDisposable
     public float uploadProgress => Request.UploadProgress;
     public int bytesDownloaded => (int)Request.DownloadedBytes;
 
+    /// <summary>A server sends what was asked for, not only a word about why it can't.</summary>
+    internal bool IsComing => Request is { StatusCode: > 0 and < 400, DownloadedBytes: > 0 };
+
     /// <summary>By a server, with whatever.</summary>
     internal bool Answered => Request.StatusCode != 0;
 

@@ -68,11 +68,14 @@ public class LevelMgr : BaseManager<LevelMgr>
             Begin(known);
         }
         else
+        {
+            TessolinEnter.Instance.state = ryx.GAME_STATE.LOADING; // the host tells the player
             Load(index, template =>
             {
                 TessolinEnter.Instance.state = ryx.GAME_STATE.PLAYING;
                 Begin(template);
             });
+        }
 
         void Begin(SceneObject template)
         {
