@@ -13,7 +13,9 @@ public class BattleFloatText
     /// <summary>Whom it follows until its animation is over; there it stays, also where he dies.</summary>
     public Transform? binded;
     Vector3 place; // in the world
-    internal Rect? room; // on the canvas
+    Vector2 seen; // where the canvas shows that, with the offset
+    Vector2 size; // of its words
+    float? aside; // how far above or below it stands, since another text was there first
     public Vector2 offset;
     /// <summary>Seconds since it appeared; below 0 it waits.</summary>
     public float timeElapsed;
@@ -51,6 +53,11 @@ public class BattleFloatText
         if (image != null) image.Color = Color.White;
         ShowPicture(image, null);
         if (identifying is not null) SetIdentifying(identifying);
+
+        size = default;
+        foreach (Text text in animated.GetAllInChildren<Text>(true))
+            if (text.SceneObject.Active) size = new(size.X + text.PreferredWidth, MathF.Max(size.Y, text.FontSize));
+        size *= localScale.AsVector2();
 
         (offset, place) = (new(offsetX, offsetY), binded.Position);
         hasSyncPosition = false;
@@ -157,20 +164,51 @@ public class BattleFloatText
         if (camera == null || space == null) return;
         Vector3 screen = camera.WorldToScreen(place);
         if (hasSyncPosition && screen == prePosition) return;
-        if (space.TryGetLocalPoint(screen.AsVector2(), camera, out Vector2 point)) rect!.AnchoredPosition = InRoom(point + offset);
+        if (space.TryGetLocalPoint(screen.AsVector2(), camera, out Vector2 point)) seen = point + offset;
         (prePosition, hasSyncPosition) = (screen, true);
     }
 
-    Vector2 InRoom(Vector2 at)
+    // ---- beside others ----
+
+    internal bool IsSeen => timeElapsed >= 0;
+
+    /// <summary>Where its words are now.</summary>
+    float Height => seen.Y + (aside ?? 0) + animated!.Transform.LocalPosition.Y;
+
+    /// <summary>It takes a free place above or below the texts that its hero has already, and keeps that.</summary>
+    internal void FindPlace(IEnumerable<BattleFloatText> all)
     {
-        if (room is not { } free) return at;
-        float half = rect!.LocalRect.Height / 2;
-        return at with { Y = MathF.Max(free.MinY + half, MathF.Min(free.MaxY - half, at.Y)) };
+        if (aside != null) return;
+        aside = 0;
+        BattleFloatText[] others = [.. all.Where(other => other.aside != null && other != this && other.HasHeroOf(this))];
+        float way = 0;
+        for (int i = 0; i < others.Length; i++) // past each of them once at most
+        {
+            if (Array.Find(others, other => MathF.Abs(Height - other.Height) < (size.Y + other.size.Y) / 2 - 1) is not { } other) break;
+            if (way == 0) way = Height < other.Height ? -1 : 1;
+            aside += other.Height + way * (size.Y + other.size.Y) / 2 - Height;
+        }
+    }
+
+    internal bool HasHeroOf(BattleFloatText other) => ReferenceEquals(binded, other.binded);
+
+    /// <summary>How far it would have to go up, or down if below 0, to be in the room.</summary>
+    internal float Lacks(Rect room)
+    {
+        float half = rect!.LocalRect.Height / 2, at = seen.Y + (aside ?? 0);
+        return MathF.Max(room.MinY + half - at, 0) + MathF.Min(room.MaxY - half - at, 0);
+    }
+
+    /// <param name="up">Where all texts of its hero go together.</param>
+    internal void Stand(Rect room, float up)
+    {
+        float half = MathF.Min(size.X, room.Width) / 2;
+        rect!.AnchoredPosition = new(Math.Clamp(seen.X, room.MinX + half, room.MaxX - half), seen.Y + (aside ?? 0) + up);
     }
 
     public void Unbind()
     {
         (root, animated, rect, binded, style, multiStyle, styles) = (null, null, null, null, null, null, []);
-        (localScale, needScale, uuid) = (Vector3.One, false, -1);
+        (localScale, needScale, uuid, aside) = (Vector3.One, false, -1, null);
     }
 }

@@ -44,6 +44,23 @@ public partial class BattleFloatTextManager : BattleComponent
             at = at.Next;
             if (text.Value.Update(Clock.Delta, camera)) End(text);
         }
+        Arrange();
+    }
+
+    /// <summary>Texts over a hero keep apart, also where the picture ends: there they go back together.</summary>
+    void Arrange()
+    {
+        if (textList.Count == 0 || Layout is not { Alive: true } canvas) return;
+        Rect room = BattleComponentHub.RoomOn(canvas);
+        BattleFloatText[] seen = [.. textList.Where(static text => text.IsSeen)];
+        foreach (BattleFloatText text in seen) text.FindPlace(seen);
+        foreach (BattleFloatText text in seen)
+        {
+            float up = 0;
+            foreach (BattleFloatText other in seen)
+                if (other.HasHeroOf(text) && other.Lacks(room) is var lacks && MathF.Abs(lacks) > MathF.Abs(up)) up = lacks;
+            text.Stand(room, up);
+        }
     }
 
     void End(LinkedListNode<BattleFloatText> text)
@@ -107,8 +124,6 @@ public partial class BattleFloatTextManager : BattleComponent
         if (multi != null) CalculateTextScale(multi, numberSet, role, segment);
         record.Bind(found, record.root != null ? record.root : CreateTextGO(), space, parts, multi, colors?.Split('\t'), delay, offsetX,
             offsetY, identifying);
-        record.room = Layout is { Alive: true } canvas ? BattleComponentHub.RoomOn(canvas) : null;
-        record.Update(0, hub != null ? hub.battleCamera : null); // it is seen in this frame already
         if (!string.IsNullOrEmpty(found[0].identifyingName))
         {
             identifying = identifySet != null ? identifySet.GetAssetByName(found[0].identifyingName) : null;
@@ -116,6 +131,8 @@ public partial class BattleFloatTextManager : BattleComponent
             else record.SetIdentifying(identifying);
         }
         if (floatText is null) textList.AddLast(record);
+        record.Update(0, hub != null ? hub.battleCamera : null); // it is seen in this frame already
+        Arrange();
         return id;
     }
 

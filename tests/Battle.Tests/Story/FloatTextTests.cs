@@ -88,7 +88,7 @@ public sealed class FloatTextTests : IDisposable
         Assert.True(now.rect.AnchoredPosition.X < before.X);
         Assert.Equal(new Vector3(1.5f), now.animated!.Transform.LocalScale);
         while (!later.root!.Active) stage.World.Step(0.05);
-        Assert.Equal(now.rect.AnchoredPosition, later.rect!.AnchoredPosition); // in its first frame already
+        Assert.Equal(now.rect.AnchoredPosition.X, later.rect!.AnchoredPosition.X); // in its first frame already
 
         texts.FloatText("total", "-9", role.node.Transform, 0, false, 0, 0, role, null); // stays when its animation is over
         stage.Step(0.5);
@@ -97,6 +97,24 @@ public sealed class FloatTextTests : IDisposable
         camera.Transform.Position += new Vector3(1, 0, 0);
         stage.Step(0.1);
         Assert.True(total.rect.AnchoredPosition.X < before.X);
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(5)] // where the picture ends
+    [InlineData(-5)]
+    public void Texts_over_one_hero_keep_apart_wherever_he_is_seen(float place)
+    {
+        Camera camera = stage.Hub.battleCamera = new SceneObject("view").Add<Camera>();
+        camera.Transform.Position = new(0, 0, -9);
+        Role role = stage.Add(1);
+        role.node!.Transform.Position = new(0, place, 0);
+        foreach (float height in (float[])[0, 0, 70, 10])
+            texts.FloatText("damage", "-7", role.node.Transform, 0, false, 0, height, role, null);
+        float[] heights = [.. texts.textList.Select(static text => text.rect!.AnchoredPosition.Y).Order()];
+        for (int i = 1; i < heights.Length; i++) Assert.InRange(heights[i] - heights[i - 1], 20, 100);
+        Assert.InRange(heights[0], -640, heights[^1]);
+        Assert.InRange(heights[^1], heights[0], 640);
     }
 
     [Fact]
