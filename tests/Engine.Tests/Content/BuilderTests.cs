@@ -41,8 +41,9 @@ public sealed class BuilderTests : IDisposable
         content.Without("b/Other.xml").With("c/New.txt", "x").Build();
         Assert.Equal(1, content.Compiled);
         Assert.True(File.Exists(content.FileOf("c")));
+        File.WriteAllText(content.FileOf("d~"), "what a build left that was ended");
         content.Without("c/New.txt").Build();
-        Assert.False(File.Exists(content.FileOf("c")));
+        Assert.False(File.Exists(content.FileOf("c")) || File.Exists(content.FileOf("d~")));
     }
 
     [Fact]

@@ -37,9 +37,20 @@ sealed class ProgramFolder(string folder, BundleRules rules, (string Name, strin
         int[][] needs = NeedsOf(packed);
         WriteLists(packed, needs);
         WriteRecords([.. bundles.Where(b => b.Plan.AsFiles)], packed, needs);
-        foreach (string gone in last.Keys.Except(known.Outputs.Keys).Select(name => Path.Combine(folder, name)).Where(File.Exists))
-            File.Delete(gone);
+        DeleteRest();
         return written;
+    }
+
+    /// <summary>What no longer belongs to the content, and what a build left that was ended.</summary>
+    void DeleteRest()
+    {
+        HashSet<string> current = new(known.Outputs.Keys.Select(name => Path.GetFullPath(name, folder)), StringComparer.OrdinalIgnoreCase);
+        foreach (string place in (string[])[Package, Resources])
+        {
+            if (!Directory.Exists(Path.Combine(folder, place))) continue;
+            foreach (string file in Directory.GetFiles(Path.GetFullPath(place, folder), "*", SearchOption.AllDirectories))
+                if (!current.Contains(file)) File.Delete(file);
+        }
     }
 
     /// <summary>
