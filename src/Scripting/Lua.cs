@@ -19,7 +19,8 @@ public delegate byte[]? ModuleSearcher(ref string name);
 /// <summary>
 /// One Lua environment: the door to everything else here. Scripts find the types given to <see cref="Types"/> under the
 /// global <c>native</c>, by namespace. One re-entrant lock is held by every entry into Lua, so that replaced methods may
-/// be called from any thread; scripts themselves belong to the main thread, which calls <see cref="Tick"/> every frame.
+/// be called from any thread; who has to wait inside lets go of it meanwhile. Scripts themselves belong to the main thread, which calls
+/// <see cref="Tick"/> every frame.
 /// </summary>
 public sealed unsafe class Lua : IDisposable
 {
