@@ -131,7 +131,12 @@ static class Session
         Process.GetCurrentProcess().Kill();
     }
 
-    static string UserFolder() =>
-        Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create),
-            "Ostra");
+    /// <summary>Linux knows the setting for another place; with it tests spare what the player has, on any system.</summary>
+    static string UserFolder()
+    {
+        string? place = Environment.GetEnvironmentVariable("XDG_DATA_HOME");
+        if (!Path.IsPathFullyQualified(place ?? ""))
+            place = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create);
+        return Path.Combine(place!, "Ostra");
+    }
 }
