@@ -14,6 +14,7 @@ public static class Dispatcher
     /// </summary>
     public static void Post(Action action)
     {
+        ArgumentNullException.ThrowIfNull(action);
         lock (gate) posted.Add(action);
     }
 

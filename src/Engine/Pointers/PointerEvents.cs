@@ -25,6 +25,7 @@ public sealed class PointerEvents : Component, IPointerEnter, IPointerExit, IPoi
     /// <summary>Joins the first entry of this kind, or makes one.</summary>
     public void Add(PointerKind kind, Action<PointerEvent> listener)
     {
+        ArgumentNullException.ThrowIfNull(listener);
         Entry? entry = entries.Find(e => e.kind == kind);
         if (entry is null) entries.Add(entry = new() { kind = kind });
         entry.calls.Add(listener);

@@ -83,4 +83,18 @@ public sealed class SceneEventTests : IDisposable
         e.Invoke();
         Assert.Equal(["first", "last", "last", "late"], heard);
     }
+
+    [Fact]
+    public void No_listener_is_refused_at_once()
+    {
+        SceneEvent e = new();
+        SceneEvent<bool> toggled = new();
+        PointerEvents pointers = new SceneObject("o").Add<PointerEvents>();
+        Action[] mistakes =
+            [() => e.Add(null!), () => toggled.Add(null!), () => pointers.Add(PointerKind.Click, null!), () => Dispatcher.Post(null!)];
+        Assert.All(mistakes, mistake => Assert.Throws<ArgumentNullException>(mistake));
+        e.Invoke();
+        toggled.Invoke(true);
+        Assert.Empty(pointers.entries); // else it would take clicks from then on
+    }
 }

@@ -17,7 +17,7 @@ public class SceneEvent : IListeners
     public List<BoundCall> Calls = [];
     Action[] listeners = []; // replaced, never changed
 
-    public void Add(Action listener) => listeners = [.. listeners, listener];
+    public void Add(Action listener) => listeners = Listeners.With(listeners, listener);
 
     /// <summary>Takes away one listener that equals this one: same method on the same object.</summary>
     public void Remove(Action listener) => listeners = Listeners.Without(listeners, listener);
@@ -42,7 +42,7 @@ public class SceneEvent<T> : IListeners
     public List<BoundCall> Calls = [];
     Action<T>[] listeners = [];
 
-    public void Add(Action<T> listener) => listeners = [.. listeners, listener];
+    public void Add(Action<T> listener) => listeners = Listeners.With(listeners, listener);
     public void Remove(Action<T> listener) => listeners = Listeners.Without(listeners, listener);
     public void Clear() => listeners = [];
 
@@ -57,6 +57,13 @@ public class SceneEvent<T> : IListeners
 
 static class Listeners
 {
+    /// <exception cref="ArgumentNullException">A script's mistake is told where it is made, not when the event is raised.</exception>
+    public static T[] With<T>(T[] all, T listener) where T : Delegate
+    {
+        ArgumentNullException.ThrowIfNull(listener);
+        return [.. all, listener];
+    }
+
     public static T[] Without<T>(T[] all, T one) where T : Delegate
     {
         int i = Array.IndexOf(all, one);
