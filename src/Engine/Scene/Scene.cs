@@ -3,10 +3,12 @@ namespace Engine;
 /// <summary>A set of root objects that are loaded and unloaded together.</summary>
 public sealed class Scene(string name)
 {
-    readonly List<SceneObject> roots = [];
+    readonly List<SceneObject?> roots = []; // behind the places of those that left at its start, so that many can go one after the other
+    int first;
+    List<SceneObject>? listed; // as long as nothing changes
 
     public string Name { get; } = name;
-    public IReadOnlyList<SceneObject> Roots => roots;
+    public IReadOnlyList<SceneObject> Roots => listed ??= roots.GetRange(first, roots.Count - first)!;
 
     internal void AddRoot(SceneObject o)
     {
@@ -18,27 +20,43 @@ public sealed class Scene(string name)
     internal void LinkRoot(SceneObject o)
     {
         o.scene = this;
-        o.Transform.SetRootIndex(roots.Count);
         roots.Add(o);
+        Renumber(roots.Count - 1);
     }
 
     internal void UnlinkRoot(SceneObject o)
     {
-        roots.RemoveAt(o.Transform.SiblingIndex);
-        Renumber(o.Transform.SiblingIndex);
+        int place = first + o.Transform.SiblingIndex;
+        if (place != first) roots.RemoveAt(place);
+        else
+        {
+            roots[first++] = null;
+            if (first * 2 <= roots.Count)
+            {
+                listed = null;
+                return;
+            }
+            roots.RemoveRange(0, first);
+            first = place = 0;
+        }
+        Renumber(place);
     }
 
     internal void MoveRoot(SceneObject o, int index)
     {
-        int from = o.Transform.SiblingIndex, to = Math.Clamp(index, 0, roots.Count - 1);
+        int from = first + o.Transform.SiblingIndex, to = first + Math.Clamp(index, 0, roots.Count - first - 1);
         roots.RemoveAt(from);
         roots.Insert(to, o);
         Renumber(Math.Min(from, to));
     }
 
+    /// <summary>Among those that are left.</summary>
+    internal int IndexOf(int place) => place - first;
+
     void Renumber(int from)
     {
-        for (int i = from; i < roots.Count; i++) roots[i].Transform.SetRootIndex(i);
+        listed = null;
+        for (int i = from; i < roots.Count; i++) roots[i]!.Transform.SetRootPlace(i);
     }
 }
 

@@ -8,8 +8,8 @@ public class Transform : Component
 {
     internal Transform? parent;
     Transform[] children = [];
-    int childCount;
-    int siblingIndex; // in the parent's children, or among the scene's roots
+    int firstChild, childCount; // in the array: those that left at its start have kept their places
+    int place; // in the parent's array, or in the scene's list
 
     private protected Vector3 localPosition;
     Quaternion localRotation = Quaternion.Identity;
@@ -29,9 +29,9 @@ public class Transform : Component
     // ---- the tree ----
 
     public Transform? Parent { get => parent; set => SetParent(value); }
-    public ReadOnlySpan<Transform> Children => children.AsSpan(0, childCount);
+    public ReadOnlySpan<Transform> Children => children.AsSpan(firstChild, childCount);
     public int ChildCount => childCount;
-    public Transform Child(int index) => index < childCount ? children[index] : throw new ArgumentOutOfRangeException(nameof(index),
+    public Transform Child(int index) => (uint)index < childCount ? Children[index] : throw new ArgumentOutOfRangeException(nameof(index),
         $"{SceneObject.Path} has {childCount} children, not child {index}");
 
     public Transform Root => parent is null ? this : parent.Root;
@@ -39,24 +39,24 @@ public class Transform : Component
     /// <summary>The place among the siblings; in the user interface also the drawing order.</summary>
     public int SiblingIndex
     {
-        get => siblingIndex;
+        get => parent is not null ? place - parent.firstChild : SceneObject.scene?.IndexOf(place) ?? 0;
         set
         {
             if (parent is null) SceneObject.scene?.MoveRoot(SceneObject, value);
             else
             {
                 Transform[] all = parent.children;
-                int to = Math.Clamp(value, 0, parent.childCount - 1), from = siblingIndex;
+                int to = parent.firstChild + Math.Clamp(value, 0, parent.childCount - 1), from = place;
                 if (from < to) Array.Copy(all, from + 1, all, from, to - from);
                 else Array.Copy(all, to, all, to + 1, from - to);
                 all[to] = this;
-                for (int i = Math.Min(from, to); i <= Math.Max(from, to); i++) all[i].siblingIndex = i;
+                for (int i = Math.Min(from, to); i <= Math.Max(from, to); i++) all[i].place = i;
                 parent.ChildrenChanged();
             }
         }
     }
 
-    internal void SetRootIndex(int index) => siblingIndex = index;
+    internal void SetRootPlace(int number) => place = number;
     public void MoveToFront() => SiblingIndex = 0;
     public void MoveToEnd() => SiblingIndex = int.MaxValue;
 
@@ -117,10 +117,15 @@ public class Transform : Component
     {
         int below = child.height + 1;
         for (Transform? t = this; t is not null && t.height < below; t = t.parent) t.height = below++;
-        if (childCount == children.Length) Array.Resize(ref children, Math.Max(childCount * 2, 2));
+        if (firstChild + childCount == children.Length)
+        {
+            Transform[] larger = new Transform[Math.Max(childCount * 2, 2)];
+            Children.CopyTo(larger);
+            MoveChildren(larger, childCount, childCount);
+        }
         child.parent = this;
-        child.siblingIndex = childCount;
-        children[childCount++] = child;
+        child.place = firstChild + childCount++;
+        children[child.place] = child;
         ChildrenChanged();
     }
 
@@ -130,7 +135,7 @@ public class Transform : Component
     }
 
     /// <summary>Its tree is destroyed: whoever still holds one object of it doesn't hold all others.</summary>
-    internal void LetGo() => (parent, children, childCount) = (null, [], 0);
+    internal void LetGo() => (parent, children, firstChild, childCount) = (null, [], 0, 0);
 
     internal void Unlink()
     {
@@ -141,20 +146,28 @@ public class Transform : Component
         }
         Transform p = parent;
         parent = null;
-        if (siblingIndex == p.childCount - 1 && p.childCount * 4 > p.children.Length)
+        int index = place - p.firstChild, left = p.childCount - 1;
+        if ((index == 0 || index == left) && p.childCount * 4 > p.children.Length)
         {
-            p.childCount--; // whoever walks the children at this moment still finds it in its place
-            p.ChildrenChanged();
-            return;
+            if (index == 0) p.firstChild++; // whoever walks the children at this moment still finds it in its place
+            p.childCount = left;
         }
-        // A new array: whoever walks the children at this moment keeps the old one.
-        Transform[] rest = new Transform[p.childCount - 1];
-        Array.Copy(p.children, rest, siblingIndex);
-        Array.Copy(p.children, siblingIndex + 1, rest, siblingIndex, rest.Length - siblingIndex);
-        p.children = rest;
-        p.childCount = rest.Length;
-        for (int i = siblingIndex; i < rest.Length; i++) rest[i].siblingIndex = i;
+        else
+        {
+            Transform[] rest = new Transform[left]; // whoever walks the children at this moment keeps the old one
+            p.Children[..index].CopyTo(rest);
+            p.Children[(index + 1)..].CopyTo(rest.AsSpan(index));
+            p.MoveChildren(rest, left, index);
+        }
         p.ChildrenChanged();
+    }
+
+    /// <param name="same">So many have the place that they had, unless some left before them.</param>
+    void MoveChildren(Transform[] to, int count, int same)
+    {
+        if (firstChild > 0) same = 0;
+        (children, firstChild, childCount) = (to, 0, count);
+        for (int i = same; i < count; i++) to[i].place = i;
     }
 
     /// <summary>
@@ -395,13 +408,12 @@ public class Transform : Component
     internal void HandOverTo(Transform successor)
     {
         successor.SetFromCopy(this);
-        successor.children = children;
-        successor.childCount = childCount;
+        (successor.children, successor.firstChild, successor.childCount) = (children, firstChild, childCount);
         successor.height = height;
         foreach (Transform child in successor.Children) child.parent = successor;
         successor.parent = parent;
-        successor.siblingIndex = siblingIndex;
-        if (parent is not null) parent.children[siblingIndex] = successor;
+        successor.place = place;
+        if (parent is not null) parent.children[place] = successor;
         successor.state = state;
         successor.watched = watched;
         successor.LocalPosition = localPosition; // relative to other things from now on
