@@ -100,7 +100,7 @@ public class BaseObject
             return;
         }
         m_IsUpdating = true;
-        if (m_FixedUpdateTimer is not null) m_FixedUpdateTimer(fixedDeltaTime);
+        if (m_FixedUpdateTimer is { } call) Guarded(call, fixedDeltaTime);
         else UnregisterUpdateEvent(UPDATE_FLAG.UPDATE_FLAG_FIXEDUPDATE, TRIGGER_TYPE.TRIGGER_TYPE_FIXEDUPDATE);
         m_IsUpdating = false;
     }
@@ -112,11 +112,10 @@ public class BaseObject
             ClearAllUpdateTimers();
             return;
         }
-        // An error in a script leaves the flag set: a later Dispose then waits for the next pass.
         m_IsUpdating = true;
         m_LastTime += deltaTime;
         float now = m_LastTime;
-        m_UpdateTimer?.Invoke(deltaTime);
+        if (m_UpdateTimer is { } call) Guarded(call, deltaTime);
         if (now >= m_NextTimer) RunTimers(now);
         if (m_UpdateTimer is null && m_TimerQueue is not { Count: > 0 } && !m_IsNeedFrameUpdate)
             UnregisterUpdateEvent(UPDATE_FLAG.UPDATE_FLAG_UPDATE, TRIGGER_TYPE.TRIGGER_TYPE_UPDATE);
@@ -131,7 +130,7 @@ public class BaseObject
             return;
         }
         m_IsUpdating = true;
-        if (m_LateUpdateTimer is not null) m_LateUpdateTimer();
+        if (m_LateUpdateTimer is { } call) Guarded(call);
         else UnregisterUpdateEvent(UPDATE_FLAG.UPDATE_FLAG_LATEDUPDATE, TRIGGER_TYPE.TRIGGER_TYPE_LATEDUPDATE);
         m_IsUpdating = false;
     }
@@ -150,7 +149,6 @@ public class BaseObject
     void RunTimers(float now)
     {
         List<Timer> queue = m_TimerQueue!;
-        m_NextTimer = float.NegativeInfinity; // stays so when a callback fails
         int count = queue.Count;
         for (int index = 0; index < count; index++)
         {
@@ -165,7 +163,7 @@ public class BaseObject
             }
             else if (now >= t.triggerTime)
             {
-                if (t.func(now - t.lastUpdateTime) is >= 0 and { } next)
+                if (Guarded(t.func, now - t.lastUpdateTime) is >= 0 and { } next)
                 {
                     t.triggerTime = now + next;
                     t.lastUpdateTime = now;
@@ -176,6 +174,30 @@ public class BaseObject
         float earliest = float.PositiveInfinity;
         foreach (Timer t in queue) earliest = float.MinNumber(earliest, t.timerID == 0 ? float.NegativeInfinity : t.triggerTime);
         m_NextTimer = earliest;
+    }
+
+    // An error in one function of a script is logged and stops no other. A timer that fails ends.
+
+    static void Guarded(Action call)
+    {
+        try { call(); }
+        catch (Exception e) { Log.Exception(e, MainLoop.Instance); }
+    }
+
+    static void Guarded(Action<float> call, float deltaTime)
+    {
+        try { call(deltaTime); }
+        catch (Exception e) { Log.Exception(e, MainLoop.Instance); }
+    }
+
+    static float? Guarded(TimerCallback call, float deltaTime)
+    {
+        try { return call(deltaTime); }
+        catch (Exception e)
+        {
+            Log.Exception(e, MainLoop.Instance);
+            return null;
+        }
     }
 
     // ---- membership of the phases ----

@@ -37,32 +37,40 @@ public class MainLoop : Component
     public static byte[] Decryptor(byte[] content, string assetBundleName) =>
         Aes.Decryptor(content, AssetBundleEncryptKey, AlgorithmUtils.HashUtf8MD5(assetBundleName).Substring(8, 16));
 
-    // An error in a script leaves its phase where it stands; the engine logs it, and the next frame's time covers the gap.
+    // An error in one script is logged, and the others get their frame.
 
     protected override void OnFixedUpdate()
     {
-        if (LuaManager.Instance is { Alive: true, FixedUpdateFunc: { } fixedUpdateFunc }) fixedUpdateFunc(Clock.FixedStep);
-        m_ObjectManager!.FixedUpdate(Clock.FixedStep);
+        if (LuaManager.Instance is { Alive: true, FixedUpdateFunc: { } fixedUpdateFunc })
+            Guarded(fixedUpdateFunc, static f => f(Clock.FixedStep));
+        Guarded(m_ObjectManager!, static m => m.FixedUpdate(Clock.FixedStep));
     }
 
     protected override void OnUpdate()
     {
         float now = Clock.RealTime;
         float elapsed = now - m_LastUpdateTime;
-        if (LuaManager.Instance is { Alive: true, UpdateFunc: { } updateFunc }) updateFunc(elapsed * Clock.Scale);
-        m_ObjectManager!.Update(elapsed * Clock.Scale); // read again: the script may have changed it
         m_LastUpdateTime = now;
+        if (LuaManager.Instance is { Alive: true, UpdateFunc: { } updateFunc })
+            Guarded((updateFunc, elapsed), static a => a.updateFunc(a.elapsed * Clock.Scale));
+        Guarded((m_ObjectManager, elapsed), static a => a.m_ObjectManager!.Update(a.elapsed * Clock.Scale)); // perhaps another scale by now
 
         if (!Input.KeyPressed(KeyCode.Escape)) return;
         if (LuaManager.Instance is { Alive: true, ClickBackBtn: { } clickBackBtn })
-            clickBackBtn(Clock.RealTime - lastEscape < DoublePressSeconds);
+            Guarded((clickBackBtn, lastEscape), static a => a.clickBackBtn(Clock.RealTime - a.lastEscape < DoublePressSeconds));
         lastEscape = Clock.RealTime;
     }
 
     protected override void OnLateUpdate()
     {
-        if (LuaManager.Instance is { Alive: true, LateUpdateFunc: { } lateUpdateFunc }) lateUpdateFunc();
-        m_ObjectManager!.LateUpdate();
+        if (LuaManager.Instance is { Alive: true, LateUpdateFunc: { } lateUpdateFunc }) Guarded(lateUpdateFunc, static f => f());
+        Guarded(m_ObjectManager!, static m => m.LateUpdate());
+    }
+
+    void Guarded<T>(T argument, Action<T> call)
+    {
+        try { call(argument); }
+        catch (Exception e) { Log.Exception(e, this); }
     }
 
     protected override void OnDestroyed()
@@ -79,5 +87,9 @@ public class MainLoop : Component
     public static void UnRegisterApplicationPauseHandler(ApplicationPauseHandler handler) => pauseListeners -= handler;
 
     /// <summary>Tells every pause listener; also callable by scripts.</summary>
-    public void OnApplicationPause(bool pauseStatus) => pauseListeners?.Invoke(pauseStatus);
+    public void OnApplicationPause(bool pauseStatus)
+    {
+        foreach (ApplicationPauseHandler handler in Delegate.EnumerateInvocationList(pauseListeners))
+            Guarded((handler, pauseStatus), static a => a.handler(a.pauseStatus));
+    }
 }

@@ -55,18 +55,42 @@ public sealed class MainLoopTests : IDisposable
     }
 
     [Fact]
-    public void An_error_in_a_script_is_logged_and_the_next_frame_covers_the_gap()
+    public void An_error_is_logged_and_stops_nothing_beside_it()
     {
-        Run("function Update(delta) log[#log + 1] = string.format('%.2f', delta) if fail then fail = false error('on purpose') end end");
-        manager.luaEnv!.Set("fail", true);
-        int told = 0; // threads of other tests may still log
-        void Hear(LogMessage message) => told += message.Text.Contains("on purpose") ? 1 : 0;
-        Log.Message += Hear;
-        world.Step(0.01);
-        Log.Message -= Hear;
-        Assert.Equal(1, told);
-        world.Step(0.01);
-        Assert.Equal("0.01 0.02", Taken());
+        Run("""
+            local function note(text) return function() log[#log + 1] = text return 0 end end
+            local function fail(text) return function() error(text .. ' on purpose') end end
+            function Update(delta) log[#log + 1] = string.format('%.2f', delta) error('Update on purpose') end
+            ClickBackBtn = note 'back'
+            local other, object = native.Ostra.Script.BaseObject(), native.Ostra.Script.BaseObject()
+            other:AddTimer(0, note 'other')
+            object:SetUpdateTimer(fail 'object')
+            object:AddTimer(0, fail 'timer')
+            object:AddTimer(0, note 'object')
+            """);
+        using LogCapture log = new();
+        for (int frame = 0; frame < 2; frame++)
+        {
+            Input.Post(InputEvent.KeyDown(KeyCode.Escape));
+            Input.Post(InputEvent.KeyUp(KeyCode.Escape));
+            world.Step(0.01);
+        }
+        Assert.Equal("0.01 object other back 0.01 object other back", Taken());
+        string[] told = ["Update", "object", "timer", "Update", "object"]; // the timer has ended
+        Assert.Equal(told, log.Own.Select(line => told.First(name => line.Text.Contains($"{name} on purpose"))));
+    }
+
+    [Fact]
+    public void Every_pause_listener_is_told()
+    {
+        List<bool> heard = [];
+        MainLoop.ApplicationPauseHandler fail = _ => throw new InvalidOperationException("on purpose"), note = heard.Add;
+        MainLoop.RegisterApplicationPauseHandler(fail);
+        MainLoop.RegisterApplicationPauseHandler(note);
+        world.Pause(true);
+        MainLoop.UnRegisterApplicationPauseHandler(fail);
+        MainLoop.UnRegisterApplicationPauseHandler(note);
+        Assert.Equal([true], heard);
     }
 
     [Fact]
