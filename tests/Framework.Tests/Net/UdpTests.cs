@@ -64,6 +64,20 @@ public sealed class UdpTests : ISocketSink, IDisposable
         Assert.Equal(["5 stands"], news);
     }
 
+    [Fact]
+    public void Who_was_disconnected_can_connect_again()
+    {
+        for (int time = 0; time < 3; time++)
+        {
+            Link();
+            client.Disconnect();
+            if (time > 0) Assert.True(SpinWait.SpinUntil(client.CanClose, 5000)); // the first time before the sending thread has ended
+            while (server.Available > 0) Next();
+            news.Clear();
+            client.CreateConnection("127.0.0.1", ((IPEndPoint)server.Client.LocalEndPoint!).Port);
+        }
+    }
+
     static byte[] Data(int number, int following, params byte[] data) =>
         [7, 0, 0, 0, 81, (byte)following, 32, 0, 0, 0, 0, 0, (byte)number, 0, 0, 0, 0, 0, 0, 0, (byte)data.Length, (byte)(data.Length >> 8),
             0, 0, .. data];

@@ -29,7 +29,8 @@ public class UDPSocketClient : ISocketClient
     uint m_nSocketID;
     Kcp? mKcp;
     bool mNeedUpdateFlag;
-    volatile bool mInConnectStage, mConnectSucceed, m_Abort, m_bRunSend;
+    volatile bool mInConnectStage, mConnectSucceed, m_bRunSend;
+    bool m_Abort; // with the queue's lock
     uint mNextUpdateTime, mConnectStartTime, mLastSendTime, mLastReceiveTime;
     int mCurFrame, mLasRecieveFrame;
     int waiting;
@@ -58,8 +59,12 @@ public class UDPSocketClient : ISocketClient
         mInConnectStage = true;
         mConnectStartTime = mLastReceiveTime = iclock();
         Background.Start("Net receive", () => Receive(socket));
-        if (m_bRunSend) return;
-        m_bRunSend = true;
+        lock (m_QueueToSend)
+        {
+            m_Abort = false;
+            if (m_bRunSend) return; // the last connection's thread had no time to end
+            m_bRunSend = true;
+        }
         Background.Start("Net send", ThreadSend);
     }
 
@@ -138,13 +143,17 @@ public class UDPSocketClient : ISocketClient
 
     void ThreadSend()
     {
-        while (!m_Abort)
+        while (true)
         {
             QueueNode<ByteData>? node;
             lock (m_QueueToSend)
             {
                 if (m_QueueToSend.Count == 0 && !m_Abort) Monitor.Wait(m_QueueToSend, SEND_TIMEOUT);
-                if (m_Abort) break;
+                if (m_Abort)
+                {
+                    m_bRunSend = false;
+                    return;
+                }
                 m_QueueToSend.TryDequeue(out node);
             }
             if (node is not null) Write(node.item!.data!, node.item.nLen);
@@ -152,7 +161,6 @@ public class UDPSocketClient : ISocketClient
             else if (mInConnectStage) Write(mHandshakePack, mHandshakePack.Length);
             m_oSendDataSwap.Recycle(ref node);
         }
-        m_bRunSend = false;
     }
 
     void Write(byte[] data, int length)
