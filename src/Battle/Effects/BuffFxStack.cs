@@ -16,7 +16,7 @@ public class BuffFxStack
 
     public void AddBuff(int level, SceneObject template)
     {
-        if (level < 1) return;
+        if (level is < 1 or > Places.Most) return;
         while (dataList.Count < level) dataList.Add(null);
         if (dataList[level - 1] is { } present)
         {

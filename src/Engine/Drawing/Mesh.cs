@@ -25,6 +25,8 @@ public sealed class Mesh : EngineObject
         public uint Color;
     }
 
+    const int MostParts = 1000; // each is a draw call
+
     readonly List<int[]> parts = [[]];
     Geometry? geometry;
     Bounds? bounds;
@@ -74,6 +76,7 @@ public sealed class Mesh : EngineObject
 
     public void SetTriangles(int[] triangles, int part)
     {
+        ArgumentOutOfRangeException.ThrowIfGreaterThanOrEqual(part, MostParts);
         while (parts.Count <= part) parts.Add([]);
         parts[part] = triangles;
         version++;

@@ -34,6 +34,19 @@ public sealed class BuildingTests : IDisposable
     }
 
     [Fact]
+    public void A_hit_that_no_skill_has_is_refused_before_it_fills_the_memory()
+    {
+        Player.BeginSkill(1, "skill", 0);
+        EpisodeMultiSegmentFloatText? text = Player.AppendMultiSegmentFloatText();
+        Assert.All((Action[])
+        [
+            () => Player.AppendBuffFx(7, "fire", int.MaxValue),
+            () => Player.AppendReviveEpisode(7, [], int.MaxValue),
+            () => Player.AppendMultiSegmentFloatTextInfo(7, "red", "9", 0, 0, 0, text, int.MaxValue, null),
+        ], append => Assert.Throws<ArgumentOutOfRangeException>(append));
+    }
+
+    [Fact]
     public void An_episode_that_a_script_put_into_itself_is_an_error_and_no_more()
     {
         stage.Add(1);

@@ -49,7 +49,7 @@ public class EpisodeAction : Episode
 
     void File(List<List<Episode>> segments, Episode episode, int segment)
     {
-        while (segments.Count <= segment) segments.Add([]);
+        segments.Reach(segment);
         segments[segment].Add(episode);
         episode.parent = this;
     }

@@ -16,8 +16,7 @@ public class EpisodeMultiSegmentFloatText : Episode
 
     public void AppendSegment(SegmentInfo segmentInfo, int segment)
     {
-        ArgumentOutOfRangeException.ThrowIfNegative(segment);
-        while (mutiSegmentInfo.Count <= segment) mutiSegmentInfo.Add(new());
+        mutiSegmentInfo.Reach(segment);
         mutiSegmentInfo[segment] = segmentInfo;
     }
 
