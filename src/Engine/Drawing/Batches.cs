@@ -388,8 +388,8 @@ sealed unsafe class Batches : IDisposable
         {
             if (s.Shared is not null) graphics.BindTexture(0, s.Shared.Name);
             else graphics.BindTexture(0, s.Texture);
-            shader.Program(graphics, pass, s.Material.KeywordMask, form)
-                .Use(s.Material, s.Properties, s.Texture, list.ViewProjection, toWorld, list.Eye);
+            if (!shader.Program(graphics, pass, s.Material.KeywordMask, form)
+                .Use(s.Material, s.Properties, s.Texture, list.ViewProjection, toWorld, list.Eye)) continue;
             graphics.Apply(shader.Source.On(pass, state.With(form)), s.Mesh is not null && toWorld.GetDeterminant() < 0);
             graphics.DrawCalls++;
             if (s.Mesh is not null) s.Mesh.DrawOnDevice(graphics, s.MeshPart);

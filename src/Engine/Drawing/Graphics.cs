@@ -30,6 +30,8 @@ public sealed class Graphics : IDisposable
     internal static readonly Color Sides = new(0.06f, 0.05f, 0.09f);
     static int lastRoom;
 
+    readonly GL gl;
+    readonly int thread = Environment.CurrentManagedThreadId;
     readonly ConcurrentQueue<(DeviceObject Kind, uint Name, SharedSlot? Slot)> discarded = new();
     readonly Stack<DrawList> idle = [];
     readonly List<SharedTexture>[] shared = [[], []]; // by their filter
@@ -49,7 +51,7 @@ public sealed class Graphics : IDisposable
     [Browsable(false)]
     public Graphics(GL gl, int width, int height)
     {
-        (Gl, Width, Height) = (gl, width, height);
+        (this.gl, Width, Height) = (gl, width, height);
         Screen = new(this);
         full = new Mesh
         {
@@ -60,8 +62,10 @@ public sealed class Graphics : IDisposable
         };
     }
 
+    /// <exception cref="InvalidOperationException">Another thread asks, and the device doesn't hear that one.</exception>
     [Browsable(false)] // scripts draw by way of the rest
-    public GL Gl { get; }
+    public GL Gl => Environment.CurrentManagedThreadId == thread ? gl
+        : throw new InvalidOperationException("only the main thread can draw: hand it over with Dispatcher.Post");
 
     /// <summary>The window's picture, in pixels.</summary>
     public int Width { get; private set; }
@@ -135,6 +139,7 @@ public sealed class Graphics : IDisposable
 
     internal void DrawOnRequest(Camera camera)
     {
+        _ = Gl; // an error on other threads, before anything has begun
         if (!gathering) // else it is the frame's drawing that asks, and all is up to date
         {
             World.Current.Canvases.Refresh();
@@ -265,7 +270,7 @@ public sealed class Graphics : IDisposable
         {
             if (pass >= 0 && p != pass) continue;
             BindTexture(0, main);
-            shader.Program(this, p, material.KeywordMask, form).Use(material, null, main, view, toWorld, eye);
+            if (!shader.Program(this, p, material.KeywordMask, form).Use(material, null, main, view, toWorld, eye)) continue;
             Apply(state.With(form), false);
             DrawCalls++;
             full.DrawOnDevice(this, -1);

@@ -84,8 +84,8 @@ public sealed class RenderTexture : Texture
         mipmapsStale = true;
         if (owner == graphics) return;
         CheckLength();
-        owner = graphics;
         GL gl = graphics.Gl;
+        owner = graphics;
         color = gl.GenTexture();
         graphics.BindForChange(color);
         gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.Rgba8, (uint)Width, (uint)Height, 0, PixelFormat.Rgba,

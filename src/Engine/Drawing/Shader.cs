@@ -104,7 +104,7 @@ public sealed partial class Shader : EngineObject
         if (program is null)
         {
             Report($"{Name}{error}");
-            program = broken.Program(graphics, 0, 0, ShaderForm.Plain);
+            program = this == broken ? ShaderProgram.Nothing(graphics) : broken.Program(graphics, 0, 0, ShaderForm.Plain);
         }
         return programs[key] = program;
     }

@@ -64,6 +64,12 @@ sealed partial class ShaderProgram
         uniforms = [.. found];
     }
 
+    /// <summary>For a device that refuses even the simplest text.</summary>
+    public static ShaderProgram Nothing(Graphics graphics) => new(graphics);
+
+    ShaderProgram(Graphics graphics) =>
+        (Graphics, gl, uniforms, viewProjection, objectToWorld, cameraPosition) = (graphics, graphics.Gl, [], -1, -1, -1);
+
     int Location(string uniform) => gl.GetUniformLocation(name, uniform);
 
     /// <summary>None with an error like "(12): what is wrong" when the text is broken.</summary>
@@ -106,9 +112,10 @@ sealed partial class ShaderProgram
     [GeneratedRegex(@"^(ERROR: )?0[:(](?<line>\d+)\)?(\(\d+\))?\s*:\s*(error\s*\w*\s*:\s*)?(?<text>.*\S)", RegexOptions.ExplicitCapture)]
     private static partial Regex ErrorLine();
 
-    /// <summary>Makes this the device's program and brings its values up to date.</summary>
-    public void Use(Material material, PropertyBlock? block, Texture? main, in Matrix4x4 view, in Matrix4x4 toWorld, Vector3 camera)
+    /// <summary>Makes this the device's program and brings its values up to date; false when nothing can be drawn with it.</summary>
+    public bool Use(Material material, PropertyBlock? block, Texture? main, in Matrix4x4 view, in Matrix4x4 toWorld, Vector3 camera)
     {
+        if (name == 0) return false;
         Graphics.UseProgram(name);
         if (viewProjection >= 0 && lastView != view) SetMatrix(viewProjection, lastView = view);
         if (objectToWorld >= 0 && lastObject != toWorld) SetMatrix(objectToWorld, lastObject = toWorld);
@@ -145,6 +152,7 @@ sealed partial class ShaderProgram
                 default: gl.Uniform4(u.Location, v); break;
             }
         }
+        return true;
     }
 
     unsafe void SetMatrix(int location, Matrix4x4 m) => gl.UniformMatrix4(location, 1, false, &m.M11);

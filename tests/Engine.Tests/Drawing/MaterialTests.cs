@@ -151,4 +151,41 @@ public class MaterialTests
         stage.Messages.Clear();
         stage.Draw().Is(new(1, 0, 1), 32, 32);
     }
+
+    [Fact]
+    public void Other_threads_are_told_that_they_cannot_draw()
+    {
+        using Stage stage = new();
+        Shader shader = new("hero.glsl", "void main() { Result = Color; }");
+        RenderTexture picture = new(4, 4);
+        foreach (Action call in (Action[])
+            [() => shader.WarmUp(), stage.Camera.Draw, () => picture.Read(), () => stage.Graphics.Clear(picture, Color.Red)])
+        {
+            Exception? told = null;
+            Thread thread = new(() => told = Record.Exception(call));
+            thread.Start();
+            thread.Join();
+            Assert.Contains("main thread", Assert.IsType<InvalidOperationException>(told).Message);
+        }
+        Assert.True(shader.Supported); // nothing of it is left
+        stage.Graphics.Clear(picture, Color.Red);
+        picture.Read().Is(Color.Red, 2, 2);
+    }
+
+    [Fact]
+    public unsafe void What_the_device_refuses_even_in_magenta_is_left_out()
+    {
+        using Stage stage = new();
+        Silk.NET.OpenGL.GL real = stage.Graphics.Gl, refusing = Silk.NET.OpenGL.GL.GetApi(name =>
+            name == "glGetShaderiv" ? (nint)(delegate* unmanaged<uint, uint, int*, void>)&Refuse : real.Context.GetProcAddress(name));
+        stage.World.Graphics = new(refusing, 64, 64);
+        stage.Square(Color.White, 32, 32).Material!.Shader = new Shader("hero.glsl", "void main() { Result = Color; }");
+        stage.World.Step(0);
+        Assert.Equal(2, stage.Messages.Count);
+        stage.Messages.Clear();
+        stage.Draw().Is(Color.Black, 32, 32);
+
+        [System.Runtime.InteropServices.UnmanagedCallersOnly]
+        static void Refuse(uint shader, uint question, int* answer) => *answer = 0;
+    }
 }
