@@ -9,13 +9,14 @@ struct MovingSprite
 
 /// <summary>The work and the clocks that every renderer measured here shares.</summary>
 /// <remarks>
-/// For each frame until <see cref="Done"/>: clear, <see cref="Start"/>, draw all sprites,
+/// For each frame until <see cref="Done"/>: <see cref="Start"/>, clear, draw all sprites,
 /// <see cref="Submitted"/>, swap, <see cref="Swapped"/>.
 /// </remarks>
 sealed class Bench
 {
     public const int Width = 1280, Height = 720, SpriteSize = 8, TextureSize = 32;
     const int WarmUpFrames = 60, MeasuredFrames = 300, MaxSeconds = 55;
+    const int WarmUpSeconds = 2; // of drawing: until then the runtime still compiles what it found busy
 
     public readonly MovingSprite[] Sprites;
     public readonly int TextureCount;
@@ -24,8 +25,9 @@ sealed class Bench
     readonly int holdSeconds;
     readonly List<double> frame = [], submission = [], cpu = [];
     readonly long begin = Stopwatch.GetTimestamp();
-    long start;
+    long start, firstStart;
     TimeSpan cpuStart;
+    int warmUp; // frames that don't count
 
     /// <param name="args">MODE [N [SECONDS to keep the last frame on the screen, for a screenshot]]</param>
     public Bench(string library, string[] args)
@@ -78,6 +80,7 @@ sealed class Bench
     {
         cpuStart = Environment.CpuUsage.TotalTime;
         start = Stopwatch.GetTimestamp();
+        if (firstStart == 0) firstStart = start;
     }
 
     public void Submitted() => submission.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
@@ -86,7 +89,8 @@ sealed class Bench
     {
         frame.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
         cpu.Add((Environment.CpuUsage.TotalTime - cpuStart).TotalMilliseconds);
-        int measured = frame.Count - WarmUpFrames;
+        if (frame.Count <= WarmUpFrames || Stopwatch.GetElapsedTime(firstStart).TotalSeconds < WarmUpSeconds) warmUp = frame.Count;
+        int measured = frame.Count - warmUp;
         Done = measured == MeasuredFrames || measured > 0 && Stopwatch.GetElapsedTime(begin).TotalSeconds > MaxSeconds;
         if (Done)
         {
@@ -100,6 +104,6 @@ sealed class Bench
         }
     }
 
-    static double At(List<double> times, double quantile) =>
-        times.Skip(WarmUpFrames).Order().ElementAt((int)(quantile * (times.Count - WarmUpFrames - 1)));
+    double At(List<double> times, double quantile) =>
+        times.Skip(warmUp).Order().ElementAt((int)(quantile * (times.Count - warmUp - 1)));
 }
