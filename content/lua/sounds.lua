@@ -22,12 +22,13 @@ end
 
 function sounds.play(piece) Music.SetBackgroundMusic(piece, true, true) end
 
--- What was asked for and hasn't arrived yet doesn't begin any more.
+-- What was asked for and hasn't arrived yet doesn't begin any more. Music is large: what has played is let go.
 function sounds.stop()
     Music.autoPlay = false
     if not Music.AS then return end
     Music.AS.Fade = FADE
     Music.AS:Stop()
+    Music.PlayMusic(0, nil)
 end
 
 apply("music")

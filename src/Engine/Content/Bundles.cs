@@ -75,7 +75,8 @@ sealed class Bundles
         ConditionalWeakTable<EngineObject, EngineObject[]> together = [];
         List<(BundleEntry Entry, WeakReference<EngineObject[]> Assets)> loose = [];
         Loosen();
-        GC.Collect();
+        GC.Collect(2, GCCollectionMode.Aggressive, blocking: true, compacting: true);
+        World.Current.Graphics?.TidySoon();
         foreach ((BundleEntry entry, WeakReference<EngineObject[]> weak) in loose)
             if (weak.TryGetTarget(out EngineObject[]? assets)) entry.Publish(assets);
 

@@ -5,7 +5,7 @@ using Silk.NET.OpenGL;
 namespace Engine;
 
 /// <summary>An object of the graphics device that has to be freed by name.</summary>
-enum DeviceObject { Texture, Framebuffer, Renderbuffer, Array, Buffer }
+enum DeviceObject { Texture, Framebuffer, Renderbuffer, Array, Buffer, Program }
 
 /// <summary>What depth tests can meet: earlier surfaces, nothing yet (so they can be left out), or nothing ever.</summary>
 enum DepthUse { Full, Untouched, None }
@@ -44,6 +44,7 @@ public sealed class Graphics : IDisposable
     bool mirrored, gathering;
     int grownIn = -2; // a frame
     readonly int[] refused = new int[2]; // by their filter
+    int tidyIn = int.MaxValue; // a frame
     DepthUse depth;
     Rect clip;
     Vector2 corner, offset; // of the picture in the window, and of what is drawn to
@@ -96,6 +97,7 @@ public sealed class Graphics : IDisposable
         DrawCalls = 0;
         ForgetBindings();
         FreeDiscarded();
+        if (Clock.Frame >= tidyIn) Tidy();
         // who was refused before it grew has asked again by then
         bool loading = Clock.UnscaledDelta > LongFrame || Clock.Frame <= grownIn + 2;
         for (int filter = 0; loading && filter < refused.Length; filter++)
@@ -443,7 +445,24 @@ public sealed class Graphics : IDisposable
                 case DeviceObject.Renderbuffer: Gl.DeleteRenderbuffer(d.Name); break;
                 case DeviceObject.Array: Gl.DeleteVertexArray(d.Name); break;
                 case DeviceObject.Buffer: Gl.DeleteBuffer(d.Name); break;
+                case DeviceObject.Program: Gl.DeleteProgram(d.Name); break;
             }
+    }
+
+    /// <summary>Much was let go. The device hears of it with the next frames, and what is free then goes back to the system.</summary>
+    internal void TidySoon() => tidyIn = Clock.Frame + 3;
+
+    void Tidy()
+    {
+        tidyIn = int.MaxValue;
+        foreach (List<SharedTexture> all in shared)
+            if (all.Sum(s => s.Height) > SharedTexture.FirstHeight && all.Sum(s => s.Taken) < SharedTexture.FirstArea)
+            {
+                foreach (SharedTexture s in all) s.Dispose(); // its last pictures move to a new one when they are next drawn
+                all.Clear();
+            }
+        RoomChanged();
+        NativeMemory.GiveBack();
     }
 
     [Browsable(false)]

@@ -109,6 +109,12 @@ public sealed partial class Shader : EngineObject
         return programs[key] = program;
     }
 
+    internal override void TearDown()
+    {
+        programs.Clear();
+        base.TearDown();
+    }
+
     string Stage(int pass, bool vertex, string defines, ShaderForm form)
     {
         string text = vertex && !Source.HasVertexStage(pass) ? "void main() { Put(Position); }\n" : Source.TextOf(pass, vertex);

@@ -64,6 +64,8 @@ sealed partial class ShaderProgram
         uniforms = [.. found];
     }
 
+    ~ShaderProgram() => Graphics.Discard(DeviceObject.Program, name);
+
     /// <summary>For a device that refuses even the simplest text.</summary>
     public static ShaderProgram Nothing(Graphics graphics) => new(graphics);
 

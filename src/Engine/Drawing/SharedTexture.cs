@@ -9,7 +9,9 @@ namespace Engine;
 sealed class SharedTexture(Graphics graphics, TextureFilter filter) : IDisposable
 {
     // room for 4, 8, 16 ... pictures of 512, 256, 128 ... pixels side by side, with their borders
-    const int Width = 2080, FirstHeight = 1040;
+    const int Width = 2080;
+    const int LongestKept = 512 * 512; // pixels
+    public const int FirstHeight = 1040, FirstArea = Width * FirstHeight;
 
     /// <summary>A part of the texture: free, or a picture's, or divided in two.</summary>
     internal sealed class Part(int x, int y, int width, int height)
@@ -31,7 +33,11 @@ sealed class SharedTexture(Graphics graphics, TextureFilter filter) : IDisposabl
     /// <summary>The rows that it has on the device; tests read it.</summary>
     public int Height => height;
 
+    /// <summary>In pixels, what its pictures take.</summary>
+    public int Taken => Width * height - free.Sum(p => p.Width * p.Height);
+
     public Graphics Graphics => graphics;
+    /// <summary>0 once it is gone.</summary>
     public uint Name { get; private set; }
 
     /// <summary>One pixel in the texture's coordinates.</summary>
@@ -134,11 +140,13 @@ sealed class SharedTexture(Graphics graphics, TextureFilter filter) : IDisposabl
         fixed (uint* p = bordered.AsSpan(0, width * height))
             gl.TexSubImage2D(TextureTarget.Texture2D, 0, slot.X + left, slot.Y + bottom, (uint)width, (uint)height, PixelFormat.Rgba,
                 PixelType.UnsignedByte, p);
+        if (bordered.Length > LongestKept) bordered = [];
     }
 
     public void Dispose()
     {
         if (Name != 0) gl.DeleteTexture(Name);
+        Name = 0;
     }
 }
 

@@ -245,7 +245,7 @@ public class Texture : EngineObject
     /// <summary>The picture's place among others, up to date; none while there is no room.</summary>
     internal SharedSlot? Slot(Graphics graphics, bool loading = false)
     {
-        if (slot is null || slot.Owner.Graphics != graphics)
+        if (slot is null || slot.Owner.Graphics != graphics || slot.Owner.Name == 0)
         {
             if (refusedIn == graphics.Room && !loading) return null;
             slot = graphics.Share(this, loading);

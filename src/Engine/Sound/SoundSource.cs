@@ -83,4 +83,7 @@ public sealed class SoundSource : Component
     }
 
     protected internal override void OnDisabled() => World.Current.Sound.Silence(this);
+
+    /// <summary>Games remember sources for longer than they live, and music is large.</summary>
+    protected internal override void OnDestroyed() => (clip, voice) = (null, null);
 }

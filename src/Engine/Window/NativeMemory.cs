@@ -21,6 +21,17 @@ static partial class NativeMemory
         catch (TypeLoadException) { } // a C library without these settings
     }
 
+    /// <summary>Hands back what is free by now.</summary>
+    public static void GiveBack()
+    {
+        if (!OperatingSystem.IsLinux()) return;
+        try { malloc_trim(0); }
+        catch (TypeLoadException) { } // a C library without it
+    }
+
+    [LibraryImport("libc")]
+    private static partial int malloc_trim(nuint pad);
+
     [LibraryImport("libc")]
     private static partial int mallopt(int parameter, int value);
 }

@@ -116,6 +116,35 @@ public class TextureTests
         Assert.Equal(1, stage.Graphics.DrawCalls);
     }
 
+    [Fact]
+    public void What_is_let_go_leaves_the_device_and_what_stays_is_still_seen()
+    {
+        using Stage stage = new();
+        stage.Square(Color.White, 32, 32, 60, Stage.Plain(200, 200, Color.Red));
+        uint program = Play();
+        Assert.True(stage.Graphics.SharedRows > 1040 && stage.Graphics.Gl.IsProgram(program));
+        Resources.ReleaseUnused();
+        GC.WaitForPendingFinalizers();
+        for (int i = 0; i < 5; i++) stage.Draw().Is(Color.Red, 32, 32);
+        Assert.Equal((1, 1040), (stage.Graphics.DrawCalls, stage.Graphics.SharedRows));
+        Assert.False(stage.Graphics.Gl.IsProgram(program));
+
+        [System.Runtime.CompilerServices.MethodImpl(System.Runtime.CompilerServices.MethodImplOptions.NoInlining)]
+        uint Play()
+        {
+            Shader shader = new("level.glsl", "void main() { Result = MainColor() * Color; }");
+            SpriteRenderer[] level = [.. Enumerable.Range(0, 20)
+                .Select(_ => stage.Square(Color.White, 32, 32, 60, Stage.Plain(500, 500, Color.Blue)))];
+            foreach (SpriteRenderer r in level) (r.SortingOrder, r.Material!.Shader) = (1, shader);
+            stage.World.Step(0.2);
+            stage.Draw().Is(Color.Blue, 32, 32);
+            int used = stage.Graphics.Gl.GetInteger(Silk.NET.OpenGL.GetPName.CurrentProgram);
+            foreach (SpriteRenderer r in level) EngineObject.DestroyNow(r.SceneObject);
+            EngineObject.DestroyNow(shader);
+            return (uint)used;
+        }
+    }
+
     [Theory, InlineData(64, 64), InlineData(100, 37), InlineData(5, 1)]
     public void Smaller_copies_made_while_loading_look_like_the_devices_own(int width, int height)
     {

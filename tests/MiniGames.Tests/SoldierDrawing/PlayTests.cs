@@ -225,6 +225,23 @@ public sealed class PlayTests
     }
 
     [Fact]
+    public void Who_leaves_in_the_midst_of_a_fight_leaves_no_fighter_behind()
+    {
+        Assert.Equal(Listeners(false), Listeners(true));
+
+        static int Listeners(bool fight)
+        {
+            using Battlefield field = new(2);
+            field.Start();
+            Assert.True(field.Until(() => Battlefield.Points is not null, 5));
+            if (fight) field.Draw(Battlefield.Points!);
+            Assert.Equal(fight, field.Until(() => SoldierMgr.Instance.ItemList.Count > 0, 5));
+            Game.Instance.Close();
+            return Send.Instance.Listeners;
+        }
+    }
+
+    [Fact]
     public void Without_soldiers_the_battle_with_the_boss_is_lost()
     {
         using Battlefield field = new(1);

@@ -40,8 +40,8 @@ public class EnemyItemView : FighterView
 
     public void Clear()
     {
-        if (!ItemGO) return;
         ClearMsg();
+        if (!ItemGO) return;
         GameObjectPool.Instance.CollectObject(ItemGO);
     }
 

@@ -67,8 +67,8 @@ public class SodierView : FighterView
     /// <summary>Leaves the game; his object waits for the next soldier.</summary>
     public void Clear()
     {
-        if (!ItemGO) return;
         ClearMsg();
+        if (!ItemGO) return;
         growth.Kill();
         GameObjectPool.Instance.CollectObject(ItemGO);
     }
