@@ -123,6 +123,9 @@ public class GrassGameController : Component
     /// <summary>Whether a place of the world lies in ground that nobody has dug away.</summary>
     public bool IsInGround(Vector3 place) => Array.Exists(grounds, g => g.Alive && g.Holds(place));
 
+    /// <summary>Where the player has dug, to about 20 units.</summary>
+    internal HashSet<Vector2> Dug { get; } = [];
+
     /// <summary>Makes soldiers at a place of the world, one in each step. They have been through the trigger already.</summary>
     public void CloneSodier(SceneObject trigger, int count, Vector3 position)
     {
