@@ -40,6 +40,24 @@ public sealed class PuzzleTests : IDisposable
     }
 
     [Fact]
+    public void The_card_before_a_level_tells_the_rules_of_what_it_holds()
+    {
+        RopeLock key = new(false, [1]);
+        table.Write(1, 3, [(1, 0, -1, null), (2, 1, -1, null)], 0, 0, 0);
+        table.Write(2, 3, [(1, 0, -1, null), (2, 1, -1, null)], 0, 0, 2);
+        table.Write(3, 3, [(1, 0, 2, key), (2, 1, -1, new(true, null))], 0, 0, 0);
+        table.Write(4, 3, [(1, 0, 2, key), (2, 1, -1, new(true, null))], 0, 1, 0);
+        string[] said = [.. ((int[])[1, 2, 3, 4, 1]).Select(level =>
+        {
+            table.Open(level);
+            table.Run(0.1f);
+            Transform root = RopeTable.Game.gameObj!.Transform;
+            return string.Join(' ', ((string[])["plain", "colours", "bomb", "key"]).Where(line => root.Find(line)!.SceneObject.Active));
+        })];
+        Assert.Equal(["plain", "colours", "bomb key", "colours bomb key", "plain"], said);
+    }
+
+    [Fact]
     public void Another_level_begins_with_nothing_of_the_last_one()
     {
         Crossed(3);

@@ -45,7 +45,8 @@ sealed class RopeTable : IDisposable
               <PlugPlacesManager plugPlaceParents="#places"/>
               <HangerManager hangerParents="#hangers"/>
               <LockManager/>
-              <MenuMain/><MenuEditor/>
+              <MenuMain _plain="#plain" _colours="#colours" _bomb="#bomb" _key="#key"/><MenuEditor/>
+              <object name="plain"/><object name="colours"/><object name="bomb"/><object name="key"/>
               <object name="places"/><object name="hangers"/><object name="manager"><GameManager/></object>
             </object>
             """);

@@ -1,6 +1,6 @@
 namespace SnarvelMiniGame;
 
-/// <summary>Shows the level's number and the moves that are left, and begins play.</summary>
+/// <summary>Shows the level's number and the moves that are left, says what the level holds, and begins play.</summary>
 public sealed class MenuMain : MenuAbs<MenuMain>
 {
     const float Seconds = 0.5f;
@@ -8,6 +8,8 @@ public sealed class MenuMain : MenuAbs<MenuMain>
     [Authored] Text? _currentLevelText, _currentNumberOfStepsText;
     [Authored] List<MenuComponent> _menuComponents = [];
     [Authored] Image? _bg;
+    /// <summary>What is said of the level: how one plays, or the rules of what it holds.</summary>
+    [Authored] SceneObject? _plain, _colours, _bomb, _key;
     Routine? fade;
 
     protected override void OnCreated()
@@ -37,6 +39,22 @@ public sealed class MenuMain : MenuAbs<MenuMain>
     static void Write(Text? label, int number)
     {
         if (label != null) label.text = number.ToString();
+    }
+
+    internal void Explain(Level level)
+    {
+        bool colours = level._levelRope.Any(rope => level._levelPlugPlace.Any(place => place.colorID == rope.colorID));
+        bool bomb = level._levelRope.Any(static rope => rope.explosionCountdown >= 1);
+        bool key = level._levelRope.Any(static rope => rope.ropeLock?.indexs is { Count: > 0 });
+        Show(_colours, colours);
+        Show(_bomb, bomb);
+        Show(_key, key);
+        Show(_plain, !colours && !bomb && !key);
+
+        static void Show(SceneObject? text, bool shown)
+        {
+            if (text != null) text.Active = shown;
+        }
     }
 
     public override void Open()

@@ -88,6 +88,23 @@ public sealed class Rope : Component
         if (explosionCountdown >= 1) boomer.Init(explosionCountdown);
     }
 
+    /// <summary>Hangs the bomb where it hides none of the places at which other ropes cross this one.</summary>
+    internal void KeepCrossingsInSight(IEnumerable<Rope> all)
+    {
+        const float highest = 0.35f, lowest = 0.72f; // of the rope; further down it would hide the plug
+        if (boomer == null || boomer.Get<RopeRider>() is not { Alive: true } rider) return;
+        Vector2[] others = [.. all.Where(rope => rope != this).SelectMany(static rope => rope.PhysicsRope.Places.ToArray())
+            .Select(static place => place.AsVector2())];
+        if (others.Length == 0) return;
+        float most = 0, count = PhysicsRope.ParticleCount - 1;
+        for (int i = (int)(highest * count); i <= lowest * count; i++)
+        {
+            Vector2 here = PhysicsRope.Places[i].AsVector2();
+            if (others.Min(place => Vector2.Distance(place, here)) is var room && room > most) (most, rider.at) = (room, i / count);
+        }
+        PhysicsRope.ShowNow(); // a rope at rest tells its riders nothing more
+    }
+
     public void UpdateMaterialColor(int colorID)
     {
         Find(ref ropeRenderer, ropeChecker.Transform, "");
