@@ -48,6 +48,28 @@ public sealed class RuleTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData(1080, 1920)]
+    [InlineData(270, 600)]
+    public void Misses_push_no_cub_out_of_sight(int width, int height)
+    {
+        table.Host.World.Drawing.ScreenSize = new(width, height);
+        Begin(ItemColor.BLUE, "1 1 3 3 1 1 3 3 1 1 3", "1 3 3 1 1 7 1 3 3 1 0", "3 3 1 1 3 3 1 1 3 3 1", "3 1 1 3 3 1 1 3 3 1 0",
+            "1 1 3 3 1 1 3 3 1 1 3", "1 3 3 1 1 3 3 1 1 3 0", "3 3 1 1 3 3 1 1 3 3 1", "3 1 1 3 3 1 1 3 3 1 0");
+        Ball cub = Grid.GetSquare(1, 5).Busy!;
+        float seen = OnScreen(cub).Y;
+        for (int i = 0; i < 8; i++)
+        {
+            ColorManager.SetColor(Main.lauchingBall!, i % 2 == 0 ? ItemColor.YELLOW : ItemColor.ORANGE);
+            Shoot(0);
+        }
+        table.Run(2);
+        Assert.True(cub.Transform.Position.Y > 7, "the misses didn't push it up");
+        Assert.InRange(OnScreen(cub).Y, 0, seen + height * 0.05f);
+
+        static Vector2 OnScreen(Ball ball) => Camera.Main!.WorldToScreen(ball.Transform.Position).AsVector2();
+    }
+
     /// <summary>A ball flies between two and two red ones.</summary>
     [Theory]
     [InlineData(ItemColor.RED, false, "1 1 0 0 0 0 0 1 1 1 1")]

@@ -12,7 +12,8 @@ public sealed class creatorBall : Component
     /// <summary>Things closer than this are neighbours: the next ones are at 0.67, those behind them at 1.16.</summary>
     public const float Near = 0.9f;
 
-    const float Width = 0.67f, Height = 0.58f;
+    internal const float Height = 0.58f; // of a row
+    const float Width = 0.67f;
     const float LowestPlace = -1.3f, DownBy = 1.5f, UpBy = 2.5f, TopRests = 6; // of the grid's moves
 
     public static creatorBall? Instance { get; private set; }
