@@ -85,7 +85,7 @@ public class PlayTests
         {
             mine.Until(static () => SceneObject.FindFirst<GuidePanel>() is { CanClick: true });
             Assert.Single(SceneObject.FindAll<GuidePanel>());
-            Assert.Equal((0, 0, 5), (GI.Data.LevelMoney, GI.Data.TargetMoney, GI.Data.HookCount));
+            Assert.Equal((0, 150, 5), (GI.Data.LevelMoney, GI.Data.TargetMoney, GI.Data.HookCount));
             Assert.InRange(Mine.Angle, -0.5f, 0.5f);
             if (i == 1) break;
             Mine.Game.Reset();

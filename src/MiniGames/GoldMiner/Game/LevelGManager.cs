@@ -30,7 +30,11 @@ public class LevelGManager
         ClearLevel();
         Ended = false;
         GI.Data.CurState = CurState.Play;
-        if (level == 1) After(1, SetGuide);
+        if (level == 1)
+        {
+            CreateGuidePool();
+            After(1, SetGuide);
+        }
         else if (level > LastFile) LoadLevelConfig(RandomSource.Shared.Range(FirstReplayed, LastFile + 1));
         else LoadLevelConfigA(level);
     }
@@ -118,9 +122,7 @@ public class LevelGManager
     {
         CreateOreObject(config.OreDataBases);
         UpdatePos(config);
-        GI.Data.LevelMoney = 0;
-        GI.Data.TargetMoney = TargetMoney = config.GetTotalValue() / 2;
-        Announce();
+        Announce(config.GetTotalValue());
     }
 
     public void CreateOreObject(OreDataBase[] ores) => oreList = [.. ores.Select(static o => OreObjectFactory.Create(o.Clone()))];
@@ -134,8 +136,11 @@ public class LevelGManager
         }
     }
 
-    void Announce()
+    /// <param name="worth">Of all that lies there; half of it is wanted.</param>
+    void Announce(int worth)
     {
+        GI.Data.LevelMoney = 0;
+        GI.Data.TargetMoney = TargetMoney = worth / 2;
         Log.Warning("数量为" + oreList!.Count);
         GI.Data.HookCount = oreList.Count + SpareHooks;
         GI.EventCtrl?.SendEvent(new EventConfig.RefreshLevelEvent());
@@ -145,7 +150,6 @@ public class LevelGManager
 
     void SetGuide()
     {
-        CreateGuidePool();
         int mine = building;
         if (GI.UIMgr.Create(PrefabConfig.GuidePanel_path, 1, PanelMaskMode.None, GI.UIMgr.AlertCanvas, static _ => Log.Info("====close==="),
             _ =>
@@ -174,8 +178,7 @@ public class LevelGManager
         place.SetParent(GameManager.Instance!.gameCanvas!.OrePool, keepWorldPlacement: false);
         (place.LocalPosition, place.LocalScale, place.LocalRotation) = (Vector3.Zero, Vector3.One, Quaternion.Identity);
         oreList = [ore];
-        GI.Data.LevelMoney = GI.Data.TargetMoney = TargetMoney = 0;
-        Announce();
+        Announce(ore.data.Value);
     }
 
     // ---- squirrels ----
