@@ -56,6 +56,14 @@ local function hide_levels()
     part("levels").Active = false
 end
 
+-- The list begins where the player is, with the next level in its middle.
+local function scroll_to(button)
+    local window, grid = part("levels/sheet/window").Layout, part("levels/sheet/window/grid").Layout
+    E.LayoutBuilder.RebuildNow(grid)
+    local middle, last = -button.Layout.AnchoredPosition.Y - window.Size.Y / 2, grid.Size.Y - window.Size.Y
+    grid.AnchoredPosition = Vector2(0, math.max(0, math.min(middle, last)))
+end
+
 -- Levels that are won can be played again.
 local function show_levels(game)
     if sheet then return end      -- a second finger touched another card
@@ -79,6 +87,7 @@ local function show_levels(game)
     write(part("levels/sheet"), "play/label", language.text("home.play", first))
     sheet.play = function() play(game, first) end
     part("levels").Active = true
+    scroll_to(sheet[first])
     local moving = part("levels/sheet")
     moving.Layout.AnchoredPosition = Vector2(0, -1660)
     Tween.MoveAnchored(moving, Vector2(0, -60), 0.3)
