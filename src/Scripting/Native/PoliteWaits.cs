@@ -3,8 +3,8 @@ namespace Scripting.Native;
 /// <summary>
 /// Nobody waits for long with Lua in his hands, for whom he waits for may need it. The runtime asks this in place of every wait of a thread
 /// that has it as its context: for locks, events, tasks and threads. It doesn't tell of <see cref="Thread.Sleep(int)"/>, nor of sockets,
-/// pipes and files: what takes long there goes through <see cref="Lua.Wait(Action)"/>. Nor does it tell of a type that another thread is just making
-/// ready: static constructors call no scripts off the main thread.
+/// pipes and files: what takes long there goes through <see cref="Lua.Wait(Action)"/>. Nor does it tell of a type that another thread is
+/// just making ready: static constructors call no scripts off the main thread.
 /// </summary>
 sealed class PoliteWaits : SynchronizationContext
 {
