@@ -147,7 +147,8 @@ local function begin(which)
     if level then quietly(game.entry.Close) end
     level, passed = which, false
     hide_result()
-    write("bar/level", (game.levels or 1) > 1 and language.text("arena.level", level) or language.text(game.id .. ".name"))
+    local counts = (game.levels or 1) > 1 and not game.own       -- one with a way of its own also goes on by itself
+    write("bar/level", counts and language.text("arena.level", level) or language.text(game.id .. ".name"))
     shown, waited, stuck, frame.Active = false, 0, 0, false
     if not try(game.entry.Open, game.entry, level, load, hear) then give_up() end
 end
