@@ -50,14 +50,14 @@ public sealed class GeneratorOutput(string folder, IReadOnlyList<Source> sources
     {
         if (!File.Exists(RecordOf(folder))) return (0, []);
         string[] lines = File.ReadAllLines(RecordOf(folder));
+        if (lines.Length == 0 || !long.TryParse(lines[0], out long stamp)) return (0, []);
         Dictionary<string, Painted> pictures = [];
-        foreach (string line in lines.Skip(1))
+        foreach (string[] parts in lines.Skip(1).Select(static line => line.Split('|')))
         {
-            string[] parts = line.Split('|');
             int[] edges = [.. parts[2].Split(' ').Select(int.Parse)];
             pictures[parts[0]] = new(long.Parse(parts[1]), new(edges[0], edges[1], edges[2], edges[3]));
         }
-        return (long.Parse(lines[0]), pictures);
+        return (stamp, pictures);
     }
 
     void WriteRecord(long stamp)
