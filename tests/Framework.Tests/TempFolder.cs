@@ -3,9 +3,10 @@ namespace Framework.Tests;
 /// <summary>An empty folder that goes away with the test.</summary>
 sealed class TempFolder : IDisposable
 {
-    public string Path { get; } = Directory.CreateTempSubdirectory("ostra-test-").FullName;
+    /// <summary>As the program writes paths on every system.</summary>
+    public string Path { get; } = Directory.CreateTempSubdirectory("ostra-test-").FullName.Replace('\\', '/');
 
-    public string this[string name] => System.IO.Path.Combine(Path, name);
+    public string this[string name] => $"{Path}/{name}";
 
     public string Write(string name, string text)
     {
