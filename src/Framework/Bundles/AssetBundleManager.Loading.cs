@@ -261,7 +261,7 @@ public partial class AssetBundleManager
                 GiveUp(bundle, opened.Error ?? "it doesn't open");
                 ReWWW(bundle, "ab_init_failed");
             }
-            else if (bundle.Trouble != null)
+            else if (bundle.HasFailed)
             {
                 bundle.Recovered();
                 foreach (LoadedAssetBundle other in m_LoadedAssetBundles.Values) other.Hurry(); // the host may be there again
@@ -276,7 +276,7 @@ public partial class AssetBundleManager
         TrackEvent("asset_load_error", new() { ["asset_name"] = bundle.Name, ["error_msg"] = error }, JsonModule.Indented);
 
         GiveUp(bundle, error);
-        if (hashRemote != null && bundle.Trouble == null && GetHashCheck(bundle.Name) != hashRemote) StartLoading(bundle); // another copy
+        if (hashRemote != null && !bundle.HasFailed && GetHashCheck(bundle.Name) != hashRemote) StartLoading(bundle); // another copy
         bundle.Error = error;
     }
 

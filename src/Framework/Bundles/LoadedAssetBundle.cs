@@ -35,6 +35,9 @@ public class LoadedAssetBundle
     /// <summary>Why the bundle has to wait, as the key of a text for the player.</summary>
     internal string? Trouble { get; private set; }
 
+    /// <summary>It couldn't be had, and hasn't been opened since.</summary>
+    internal bool HasFailed => failures > 0;
+
     /// <summary>The list that named the copy which is being opened.</summary>
     internal hashCheck? Place;
 
@@ -103,8 +106,12 @@ public class LoadedAssetBundle
         NotBefore = Clock.RealTime + Math.Min(FirstPause << Math.Min(failures++, 10), LongestPause);
     }
 
-    /// <summary>Whatever it was may be over.</summary>
-    internal void Hurry() => NotBefore = 0;
+    /// <summary>Whatever it was may be over: the next attempt tells.</summary>
+    internal void Hurry()
+    {
+        NotBefore = 0;
+        if (Trouble == AssetBundleManager.FetchFailed) Trouble = null;
+    }
 
     internal void Recovered() => (Trouble, failures, NotBefore) = (null, 0, 0);
 

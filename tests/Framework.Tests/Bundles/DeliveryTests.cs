@@ -151,7 +151,6 @@ public sealed class DeliveryTests : IDisposable
             await rest.Task;
             await to.WriteAsync(ui.AsMemory(10));
         };
-        AssetBundleManager.TryAgain();
         stage.Until(() => !panel.Active);
         Assert.Equal((null, null), (AssetBundleManager.Trouble, AssetBundleManager.TroubleOf(["ui"])));
         Assert.Equal((ui!.Length - 10, 0), (AssetBundleManager.BytesLeftOf(["ui", "hero"]), AssetBundleManager.BytesLeftOf(["hero"])));
