@@ -39,7 +39,7 @@ public static class SavedFile
 
     static Task<Exception?> Begin(string path, Order order)
     {
-        path = Path.GetFullPath(path);
+        path = GameFiles.ToWrite(path);
         lock (gate)
         {
             bool idle = !writers.TryGetValue(path, out Writer? writer);

@@ -308,6 +308,7 @@ public sealed class UpdateTests : IDisposable
         if (!isBundle) Ask("ui");
         stage.Until(() => answers.Contains("ui of today"), 0.1);
         if (isBundle) stage.Until(() => answers.Contains("-- the first script of today"), 0.1);
+        SavedFile.Finish();
         Assert.DoesNotContain(Directory.GetFiles(stage.House.Folder["persistent"], "*", SearchOption.AllDirectories),
             file => wrong != null && File.ReadAllBytes(file).AsSpan().SequenceEqual(wrong));
     }
