@@ -27,19 +27,23 @@ public sealed class Scene(string name)
     internal void UnlinkRoot(SceneObject o)
     {
         int place = first + o.Transform.SiblingIndex;
-        if (place != first) roots.RemoveAt(place);
-        else
+        if (place - first > roots.Count - place)
         {
-            roots[first++] = null;
-            if (first * 2 <= roots.Count)
-            {
-                listed = null;
-                return;
-            }
-            roots.RemoveRange(0, first);
-            first = place = 0;
+            roots.RemoveAt(place);
+            Renumber(place);
+            return;
         }
-        Renumber(place);
+        listed = null;
+        for (; place > first; place--) // there are fewer before it than behind it
+        {
+            roots[place] = roots[place - 1];
+            roots[place]!.Transform.SetRootPlace(place);
+        }
+        roots[first++] = null;
+        if (first * 2 <= roots.Count) return;
+        roots.RemoveRange(0, first);
+        first = 0;
+        Renumber(0);
     }
 
     internal void MoveRoot(SceneObject o, int index)

@@ -32,6 +32,35 @@ public sealed class TransformTests : IDisposable
         EngineObject.DestroyNow(top);
     }
 
+    [Theory, InlineData(true), InlineData(false)]
+    public void Siblings_stand_in_their_order_whoever_comes_moves_and_leaves(bool children)
+    {
+        RandomSource random = new(1);
+        Transform? parent = children ? new SceneObject("parent").Transform : null;
+        List<Transform> expected = [];
+        for (int i = 0; i < 2000; i++)
+        {
+            int wish = expected.Count == 0 ? 0 : random.Range(0, 6), at = random.Range(0, Math.Max(1, expected.Count));
+            if (wish < 3 - i / 1000) expected.Add(new SceneObject("o", parent).Transform); // many come, then most leave
+            else if (wish == 3)
+            {
+                Transform moved = expected[at];
+                expected.RemoveAt(at);
+                moved.SiblingIndex = at = random.Range(0, expected.Count + 1);
+                expected.Insert(at, moved);
+            }
+            else
+            {
+                at = wish == 4 ? Math.Min(1, expected.Count - 1) : at;
+                EngineObject.DestroyNow(expected[at].SceneObject);
+                expected.RemoveAt(at);
+            }
+            Transform[] seen = parent?.Children.ToArray() ?? [.. world.Scenes.Current.Roots.Select(root => root.Transform)];
+            Assert.Equal(expected, seen);
+            Assert.Equal(Enumerable.Range(0, seen.Length), seen.Select(t => t.SiblingIndex));
+        }
+    }
+
     [Fact]
     public void Moving_an_ancestor_moves_everything_below()
     {
