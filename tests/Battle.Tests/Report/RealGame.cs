@@ -88,6 +88,7 @@ public sealed class RealGame : IDisposable
         foreach (FieldInfo listeners in typeof(BattleEvent).GetFields()) listeners.SetValue(null, null); // the scripts' outlive a world
         Log.Message -= Listen;
         SavedFile.Finish();
+        GameFiles.Confine(null);
         Directory.Delete(saved, recursive: true);
     }
 }
