@@ -38,6 +38,10 @@ public sealed class StorageTests : IDisposable
         File.WriteAllText(file, "{\"number\":");
         Assert.Equal(3, FileManager.Open<Choice>().number);
         Assert.Equal("{\"number\":", File.ReadAllText(file + ".damaged"));
+
+        File.Move(file + ".damaged", file);
+        Directory.CreateDirectory(file + ".damaged"); // in the way
+        Assert.Equal(3, FileManager.Open<Choice>().number);
     }
 
     [Fact]

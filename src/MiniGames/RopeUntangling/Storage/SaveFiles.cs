@@ -1,5 +1,4 @@
 using System.Text;
-using Scripting;
 using Scripting.Replacement;
 
 namespace SnarvelMiniGame;
@@ -24,17 +23,23 @@ public static class FileManager
         T opened = new();
         try
         {
-            if (SavedFile.Read(path) is not { } content) Write(path, opened);
-            else opened = JsonText.Parse<T>(Encoding.UTF8.GetString(content)) ?? throw new FormatException("there is nothing in it");
-        }
-        catch (Exception e) when (e is FormatException or System.Text.Json.JsonException)
-        {
-            Log.Warning($"{path} can't be read and is set aside; the settings begin anew: {e.Message}");
-            GameFiles.Move(path, path + ".damaged");
+            if (SavedFile.Read(path) is { } content) opened = Parse<T>(content, path);
+            else Write(path, opened);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException) { Log.Exception(e); }
         Log.Info($"{"Opened Path: ".Color(0, 255, 255, 255)}: {path}");
         return opened;
+    }
+
+    static T Parse<T>(byte[] content, string path) where T : new()
+    {
+        try { return JsonText.Parse<T>(Encoding.UTF8.GetString(content)) ?? throw new FormatException("there is nothing in it"); }
+        catch (Exception e) when (e is FormatException or System.Text.Json.JsonException)
+        {
+            Log.Warning($"{path} can't be read and is set aside; the settings begin anew: {e.Message}");
+            GameFiles.Move(path, path + ".damaged");
+            return new();
+        }
     }
 
     /// <summary>Returns at once.</summary>
