@@ -100,7 +100,7 @@ public class BaseObject
             return;
         }
         m_IsUpdating = true;
-        if (m_FixedUpdateTimer is { } call) Guarded(call, fixedDeltaTime);
+        if (m_FixedUpdateTimer is { } call) MainLoop.Guarded(fixedDeltaTime, call);
         else UnregisterUpdateEvent(UPDATE_FLAG.UPDATE_FLAG_FIXEDUPDATE, TRIGGER_TYPE.TRIGGER_TYPE_FIXEDUPDATE);
         m_IsUpdating = false;
     }
@@ -115,7 +115,7 @@ public class BaseObject
         m_IsUpdating = true;
         m_LastTime += deltaTime;
         float now = m_LastTime;
-        if (m_UpdateTimer is { } call) Guarded(call, deltaTime);
+        if (m_UpdateTimer is { } call) MainLoop.Guarded(deltaTime, call);
         if (now >= m_NextTimer) RunTimers(now);
         if (m_UpdateTimer is null && m_TimerQueue is not { Count: > 0 } && !m_IsNeedFrameUpdate)
             UnregisterUpdateEvent(UPDATE_FLAG.UPDATE_FLAG_UPDATE, TRIGGER_TYPE.TRIGGER_TYPE_UPDATE);
@@ -130,7 +130,7 @@ public class BaseObject
             return;
         }
         m_IsUpdating = true;
-        if (m_LateUpdateTimer is { } call) Guarded(call);
+        if (m_LateUpdateTimer is { } call) MainLoop.Guarded(call, static c => c());
         else UnregisterUpdateEvent(UPDATE_FLAG.UPDATE_FLAG_LATEDUPDATE, TRIGGER_TYPE.TRIGGER_TYPE_LATEDUPDATE);
         m_IsUpdating = false;
     }
@@ -163,7 +163,7 @@ public class BaseObject
             }
             else if (now >= t.triggerTime)
             {
-                if (Guarded(t.func, now - t.lastUpdateTime) is >= 0 and { } next)
+                if (Run(t.func, now - t.lastUpdateTime) is >= 0 and { } next)
                 {
                     t.triggerTime = now + next;
                     t.lastUpdateTime = now;
@@ -176,21 +176,8 @@ public class BaseObject
         m_NextTimer = earliest;
     }
 
-    // An error in one function of a script is logged and stops no other. A timer that fails ends.
-
-    static void Guarded(Action call)
-    {
-        try { call(); }
-        catch (Exception e) { Log.Exception(e, MainLoop.Instance); }
-    }
-
-    static void Guarded(Action<float> call, float deltaTime)
-    {
-        try { call(deltaTime); }
-        catch (Exception e) { Log.Exception(e, MainLoop.Instance); }
-    }
-
-    static float? Guarded(TimerCallback call, float deltaTime)
+    /// <summary>A timer that fails ends.</summary>
+    static float? Run(TimerCallback call, float deltaTime)
     {
         try { return call(deltaTime); }
         catch (Exception e)

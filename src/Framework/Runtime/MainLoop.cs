@@ -37,12 +37,9 @@ public class MainLoop : Component
     public static byte[] Decryptor(byte[] content, string assetBundleName) =>
         Aes.Decryptor(content, AssetBundleEncryptKey, AlgorithmUtils.HashUtf8MD5(assetBundleName).Substring(8, 16));
 
-    // An error in one script is logged, and the others get their frame.
-
     protected override void OnFixedUpdate()
     {
-        if (LuaManager.Instance is { Alive: true, FixedUpdateFunc: { } fixedUpdateFunc })
-            Guarded(fixedUpdateFunc, static f => f(Clock.FixedStep));
+        if (LuaManager.Instance is { Alive: true, FixedUpdateFunc: { } fixedUpdateFunc }) Guarded(Clock.FixedStep, fixedUpdateFunc);
         Guarded(m_ObjectManager!, static m => m.FixedUpdate(Clock.FixedStep));
     }
 
@@ -51,13 +48,12 @@ public class MainLoop : Component
         float now = Clock.RealTime;
         float elapsed = now - m_LastUpdateTime;
         m_LastUpdateTime = now;
-        if (LuaManager.Instance is { Alive: true, UpdateFunc: { } updateFunc })
-            Guarded((updateFunc, elapsed), static a => a.updateFunc(a.elapsed * Clock.Scale));
+        if (LuaManager.Instance is { Alive: true, UpdateFunc: { } updateFunc }) Guarded(elapsed * Clock.Scale, updateFunc);
         Guarded((m_ObjectManager, elapsed), static a => a.m_ObjectManager!.Update(a.elapsed * Clock.Scale)); // perhaps another scale by now
 
         if (!Input.KeyPressed(KeyCode.Escape)) return;
         if (LuaManager.Instance is { Alive: true, ClickBackBtn: { } clickBackBtn })
-            Guarded((clickBackBtn, lastEscape), static a => a.clickBackBtn(Clock.RealTime - a.lastEscape < DoublePressSeconds));
+            Guarded(Clock.RealTime - lastEscape < DoublePressSeconds, clickBackBtn);
         lastEscape = Clock.RealTime;
     }
 
@@ -67,10 +63,11 @@ public class MainLoop : Component
         Guarded(m_ObjectManager!, static m => m.LateUpdate());
     }
 
-    void Guarded<T>(T argument, Action<T> call)
+    /// <summary>An error in one script is logged, and the others get their frame.</summary>
+    internal static void Guarded<T>(T argument, Action<T> call)
     {
         try { call(argument); }
-        catch (Exception e) { Log.Exception(e, this); }
+        catch (Exception e) { Log.Exception(e, Instance); }
     }
 
     protected override void OnDestroyed()
@@ -89,7 +86,6 @@ public class MainLoop : Component
     /// <summary>Tells every pause listener; also callable by scripts.</summary>
     public void OnApplicationPause(bool pauseStatus)
     {
-        foreach (ApplicationPauseHandler handler in Delegate.EnumerateInvocationList(pauseListeners))
-            Guarded((handler, pauseStatus), static a => a.handler(a.pauseStatus));
+        foreach (ApplicationPauseHandler handler in Delegate.EnumerateInvocationList(pauseListeners)) Guarded(pauseStatus, handler.Invoke);
     }
 }
