@@ -11,7 +11,6 @@ namespace Ostra.Player;
 static class Session
 {
     const int PatienceSeconds = 5; // with a frame that doesn't end
-    const int SavingSeconds = 30; // after that, for what is still to be written: a slow disk takes seconds for a file
 
     static volatile bool interrupted, over;
 
@@ -127,7 +126,7 @@ static class Session
             words.Join(TimeSpan.FromSeconds(1));
             Background.Start("End", static () => Environment.Exit(1));
         }
-        Thread.Sleep(TimeSpan.FromSeconds(SavingSeconds));
+        Thread.Sleep(SavedFile.LastPatience + TimeSpan.FromSeconds(PatienceSeconds)); // who only waits for the disk ends by himself
         Process.GetCurrentProcess().Kill();
     }
 

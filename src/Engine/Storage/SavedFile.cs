@@ -11,7 +11,8 @@ namespace Engine;
 [Browsable(false)]
 public static class SavedFile
 {
-    static readonly TimeSpan lastPatience = TimeSpan.FromSeconds(30); // of the program's end, with a disk that doesn't answer
+    /// <summary>Of the program's end, with a disk that doesn't answer.</summary>
+    public static readonly TimeSpan LastPatience = TimeSpan.FromSeconds(30);
 
     /// <summary>With another program's turn, which takes some milliseconds unless that program hangs.</summary>
     internal static TimeSpan Patience = TimeSpan.FromSeconds(10);
@@ -67,7 +68,7 @@ public static class SavedFile
         Preferences.Save();
         Task[] all;
         lock (gate) all = [.. writers.Values.Select(static writer => writer.Last.Task)];
-        Task.WaitAll(all, lastPatience);
+        Task.WaitAll(all, LastPatience);
     }
 
     internal static byte[]? ReadThere(string path) => File.Exists(path) ? File.ReadAllBytes(path) : null;
