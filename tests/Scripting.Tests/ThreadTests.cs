@@ -39,7 +39,6 @@ public class ThreadTests : LuaTest
         Func<int, int> nest = Lua.Get<Func<int, int>>("nest")!;
         Assert.Equal(5, nest(5));
         Assert.Equal(10, await Task.Run(() => nest(5)).WaitAsync(TimeSpan.FromSeconds(30)));
-        // The first to wait is the first who could go on, but the others stand on its stack.
         List<Task<int>> others = [.. Enumerable.Range(0, 4).Select(_ => Task.Run(() => nest(20)))];
         for (int i = 0; i < 20; i++) nest(3);
         Assert.Equal(10 + 4 * 20 + 20 * 3, (await Task.WhenAll(others).WaitAsync(TimeSpan.FromSeconds(30))).Append(nest(0)).Max());

@@ -13,6 +13,7 @@ public class WembricGuide : Component
     const float Surplus = 1.3f; // for those who stay behind, or go through no gate
     const float Astray = 110; // units beside the way; who digs there digs another one
     const float SawReach = GrassGloabelSetting.DIG_RADIUS + 65; // from the middle of a saw to that of a channel
+    const float Channel = 2 * GrassGloabelSetting.DIG_RADIUS; // its width
     const float Edge = 60; // of the view, where the hand turns back
 
     public SceneObject? hand;
@@ -143,9 +144,8 @@ public class WembricGuide : Component
     /// <summary>Whether a channel of the player's leads away from a way.</summary>
     bool LeadsAstray(List<Vector2> points)
     {
-        const float width = 2 * GrassGloabelSetting.DIG_RADIUS;
         foreach (Vector2 dug in game.Dug)
-            if (dug.Y > points[0].Y && Vector2.Distance(dug, Nearest(dug, points, out _)) is > Astray and < width) return true;
+            if (dug.Y > points[0].Y && Vector2.Distance(dug, Nearest(dug, points, out _)) is > Astray and < Channel) return true;
         return false;
     }
 
@@ -160,7 +160,6 @@ public class WembricGuide : Component
     /// <summary>Whether nothing on a way kills, and the army is large enough for all enemies.</summary>
     bool Wins(List<Vector2> points, bool gates)
     {
-        const float width = 2 * GrassGloabelSetting.DIG_RADIUS;
         int soldiers = game.GetAllSodier().Count;
         HashSet<SceneObject> passed = [];
         Physics2D physics = World.Current.Physics2D;
@@ -170,7 +169,7 @@ public class WembricGuide : Component
             if (!GrassCharacter.IsClear(new(from, 0), new(to, 0))) return false;
             if (Array.Exists(saws, saw => saw.ComesNear(from, to, SawReach))) return false;
             Vector2 part = to - from;
-            physics.OverlapBoxAll((from + to) / 2, new(part.Length(), width), touched, MathF.Atan2(part.Y, part.X) / Angles.ToRadians);
+            physics.OverlapBoxAll((from + to) / 2, new(part.Length(), Channel), touched, MathF.Atan2(part.Y, part.X) / Angles.ToRadians);
             if (touched.Exists(static c => WembricHelp.GetZelmEntityType(c.SceneObject) is ZelmEntityType.ChangeNumSUB)) return false;
             if (!gates) continue;
             physics.LineCastAll(from, to, met);
