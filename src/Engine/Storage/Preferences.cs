@@ -12,8 +12,8 @@ namespace Engine;
 /// </summary>
 public static class Preferences
 {
-    const int CalmSeconds = 2; // between a change and its way to the disk
     const int LookMilliseconds = 500; // between looks for what others wrote
+    static readonly TimeSpan calm = TimeSpan.FromSeconds(2); // between a change and its way to the disk
 
     /// <summary>After a write that failed.</summary>
     internal static TimeSpan Pause = TimeSpan.FromSeconds(10);
@@ -136,6 +136,7 @@ public static class Preferences
             {
                 changes.ApplyTo(written.Values);
                 (values, known, seen, leaving) = (written.Values, written.Content, default, new());
+                if (!changes.None) later.Change(calm, Timeout.InfiniteTimeSpan); // made meanwhile
                 return;
             }
             asked = false;
@@ -170,7 +171,7 @@ public static class Preferences
 
     static void SaveLater()
     {
-        if (file is not null && changes.None && !failing) later.Change(TimeSpan.FromSeconds(CalmSeconds), Timeout.InfiniteTimeSpan);
+        if (file is not null && changes.None && !failing) later.Change(calm, Timeout.InfiniteTimeSpan);
     }
 
     // ---- the file ----

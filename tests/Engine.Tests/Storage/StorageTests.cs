@@ -157,6 +157,23 @@ public sealed class StorageTests : IDisposable
     }
 
     [Fact]
+    public void What_changes_while_the_disk_takes_the_rest_at_last_is_saved_too()
+    {
+        string file = Path.Combine(folder, "preferences.json");
+        Preferences.Open(file);
+        Preferences.SetText("a", new('a', 10_000_000)); // takes a moment
+        Directory.CreateDirectory(file); // in the way
+        TimeSpan pause = Preferences.Pause;
+        Preferences.Pause = TimeSpan.FromSeconds(1);
+        SavedFile.Finish();
+        Preferences.Pause = pause;
+        Directory.Delete(file);
+        Assert.True(SpinWait.SpinUntil(() => Directory.GetFiles(folder, "*.new").Length > 0, TimeSpan.FromMinutes(1)));
+        Preferences.SetText("b", "late");
+        Assert.True(SpinWait.SpinUntil(() => File.Exists(file) && File.ReadAllText(file).Contains("late"), TimeSpan.FromMinutes(1)));
+    }
+
+    [Fact]
     public void What_could_not_be_saved_is_saved_later_but_replaces_nothing_newer()
     {
         string file = Path.Combine(folder, "preferences.json");
