@@ -31,6 +31,26 @@ public class ServicesTests
         Assert.Contains("\"effectVolumeKey\":\"0.8\"", text);
     }
 
+    [Fact]
+    public void Whoever_reads_settings_that_are_still_being_saved_loses_none()
+    {
+        using Stage stage = new();
+        SettingData.SetAndSave("music", "on");
+        SavedFile.Finish();
+        using ManualResetEventSlim begun = new();
+        SavedFile.Save(Saved("SettingData.json"), there =>
+        {
+            begun.Set();
+            Thread.Sleep(100); // a slow disk
+            return there;
+        });
+        begun.Wait();
+        SettingData.SetAndSave("music", "off");
+        SettingData.Load();
+        SavedFile.Finish();
+        Assert.Contains("\"music\":\"off\"", File.ReadAllText(Saved("SettingData.json")));
+    }
+
     [Theory]
     [InlineData("{\"$type\":\"System.Collections.Generic.Dictionary`2[[System.String]]\",\"bgmVolumeKey\":\"0,8\"}", 0.8f)]
     [InlineData("{\"bgmVolumeKey\":\"loud\"}", 0.5f)]

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Task = System.Threading.Tasks.Task;
 
 namespace Olmeth;
 
@@ -10,6 +11,7 @@ public static class SettingData
 {
     static Dictionary<string, string> dic = [];
     static volatile Dictionary<string, string> known = []; // of these, what the file has
+    static Task saving = Task.CompletedTask;
 
     static string File => Path.Combine(ContentFolders.Current.Persistent, "SettingData.json");
 
@@ -52,7 +54,7 @@ public static class SettingData
     public static void Save()
     {
         Dictionary<string, string> present = new(dic);
-        SavedFile.Save(File, there => Merge(there, present), error => known = error is null ? present : known);
+        saving = SavedFile.Save(File, there => Merge(there, present), error => known = error is null ? present : known);
     }
 
     /// <summary>What this program has changed, over what is there.</summary>
@@ -64,7 +66,11 @@ public static class SettingData
         return Morvane.Utility.File.BytesOf(Morvane.Utility.Serialization.Serialize_Json(all));
     }
 
-    public static void Load() => dic = new(known = SavedFile.Read(File) is { } content ? Parse(content) : []);
+    public static void Load()
+    {
+        saving.Wait(); // what is on its way there belongs to it
+        dic = new(known = SavedFile.Read(File) is { } content ? Parse(content) : []);
+    }
 
     /// <summary>Nothing if it is damaged.</summary>
     static Dictionary<string, string> Parse(byte[] content)
