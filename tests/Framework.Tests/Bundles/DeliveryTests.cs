@@ -101,15 +101,22 @@ public sealed class DeliveryTests : IDisposable
         stage.Until(() => answers.Count == 1);
     }
 
-    [Fact]
-    public void What_cannot_be_had_is_told_to_the_player_and_less_and_less_to_the_log()
+    /// <returns>What the start-up screen shows then.</returns>
+    SceneObject AskForWhatNobodyHas(out byte[] ui)
     {
         SceneObject panel = new("panel", new SceneObject("ConfirmRoot").Transform) { Active = false };
         stage.Publish(server);
         File.Delete(stage.House.BuiltIn + "ui");
         stage.StartOnline();
-        server.Files.Remove("ui", out byte[]? ui);
+        Assert.True(server.Files.Remove("ui", out ui!));
         Ask("ui");
+        return panel;
+    }
+
+    [Fact]
+    public void What_cannot_be_had_is_told_to_the_player_and_less_and_less_to_the_log()
+    {
+        SceneObject panel = AskForWhatNobodyHas(out byte[] ui);
         stage.Until(() => panel.Active);
         Assert.Equal("fetch_failed", AssetBundleManager.Trouble);
         float later = Clock.RealTime + 600;
@@ -117,7 +124,7 @@ public sealed class DeliveryTests : IDisposable
         Assert.InRange(Asked("ui"), 12, 20);
         Assert.InRange(stage.Log.Lines.Count(line => line.Text.StartsWith("Downloading ")), 3, 5);
 
-        server.Files["ui"] = ui!;
+        server.Files["ui"] = ui;
         int asked = Asked("ui");
         AssetBundleManager.TryAgain();
         stage.Until(() => answers.Count == 1);
@@ -133,12 +140,7 @@ public sealed class DeliveryTests : IDisposable
     [Fact]
     public void Whoever_waits_is_told_of_trouble_only_until_bytes_come_again()
     {
-        SceneObject panel = new("panel", new SceneObject("ConfirmRoot").Transform) { Active = false };
-        stage.Publish(server);
-        File.Delete(stage.House.BuiltIn + "ui");
-        stage.StartOnline();
-        server.Files.Remove("ui", out byte[]? ui);
-        Ask("ui");
+        SceneObject panel = AskForWhatNobodyHas(out byte[] ui);
         Ask("hero"); // is here
         stage.Until(() => panel.Active && answers.Count == 1);
         Assert.Equal(("fetch_failed", null), (AssetBundleManager.TroubleOf(["ui"]), AssetBundleManager.TroubleOf(["hero"])));
@@ -146,14 +148,14 @@ public sealed class DeliveryTests : IDisposable
         TaskCompletionSource rest = new();
         server.Answer = async (_, to) =>
         {
-            await to.WriteAsync(Encoding.UTF8.GetBytes($"HTTP/1.1 200 OK\r\nContent-Length: {ui!.Length}\r\n\r\n"));
+            await to.WriteAsync(Encoding.UTF8.GetBytes($"HTTP/1.1 200 OK\r\nContent-Length: {ui.Length}\r\n\r\n"));
             await to.WriteAsync(ui.AsMemory(0, 10));
             await rest.Task;
             await to.WriteAsync(ui.AsMemory(10));
         };
         stage.Until(() => !panel.Active);
         Assert.Equal((null, null), (AssetBundleManager.Trouble, AssetBundleManager.TroubleOf(["ui"])));
-        Assert.Equal((ui!.Length - 10, 0), (AssetBundleManager.BytesLeftOf(["ui", "hero"]), AssetBundleManager.BytesLeftOf(["hero"])));
+        Assert.Equal((ui.Length - 10, 0), (AssetBundleManager.BytesLeftOf(["ui", "hero"]), AssetBundleManager.BytesLeftOf(["hero"])));
         rest.SetResult();
         stage.Until(() => answers.Count == 2);
     }
