@@ -20,6 +20,7 @@ public static class SavedFile
     static readonly Lock gate = new();
     static readonly Dictionary<string, Writer> writers = []; // of the files that are being saved
     static readonly HashSet<string> failing = []; // files whose last save did
+    static Task<Exception?> lastInOrder = Task.FromResult<Exception?>(null);
 
     static SavedFile() => AppDomain.CurrentDomain.ProcessExit += static (_, _) => Finish();
 
@@ -37,6 +38,24 @@ public static class SavedFile
 
     /// <summary>The same, in place of whatever is there; none deletes the file.</summary>
     public static Task<Exception?> Save(string path, byte[]? content) => Begin(path, new(_ => content, null, Shared: false));
+
+    /// <summary>
+    /// For files that name each other, saved by methods that end when the disk has them: each begins when the one before it has ended.
+    /// </summary>
+    /// <returns>What went wrong, if anything did.</returns>
+    public static Task<Exception?> InOrder(Action save)
+    {
+        lock (gate)
+            return lastInOrder = lastInOrder.ContinueWith(_ => Try(save), CancellationToken.None, TaskContinuationOptions.LongRunning,
+                TaskScheduler.Default);
+    }
+
+    static Exception? Try(Action save)
+    {
+        try { save(); }
+        catch (Exception e) { return e; }
+        return null;
+    }
 
     static Task<Exception?> Begin(string path, Order order)
     {
@@ -67,7 +86,7 @@ public static class SavedFile
     {
         Preferences.Save();
         Task[] all;
-        lock (gate) all = [.. writers.Values.Select(static writer => writer.Last.Task)];
+        lock (gate) all = [.. writers.Values.Select(static writer => writer.Last.Task), lastInOrder];
         Task.WaitAll(all, LastPatience);
     }
 
@@ -122,9 +141,7 @@ public static class SavedFile
                     }
                     (order, Next, done) = (Next, null, Last);
                 }
-                Exception? error = null;
-                try { Replace(path, order); }
-                catch (Exception e) { error = e; }
+                Exception? error = Try(() => Replace(path, order));
                 order.Ended?.Invoke(error);
                 done.SetResult(error);
                 bool news;

@@ -150,18 +150,20 @@ public partial class AssetBundleManager
         return ReleaseGuard.Game.Takes(PathInRelease(stored), bytes) ? null : "it isn't signed";
     }
 
-    /// <summary>A bundle that can't be saved is used all the same, and fetched again by the next run.</summary>
+    /// <summary>
+    /// Beside the frames. It is recorded when it is there; a bundle that can't be saved is used all the same, and fetched again by the
+    /// next run.
+    /// </summary>
     static void CheckSaveFile(string path, byte[] bytes, string assetbundleName)
     {
-        try
+        hashCheck? release = hashRemote;
+        SavedFile.InOrder(() => SaveFile(path, bytes, assetbundleName)).ContinueWith(saving => Dispatcher.Post(() =>
         {
-            SaveFile(path, bytes, assetbundleName);
-            if (GetHashCheck(assetbundleName) != hashPersistent) SaveLocalHash(assetbundleName);
-        }
-        catch (Exception e)
-        {
-            LogHelpBase.LogError($"CheckSaveFile fail url:{path},assetBundleName:{assetbundleName} error:{e.Message}");
-        }
+            if (saving.Result is { } e)
+                LogHelpBase.LogError($"CheckSaveFile fail url:{path},assetBundleName:{assetbundleName} error:{e.Message}");
+            // Another release's list would tell of another file.
+            else if (hashRemote == release && GetHashCheck(assetbundleName) != hashPersistent) SaveLocalHash(assetbundleName);
+        }));
     }
 
     // ---- again ----

@@ -303,20 +303,22 @@ public partial class AssetBundleManager
         hashCaching?.Update(key, hashRemote?.Entry(key));
     }
 
-    /// <summary>Writes the persistent list. After a failure, which is logged, the next change tries again.</summary>
+    /// <summary>Writes the persistent list, beside the frames. After a failure, which is logged, the next change tries again.</summary>
     public static void UpdateFileTxt()
     {
         if (hashLocal == null) return;
         LogHelpBase.LogMessage("UpdateFileTxt");
-        string path = m_BaseDownloadingPath + ListFile;
-        try
+        SaveList(hashLocal, m_BaseDownloadingPath + ListFile, static (path, text) => SaveFile(path, text, ListFile));
+    }
+
+    /// <summary>Begins. Changes from here on make the list dirty again.</summary>
+    internal static void SaveList(hashCheck list, string path, Action<string, string> save)
+    {
+        list.isDirty = false;
+        SavedFile.InOrder(() => save(path, TextOf(list, path, JsonModule.Indented))).ContinueWith(static saving =>
         {
-            SaveFile(path, TextOf(hashLocal, path, JsonModule.Indented), ListFile);
-        }
-        catch (Exception e)
-        {
-            Log.Error($"The list of saved bundles can't be written: {e}");
-        }
+            if (saving.Result is { } e) Log.Error($"The list of saved bundles can't be written: {e.Message}");
+        });
     }
 
     /// <summary>Writes the download cache's list, which stays dirty after a failure. Any thread.</summary>

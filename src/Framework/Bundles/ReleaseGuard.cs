@@ -134,14 +134,10 @@ public sealed class ReleaseGuard
     {
         if (newest is not { } list || list == Kept || list.Find(address) != FileSum.Of(configuration)) return;
         kept = Known(list);
-        try
+        SavedFile.InOrder(() => WholeFile.Write(file, list.Bytes)).ContinueWith(saving =>
         {
-            WholeFile.Write(file, list.Bytes);
-        }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
-        {
-            Tell($"{file} can't be written: {e.Message}"); // the next start fetches it again
-        }
+            if (saving.Result is { } e) Tell($"{file} can't be written: {e.Message}"); // the next start fetches it again
+        });
     }
 
     // ---- what comes ----

@@ -12,16 +12,7 @@ public class AssetsSync
 
     public void UpdateFileTxt(hashCheck? hashLocal)
     {
-        if (hashLocal is not { isDirty: true }) return;
-        string path = m_BaseDownloadingPath + "files.txt";
-        try
-        {
-            SaveFile(path, AssetBundleManager.TextOf(hashLocal, path, JsonModule.Indented));
-        }
-        catch (Exception e)
-        {
-            Log.Error($"The list of saved bundles can't be written: {e.Message}"); // the next change tries again
-        }
+        if (hashLocal is { isDirty: true }) AssetBundleManager.SaveList(hashLocal, m_BaseDownloadingPath + "files.txt", SaveFile);
     }
 
     /// <param name="bytes">A text or a byte array.</param>

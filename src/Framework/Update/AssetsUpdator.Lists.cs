@@ -81,16 +81,28 @@ public partial class AssetsUpdator
     {
         TrackEvent("update_file_start", [], JsonModule.Indented);
         CurrStatus = Status.RequestingPatchInfo;
+        string? taken = null;
         MirrorHttp asked = new() { timeout = FetchSeconds };
         asked.SetUrls("files", OnEachHost(fileUrl));
         asked.callback = _ =>
         {
             foreach (CCallbackResponse? answer in asked.Cache.Values)
-                if (answer != null && TakeList(answer, fileUrl, key)) return;
+                if (answer != null && TakeList(answer, fileUrl, key))
+                {
+                    taken = answer.text;
+                    return;
+                }
             LogError("hashRemote parse error");
             asked.finish = false;
         };
         yield return WaitForAnswer(asked, ErrCode.ERequestPatchList, fileUrl, giveUp);
+        if (taken == null) yield break;
+
+        // The start waits, though the frames don't: the address must never stand for another list.
+        Task<Exception?> saving = SavedFile.InOrder(() => AssetsSync.SaveFile(basePath + KeptList, taken));
+        while (!saving.IsCompleted) yield return null;
+        if (saving.Result is { } e) LogError($"{KeptList} can't be written: {e.Message}"); // the next start fetches it again
+        else Preferences.SetText(AssetBundleManager.KeptListKey, fileUrl);
     }
 
     bool TakeList(CCallbackResponse answer, string fileUrl, string? key)
@@ -98,15 +110,6 @@ public partial class AssetsUpdator
         if (!ReleaseGuard.Game.Takes(fileUrl, answer.data) || hashCheck.Parse(answer.text, key, "") is not { list: not null } list)
             return false;
         hashRemote = list;
-        try
-        {
-            AssetsSync.SaveFile(basePath + KeptList, answer.text);
-            Preferences.SetText(AssetBundleManager.KeptListKey, fileUrl);
-        }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
-        {
-            LogError($"{KeptList} can't be written: {e.Message}"); // the next start fetches it again
-        }
         TrackEvent("update_file_finish", new() { ["finish_id"] = (int)ListSource.Fetched, ["url"] = answer.url }, JsonModule.Indented);
         return true;
     }

@@ -133,6 +133,26 @@ public sealed class StorageTests : IDisposable
         Assert.NotNull(await SavedFile.Save(folder, "a folder is in the way"u8.ToArray()));
     }
 
+    [Fact]
+    public async Task Files_that_name_each_other_are_saved_one_after_another()
+    {
+        List<string> saved = [];
+        using ManualResetEventSlim disk = new();
+        _ = SavedFile.InOrder(() =>
+        {
+            disk.Wait();
+            saved.Add("a bundle");
+        });
+        Task<Exception?> refused = SavedFile.InOrder(static () => throw new IOException("the disk is full"));
+        _ = SavedFile.InOrder(() => saved.Add("the list"));
+        await Task.Delay(50);
+        Assert.False(refused.IsCompleted || saved.Count > 0);
+        disk.Set();
+        SavedFile.Finish();
+        Assert.Equal(["a bundle", "the list"], saved);
+        Assert.Equal("the disk is full", (await refused)!.Message);
+    }
+
     /// <summary>As a script does that hears the log, and asks in another thread.</summary>
     [Fact]
     public async Task Whoever_hears_that_the_disk_refuses_may_ask_for_preferences()

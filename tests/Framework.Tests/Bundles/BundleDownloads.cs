@@ -43,6 +43,7 @@ sealed class BundleDownloads : IDisposable
     /// <summary>Leaves of the downloader what a new start of the program would find: the files.</summary>
     public static void Restart()
     {
+        SavedFile.Finish();
         BgDownloadMgr.instance?.Dispose();
         FSMgr.Instance.Dispose();
         BgDownloadFileMgr.rootPath = null;

@@ -29,6 +29,7 @@ sealed class BundleHouse : IDisposable
 
     public void Dispose()
     {
+        SavedFile.Finish();
         Forget();
         World.Dispose();
         Folder.Dispose();

@@ -1,3 +1,4 @@
+using Engine;
 using Ostra.Base;
 using Ostra.Script;
 using Scripting;
@@ -61,6 +62,7 @@ public sealed class BundleScriptTests
 
         lua.Run("hotfix(native.AssetsSync, 'SaveFile', function(path) saved = path end)", "test");
         AssetsSync.Instance.UpdateFileTxt(new hashCheck { isDirty = true });
+        SavedFile.Finish();
         lua.Run("hotfix(native.AssetsSync, 'SaveFile', nil)", "test");
         Check("saved", "saved:match('files.txt$') ~= nil");
 

@@ -215,9 +215,15 @@ public sealed class DeliveryTests : IDisposable
         stage.Until(() => stage.Log.Lines.Any(line => line.Text.Contains("luascript.zip its CRC-32 is")));
         Assert.False(File.Exists(stage.House.Saved + "luascript.zip"));
 
+        using ManualResetEventSlim disk = new(); // answers when this is set
+        SavedFile.InOrder(disk.Wait);
         server.Files["luascript.zip"] = scripts;
         stage.Until(() => answers.Count == 1);
         Assert.Equal(["-- the first script"], answers);
+        stage.Step();
+        Assert.False(File.Exists(stage.House.Saved + "luascript.zip") || AssetBundleManager.hashLocal!.Contains("luascript.zip"));
+        disk.Set();
+        stage.Until(() => AssetBundleManager.hashLocal!.Contains("luascript.zip"));
         Assert.Equal(scripts, File.ReadAllBytes(stage.House.Saved + "luascript.zip"));
         Assert.Contains("repeat_load", stage.Events);
 
@@ -226,5 +232,18 @@ public sealed class DeliveryTests : IDisposable
         Ask("luascript");
         stage.Until(() => answers.Count == 2);
         Assert.Equal(asked, Asked("luascript.zip"));
+    }
+
+    [Fact]
+    public void Scripts_that_the_disk_refuses_are_run_and_no_list_names_them()
+    {
+        stage.Publish(server);
+        File.Delete(stage.House.BuiltIn + "luascript.zip");
+        stage.StartOnline();
+        Directory.CreateDirectory($"{stage.House.Saved}luascript.zip.{Environment.ProcessId}.new"); // where it would be written
+        Ask("luascript");
+        stage.Until(() => answers.Count == 1 && stage.Log.Lines.Any(line => line.Text.Contains("CheckSaveFile fail")));
+        stage.Step();
+        Assert.False(AssetBundleManager.hashLocal!.Contains("luascript.zip"));
     }
 }
