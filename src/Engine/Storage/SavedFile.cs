@@ -90,7 +90,12 @@ public static class SavedFile
         Task.WaitAll(all, LastPatience);
     }
 
-    internal static byte[]? ReadThere(string path) => File.Exists(path) ? File.ReadAllBytes(path) : null;
+    internal static byte[]? ReadThere(string path)
+    {
+        if (!File.Exists(path)) return null;
+        try { return File.ReadAllBytes(path); }
+        catch (FileNotFoundException) { return null; } // deleted just now
+    }
 
     internal static bool Same(byte[]? a, byte[]? b) => a is null ? b is null : b is not null && a.AsSpan().SequenceEqual(b);
 

@@ -134,8 +134,8 @@ public class WindowTests
         double Seconds(int wish, int frames)
         {
             Clock.TargetFrameRate = wish;
+            long start = System.Diagnostics.Stopwatch.GetTimestamp(); // after a picture that came late the next one would come sooner
             window.Present(); // the first rest after a change may still be the old one
-            long start = System.Diagnostics.Stopwatch.GetTimestamp();
             for (int i = 0; i < frames; i++) window.Present();
             return System.Diagnostics.Stopwatch.GetElapsedTime(start).TotalSeconds;
         }

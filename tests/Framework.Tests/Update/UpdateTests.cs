@@ -309,6 +309,7 @@ public sealed class UpdateTests : IDisposable
         stage.Until(() => answers.Contains("ui of today"), 0.1);
         if (isBundle) stage.Until(() => answers.Contains("-- the first script of today"), 0.1);
         SavedFile.Finish();
+        stage.Until(() => Directory.GetFiles(stage.House.Folder["persistent"], "*.new", SearchOption.AllDirectories).Length == 0);
         Assert.DoesNotContain(Directory.GetFiles(stage.House.Folder["persistent"], "*", SearchOption.AllDirectories),
             file => wrong != null && File.ReadAllBytes(file).AsSpan().SequenceEqual(wrong));
     }
