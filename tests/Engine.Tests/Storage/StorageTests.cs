@@ -188,7 +188,8 @@ public sealed class StorageTests : IDisposable
         SavedFile.Finish();
         Preferences.Pause = pause;
         Directory.Delete(file);
-        Assert.True(SpinWait.SpinUntil(() => Directory.GetFiles(folder, "*.new").Length > 0, TimeSpan.FromMinutes(1)));
+        Assert.True(SpinWait.SpinUntil(() => Directory.GetFiles(folder, "*.new").Length > 0 || File.Exists(file), // or missed the moment
+            TimeSpan.FromMinutes(1)));
         Preferences.SetText("b", "late");
         Assert.True(SpinWait.SpinUntil(() => File.Exists(file) && File.ReadAllText(file).Contains("late"), TimeSpan.FromMinutes(1)));
     }
