@@ -66,6 +66,9 @@ public sealed class RuleTests : IDisposable
         table.Run(2);
         Assert.True(cub.Transform.Position.Y > 7, "the misses didn't push it up");
         Assert.InRange(OnScreen(cub).Y, 0, seen + height * 0.05f);
+        float moves = LevelData.LimitAmount;
+        table.Shoot(cub.Transform.Position.AsVector2());
+        Assert.Equal(moves - 1, LevelData.LimitAmount);
 
         static Vector2 OnScreen(Ball ball) => Camera.Main!.WorldToScreen(ball.Transform.Position).AsVector2();
     }

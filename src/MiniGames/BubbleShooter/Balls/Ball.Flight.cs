@@ -6,7 +6,7 @@ public sealed partial class Ball
 
     const float Speed = 17; // units a second
     const float Flattest = 0.11f; // how steep a shot is at least
-    const float LowestAim = -2.5f, HighestAim = 6, Gone = -7, TooHigh = 10;
+    const float LowestAim = -2.5f, HighestAim = 6, Gone = -7;
 
     /// <summary>In flight.</summary>
     [Runtime] public bool setTarget;
@@ -35,8 +35,8 @@ public sealed partial class Ball
         if (Input.ButtonPressed(0)) touchBegin = !mainscript.PointerOnControls;
         if (!Input.ButtonReleased(0) || !touchBegin) return;
         touchBegin = false;
-        if (mainscript.PointerOnControls || !main.CanShoot || main.Pointed is not { Y: > LowestAim and < HighestAim } point) return;
-        StartBall(point);
+        if (mainscript.PointerOnControls || !main.CanShoot || main.Pointed is not { Y: > LowestAim } point) return;
+        if (point.Y < Camera.Main!.Get<FieldCamera>()!.Seen(HighestAim)) StartBall(point);
     }
 
     public void StartBall(Vector2 target, bool countsAsMove = true)
@@ -76,7 +76,7 @@ public sealed partial class Ball
             if (fireBall && path.Arrived && path.Hit is { Alive: true } burnt && --fireBallLimit > 0) Burn(burnt);
         }
         Transform.Position = new(path.Place, Transform.Position.Z);
-        if (path.Place.Y is < Gone or > TooHigh) destroy(byPower: true);
+        if (path.Place.Y < Gone) destroy(byPower: true);
         else if (InBlackHole()) destroy(byPower: true);
         else if (path.Arrived) StopBall();
     }

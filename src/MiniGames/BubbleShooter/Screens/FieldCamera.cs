@@ -23,12 +23,15 @@ public sealed class FieldCamera : Component
         farther = Damping.Follow(farther, Wanted(), ref speed, Lag, Clock.Delta);
         Camera camera = Get<Camera>()!;
         camera.OrthographicSize = MathF.Max(height, width / MathF.Max(camera.Aspect, 0.1f)) / 2 * farther;
-        float raised = -lowest * (farther - 1);
+        float raised = Seen(0);
         Transform.LocalPosition = Transform.LocalPosition with { Y = raised };
         if (frame == null) return;
         frame.LocalScale = new(farther, farther, 1);
         frame.LocalPosition = new(0, raised, 0);
     }
+
+    /// <summary>What height is seen now where this one is seen without misses.</summary>
+    internal float Seen(float height) => height + (height - lowest) * (farther - 1);
 
     /// <summary>How much of the field has to be seen, 1 for what is seen otherwise.</summary>
     float Wanted()
