@@ -108,7 +108,7 @@ public sealed class LevelsManager : PembleSingleton<LevelsManager>
         foreach (Rope rope in RopeManager.instance!.ropes.Values.Reverse())
             if (rope.actorState is not { positions.Count: > 0 }) rope.Straighten(0.3f * ++behind);
         foreach (Rope rope in RopeManager.instance!.ropes.Values) rope.PhysicsRope.ShowNow(); // each new rope has moved the others' objects
-        foreach (Rope rope in RopeManager.instance!.ropes.Values) rope.KeepCrossingsInSight(RopeManager.instance!.ropes.Values);
+        RopeManager.instance!.HangBombs();
         if (SnarvelGame.instance is { Alive: true } game) game._numberOfRope = made;
     }
 

@@ -88,21 +88,35 @@ public sealed class Rope : Component
         if (explosionCountdown >= 1) boomer.Init(explosionCountdown);
     }
 
-    /// <summary>Hangs the bomb where it hides none of the places at which other ropes cross this one.</summary>
-    internal void KeepCrossingsInSight(IEnumerable<Rope> all)
+    /// <summary>Hangs the bomb where it hides no key, and none of the places at which other ropes cross this one.</summary>
+    /// <param name="seconds">That it takes to get there.</param>
+    internal void KeepCrossingsInSight(IEnumerable<Rope> all, float seconds = 0)
     {
-        const float highest = 0.35f, lowest = 0.72f; // of the rope; further down it would hide the plug
-        if (boomer == null || boomer.Get<RopeRider>() is not { Alive: true } rider) return;
-        Vector2[] others = [.. all.Where(rope => rope != this).SelectMany(static rope => rope.PhysicsRope.Places.ToArray())
-            .Select(static place => place.AsVector2())];
+        const float highest = 0.35f, lowest = 0.72f, keySize = 0.35f; // the first two of the rope; further down it would hide the plug
+        if (boomer == null || !boomer.SceneObject.Active || _isFree || boomer.Get<RopeRider>() is not { Alive: true } rider) return;
+        (Vector2 Place, float Size)[] others =
+        [
+            .. all.Where(rope => rope != this).SelectMany(static rope => rope.PhysicsRope.Places.ToArray())
+                .Select(static place => (place.AsVector2(), 0f)),
+            .. all.Select(static rope => rope.Key).OfType<SceneObject>().Where(static key => key.Active)
+                .Select(static key => (key.Transform.Position.AsVector2(), keySize)),
+        ];
         if (others.Length == 0) return;
-        float most = 0, count = PhysicsRope.ParticleCount - 1;
+        float most = float.MinValue, best = rider.at, count = PhysicsRope.ParticleCount - 1;
         for (int i = (int)(highest * count); i <= lowest * count; i++)
         {
             Vector2 here = PhysicsRope.Places[i].AsVector2();
-            if (others.Min(place => Vector2.Distance(place, here)) is var room && room > most) (most, rider.at) = (room, i / count);
+            float room = others.Min(other => Vector2.Distance(other.Place, here) - other.Size);
+            if (room > most) (most, best) = (room, i / count);
         }
-        PhysicsRope.ShowNow(); // a rope at rest tells its riders nothing more
+        if (seconds > 0) Tween.Number(rider.at, best, seconds, Slide).For(rider);
+        else Slide(best);
+
+        void Slide(float to)
+        {
+            rider.at = to;
+            PhysicsRope.ShowNow(); // a rope at rest tells its riders nothing more
+        }
     }
 
     public void UpdateMaterialColor(int colorID)

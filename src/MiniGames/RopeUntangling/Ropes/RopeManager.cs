@@ -38,6 +38,13 @@ public sealed class RopeManager : PembleSingleton<RopeManager>
         foreach (Rope rope in _ropes.Values) rope.SetPluggedAbs();
     }
 
+    /// <summary>Where ropes hang now, no bomb hides what the player has to see.</summary>
+    /// <param name="seconds">That bombs take to slide there.</param>
+    internal void HangBombs(float seconds = 0)
+    {
+        foreach (Rope rope in _ropes.Values) rope.KeepCrossingsInSight(_ropes.Values, seconds);
+    }
+
     // ---- new ropes ----
 
     public Rope? InstantiateNewRope(int ID, ActorState? actorState, int colorID, RopeLock? ropeLock, int explosionCountdown,
