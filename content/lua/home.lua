@@ -14,6 +14,7 @@ local BUNDLES = {"home", "games"}
 local CHOSEN, OTHER = Color(1, 0.78, 0.29), Color(1, 1, 1, 0)
 local CHOSEN_TEXT, OTHER_TEXT = Color(0.23, 0.16, 0.3), Color(1, 0.96, 0.88)
 local READ = 6                    -- seconds to read a notice
+local REST = 3                    -- seconds after which the player is taken to stay
 local NEXT, WON, LOCKED = Color(1, 0.78, 0.29), Color(0.72, 0.87, 0.6), Color(0.94, 0.87, 0.8)
 
 Bundles.MEM_UNLOAD_COUNT = 1     -- however few are released
@@ -22,6 +23,7 @@ local home = {}
 local screen, pictures
 local height                     -- the window's, for which the page was laid out
 local tidy = true                -- nothing was played, or it is let go
+local rested                     -- seconds without a touch since then; none once its memory is given back
 local words                      -- what is written in the player's language: functions that write it
 local sheet                      -- the game whose levels are shown, and its buttons
 
@@ -227,18 +229,29 @@ local function tidy_up()
     Bundles.UnloadAllUnusedBundle(100)
     collectgarbage()
     E.Resources.ReleaseUnused()
+    rested = 0
 end
 
-function home.update()
+-- Whoever goes on with the next game at once would only wait for the same memory again. Older programs give it back by themselves.
+local function give_back(seconds)
+    if not rested then return end
+    rested = E.Input.Touches.Count == 0 and rested + seconds or 0
+    if rested < REST then return end
+    rested = nil
+    pcall(function() E.Resources.GiveBack() end)
+end
+
+function home.update(seconds)
     if not screen then return end
     fit()
     tidy_up()
+    give_back(seconds)
 end
 
 function home.close()
     sounds.stop()
     EngineObject.Destroy(screen)
-    screen, pictures, words, sheet, height, tidy = nil, nil, nil, nil, nil, false
+    screen, pictures, words, sheet, height, tidy, rested = nil, nil, nil, nil, nil, false, nil
     for _, bundle in ipairs(BUNDLES) do AssetLoader.UnloadAssetBundle(bundle, false) end
 end
 

@@ -75,8 +75,7 @@ sealed class Bundles
         ConditionalWeakTable<EngineObject, EngineObject[]> together = [];
         List<(BundleEntry Entry, WeakReference<EngineObject[]> Assets)> loose = [];
         Loosen();
-        GC.Collect(2, GCCollectionMode.Aggressive, blocking: true, compacting: true);
-        World.Current.Graphics?.TidySoon();
+        GC.Collect();
         foreach ((BundleEntry entry, WeakReference<EngineObject[]> weak) in loose)
             if (weak.TryGetTarget(out EngineObject[]? assets)) entry.Publish(assets);
 

@@ -29,6 +29,16 @@ public static class Resources
     /// </summary>
     public static void ReleaseUnused() => World.Current.Bundles.ReleaseUnused();
 
+    /// <summary>
+    /// Gives free memory back to the system. That is a long frame, and whatever begins next takes longer to have its memory again: for
+    /// moments in which the player rests.
+    /// </summary>
+    public static void GiveBack()
+    {
+        GC.Collect(2, GCCollectionMode.Aggressive, blocking: true, compacting: true);
+        World.Current.Graphics?.TidySoon();
+    }
+
     internal static void Open()
     {
         List<(string, BundleEntry)> names = [];
