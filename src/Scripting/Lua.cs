@@ -26,8 +26,9 @@ public sealed unsafe class Lua : IDisposable
 {
     readonly GCHandle<Lua> self;
     readonly EnvironmentLock gate;
-    readonly List<ModuleSearcher> searchers = [];
+    readonly Modules modules;
     readonly Replacements replacements;
+    bool isClosing;
 
     static ImmutableArray<Lua> open = [];
 
@@ -51,7 +52,7 @@ public sealed unsafe class Lua : IDisposable
             Api.lua_rawgeti(L, Api.Registry, Api.GlobalsKey);
             Globals = new(References.At(L, -1));
         }
-        using (LuaTable moduleSearchers = Get<LuaTable>("package.searchers")!) moduleSearchers.Set(2, NewFunction(Search));
+        modules = new(this);
         GlobalFunctions.Add(this);
         replacements = Replacements.Add(this);
         ImmutableInterlocked.Update(ref open, static (all, lua) => all.Add(lua), this);
@@ -134,7 +135,7 @@ public sealed unsafe class Lua : IDisposable
     }
 
     /// <summary>Adds a source that <c>require</c> asks after those added before.</summary>
-    public void AddSearcher(ModuleSearcher searcher) => searchers.Add(searcher);
+    public void AddSearcher(ModuleSearcher searcher) => modules.Searchers.Add(searcher);
 
     /// <summary>Frees what managed code has dropped since the last frame, and objects that were destroyed.</summary>
     public void Tick()
@@ -152,18 +153,26 @@ public sealed unsafe class Lua : IDisposable
         Call(L, 0, 0);
     }
 
+    /// <summary>
+    /// Gives back all methods and takes no new calls. Those that go on, be it the caller's own, come to their end first: then the
+    /// environment closes on whatever thread.
+    /// </summary>
     public void Dispose()
     {
         if (State == 0) return;
-        using (Enter(out nint L))
+        gate.Enter();
+        try
         {
-            if (gate.InUse) throw new InvalidOperationException("a Lua environment cannot be closed while one of its calls goes on");
-            using EnvironmentLock.Solitude alone = gate.StayAlone(); // finalizers are the last scripts
-            replacements.GiveBack(this);
+            if (State == 0) return; // another thread was faster
+            isClosing = true;
+            using (gate.StayAlone()) replacements.GiveBack(this);
+            if (Depth > 1) Task.Run(Dispose); // comes in when the caller has left
+            if (gate.InUse) return;
             References.Clear();
-            Api.lua_close(L);
+            Api.lua_close(State); // finalizers are the last scripts: should they wait, others may come, but learn that it closes
             State = 0;
         }
+        finally { gate.Exit(); }
         gate.EndFrame(); // those who wait for its end learn that the environment is closed
         ImmutableInterlocked.Update(ref open, static (all, lua) => all.Remove(lua), this);
         self.Dispose();
@@ -227,14 +236,15 @@ public sealed unsafe class Lua : IDisposable
     internal nint EnterState()
     {
         gate.Enter();
-        if (State == 0) ThrowClosed();
+        if (IsClosed) CheckClosed();
         return State;
     }
 
     /// <summary>How many entries into Lua lie in one another; the caller holds the lock.</summary>
     internal int Depth => gate.Depth;
 
-    internal bool IsClosed => State == 0;
+    /// <summary>Whether only the calls that go on may still use the environment, if any do.</summary>
+    internal bool IsClosed => State == 0 || isClosing;
 
     internal void Leave() => gate.Exit();
 
@@ -244,8 +254,9 @@ public sealed unsafe class Lua : IDisposable
         gate.Exit();
     }
 
-    void ThrowClosed()
+    void CheckClosed()
     {
+        if (State != 0 && Depth > 1) return;
         gate.Exit();
         throw new ObjectDisposedException(nameof(Lua), "this Lua environment has been closed");
     }
@@ -295,21 +306,5 @@ public sealed unsafe class Lua : IDisposable
         if (environment is null) return;
         environment.Reference.Push(L);
         Api.lua_setupvalue(L, -2, 1);
-    }
-
-    /// <summary>The last of the functions that <c>require</c> asks: gives it the compiled module and its name.</summary>
-    int Search(nint L)
-    {
-        string module = Text.At(L, 1);
-        foreach (ModuleSearcher searcher in searchers)
-        {
-            string file = module;
-            if (searcher(ref file) is not { } code) continue;
-            PushChunk(L, code, file, null);
-            Text.Push(L, file);
-            return 2;
-        }
-        Text.Push(L, $"no searcher has a module '{module}'");
-        return 1;
     }
 }

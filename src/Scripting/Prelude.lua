@@ -60,4 +60,12 @@ local function text(table)
     if meta and meta.__tostring then return tostring(table) end
 end
 
-return raiser, get, set, length, entries, collectgarbage, setmetatable({}, {__mode = "v"}), text, getinfo
+-- What `require` runs for a module. `ended` gets the error second, if there is one.
+local function loader(module, ended)
+    return function(...)
+        local _ <close> = setmetatable({}, {__close = ended})
+        return module(...)
+    end
+end
+
+return raiser, get, set, length, entries, collectgarbage, setmetatable({}, {__mode = "v"}), text, getinfo, loader

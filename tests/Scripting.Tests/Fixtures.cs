@@ -169,5 +169,10 @@ public class LuaTest : IDisposable
         }
     }
 
-    public void Dispose() => Lua.Dispose();
+    /// <summary>It closes at once only if every call has left it.</summary>
+    public void Dispose()
+    {
+        Lua.Dispose();
+        Assert.DoesNotContain(Lua, Lua.Open);
+    }
 }

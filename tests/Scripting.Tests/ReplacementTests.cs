@@ -141,6 +141,13 @@ public class ReplacementTests : LuaTest
     }
 
     [Fact]
+    public void AReplacementThatIsGivenBackGoesOn()
+    {
+        Run("hotfix(W.Dog, 'Speak', function(self) hotfix(W.Dog, 'Speak') return base(self):Speak() .. 'wuff' end)");
+        Assert.Equal(("...wuff!", "woof!"), (new Puppy().Speak(), new Puppy().Speak()));
+    }
+
+    [Fact]
     public void AClosedEnvironmentGivesItsMethodsBack()
     {
         Lua other = NewLua();

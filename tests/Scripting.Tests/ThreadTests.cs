@@ -1,3 +1,5 @@
+using System.Text;
+
 namespace Scripting.Tests;
 
 /// <summary>Several threads in one environment: who may come in when, and what becomes of those who wait.</summary>
@@ -42,8 +44,6 @@ public class ThreadTests : LuaTest
         List<Task<int>> others = [.. Enumerable.Range(0, 4).Select(_ => Task.Run(() => nest(20)))];
         for (int i = 0; i < 20; i++) nest(3);
         Assert.Equal(10 + 4 * 20 + 20 * 3, (await Task.WhenAll(others).WaitAsync(TimeSpan.FromSeconds(30))).Append(nest(0)).Max());
-        Lua.Set("close", () => Lua.Wait(() => Assert.Throws<InvalidOperationException>(Lua.Dispose)));
-        Run("close()");
     }
 
     [Fact]
@@ -238,5 +238,55 @@ public class ThreadTests : LuaTest
         }
         Assert.Null(failure);
         Assert.Equal(Threads * Rounds, lua.Get<int>("done"));
+    });
+
+    /// <summary>Its first lines wait until another thread has required it, too.</summary>
+    [Theory]
+    [InlineData("return {}")]
+    [InlineData("error({})")]
+    public void AModuleIsLoadedOnceForAllThreads(string end) => OnAThreadOfItsOwn(lua =>
+    {
+        bool served = false;
+        lua.AddSearcher((ref string name) =>
+        {
+            if (served) return null;
+            served = true;
+            return Encoding.UTF8.GetBytes("repeat pause() until second " + end);
+        });
+        lua.Set("pause", () => Lua.Wait(() => Thread.Sleep(1)));
+        Task other = Task.Run(() => lua.Run("while not first do pause() end second = true second = {pcall(require, 'slow')}", "test"));
+        lua.Run("first = true first = {pcall(require, 'slow')}", "test");
+        other.Wait();
+        Assert.Equal([true], lua.Run("return first[1] == second[1] and first[2] == second[2] and type(first[2]) == 'table'", "test"));
+    });
+
+    [Fact]
+    public void AnEnvironmentClosesWhenItsCallsAreBack() => OnAThreadOfItsOwn(lua =>
+    {
+        using ManualResetEventSlim waits = new(), goesOn = new();
+        lua.Set("wait", () => { waits.Set(); Lua.Wait(goesOn.Wait); });
+        lua.Set("call", (Func<int> function) => function());
+        lua.Set("close", lua.Dispose);
+        lua.Run("""
+            local Dog = native.Scripting.Tests.Woven.Dog
+            hotfix(Dog, 'Run', function() return 1 end)
+            function run()
+                wait()
+                hotfix(Dog, 'Run', function() return 2 end)
+                close()
+                return call(function() return 3 end)
+            end
+            """, "test");
+        Func<int> run = lua.Get<Func<int>>("run")!;
+        Task<int> running = Task.Run(run);
+        waits.Wait();
+        lua.Dispose();
+        Assert.Equal(5, new Woven.Dog("a").Run(5));
+        Assert.Throws<ObjectDisposedException>(() => run());
+        Assert.Contains(lua, Lua.Open);
+        goesOn.Set();
+        Assert.Equal(3, running.Result);
+        Assert.True(SpinWait.SpinUntil(() => !Lua.Open.Contains(lua), 30_000));
+        Assert.Equal(5, new Woven.Dog("a").Run(5));
     });
 }

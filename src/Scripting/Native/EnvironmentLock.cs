@@ -71,8 +71,8 @@ sealed class EnvironmentLock
                 Enter();
                 (homeDepth, inFrame) = (depth, frame);
             }
-            away--;
             (lua.State, lua.LastRaised, lua.LastStack) = (state, raised, trace);
+            if (--away == 0 && lua.IsClosed) Task.Run(lua.Dispose); // which had to wait for this
         }
     }
 
@@ -100,6 +100,7 @@ sealed class EnvironmentLock
         if (Thread.CurrentThread != home || inFrame) return;
         Enter();
         inFrame = true;
+        if (lua.State == 0) EndFrame(); // closed by another thread just now: nobody else would end it
     }
 
     public void EndFrame()
@@ -143,7 +144,7 @@ sealed class EnvironmentLock
         else EnterAsGuest(0);
     }
 
-    /// <param name="stack">The one that the guest stands on already; 0 for any.</param>
+    /// <param name="stack">The one that the guest stands on already; 0 for any, or for none if the environment is closed.</param>
     void EnterAsGuest(nint stack)
     {
         Monitor.Enter(gate);
@@ -153,7 +154,8 @@ sealed class EnvironmentLock
             if (wait.NextSpinWillYield) homeLeft.WaitOne();
         guestDepth = 1;
         homeState = lua.State;
-        if (homeState != 0) lua.State = guestStack = stack != 0 ? stack : stacks.TryPop(out nint free) ? free : NewStack(nursery);
+        guestStack = stack != 0 || lua.IsClosed ? stack : stacks.TryPop(out nint free) ? free : NewStack(nursery);
+        if (guestStack != 0) lua.State = guestStack;
         guestContext = SynchronizationContext.Current;
         SynchronizationContext.SetSynchronizationContext(PoliteWaits.Instance);
     }

@@ -18,6 +18,7 @@ sealed class Replacements
         BindingFlags.DeclaredOnly | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Static | BindingFlags.Instance;
 
     readonly Dictionary<Type, Dictionary<string, nint>> replaced = []; // by class and name: the address of the Lua function
+    readonly List<(Type Type, WeakReference<Reference> Function)> former = []; // count no more, but may still be running
 
     public static Replacements Add(Lua lua)
     {
@@ -58,6 +59,7 @@ sealed class Replacements
             changes.Add((name, FunctionOf(name, AnyCodec.At(L, 3))));
         }
 
+        if (Lua.Of(L).IsClosed) return 0; // the last calls leave nothing behind
         using EnvironmentLock.Solitude alone = Lua.Of(L).Gate.StayAlone();
         foreach ((string name, _) in changes)
             if (!SlotsOf(type, name).Any()) throw new MisuseException($"{type} has no method '{name}' that can be replaced");
@@ -75,8 +77,12 @@ sealed class Replacements
 
     void Fill(Type type, string name, Reference? function)
     {
+        former.RemoveAll(static each => !each.Function.TryGetTarget(out _));
         foreach ((FieldInfo slot, Type receiver) in SlotsOf(type, name))
+        {
+            if (ClassReplacements.Get(slot, receiver)?.Target is Reference old) former.Add((type, old.Weak));
             ClassReplacements.Set(slot, receiver, function?.AsDelegate(slot.FieldType));
+        }
         if (!replaced.TryGetValue(type, out Dictionary<string, nint>? names)) replaced[type] = names = [];
         if (function is null) names.Remove(name);
         else names[name] = function.Pointer;
@@ -151,7 +157,9 @@ sealed class Replacements
             TypeCodec.Push(L, type);
             return 1;
         }
-        TypeCodec.Push(L, caller != 0 ? null : nearest ?? target.GetType());
+        Type? once = former.Find(each =>
+            each.Type.IsInstanceOfType(target) && each.Function.TryGetTarget(out Reference? function) && function.Pointer == caller).Type;
+        TypeCodec.Push(L, caller != 0 ? once : nearest ?? target.GetType());
         return 1;
     }
 

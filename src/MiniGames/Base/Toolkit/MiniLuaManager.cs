@@ -124,7 +124,6 @@ public class MiniLuaManager : MonoSingleton<MiniLuaManager>
         if (!isSelfLuaEnv) return;
         Lua own = luaEnv!;
         (luaEnv, isSelfLuaEnv) = (null, false);
-        try { own.Dispose(); }
-        catch (InvalidOperationException e) { Log.Warning($"{e.Message}\n{e.StackTrace}"); }
+        own.Dispose();
     }
 }
