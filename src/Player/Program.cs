@@ -44,6 +44,7 @@ void StartAnew()
 {
     SavedFile.Finish();
     LogDebug.Instance.Destroy();
+    if (Session.Interrupted) return; // while the disk took its time
     string program = Environment.ProcessPath!, first = Environment.GetCommandLineArgs()[0];
     bool hosted = Path.GetFileNameWithoutExtension(program) == "dotnet";
     Process.Start(program, hosted ? [first, .. args] : args)?.Dispose();

@@ -12,15 +12,20 @@ static class Session
 {
     const int PatienceSeconds = 5; // with a frame that doesn't end
 
+    static readonly List<PosixSignalRegistration> signals = []; // heard to the very end: it may wait for the disk
     static volatile bool interrupted, over;
+
+    /// <summary>Whether the system or the player, from the terminal, has asked the program to end.</summary>
+    public static bool Interrupted => interrupted;
 
     /// <returns>Whether it is to start anew.</returns>
     public static bool Run(Options options)
     {
         Background.CatchAll();
         AppDomain.CurrentDomain.ProcessExit += static (_, _) => over = true; // what is left is the disk's to do
-        using PosixSignalRegistration interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, Interrupt);
-        using PosixSignalRegistration terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Interrupt);
+        foreach (PosixSignal signal in (ReadOnlySpan<PosixSignal>)
+            [PosixSignal.SIGINT, PosixSignal.SIGQUIT, PosixSignal.SIGTERM, PosixSignal.SIGHUP])
+            signals.Add(PosixSignalRegistration.Create(signal, Interrupt));
 
         InputReplay? replay = options.Input is { } input ? InputReplay.Load(input) : null;
         using InputRecorder? recorder = options.Record is { } record
@@ -84,7 +89,7 @@ static class Session
             if (end) break;
         }
         frames.Begin(); // nobody changes a world that comes to its end
-        if (options.Stats) Console.WriteLine(times);
+        if (options.Stats) Log.Info($"{times}"); // the terminal may be gone, and the console fails then
         window.Poll(); // who closes the program wants it closed, whatever a script has asked for meanwhile
         return world.RestartRequested && !window.CloseRequested && !interrupted && options.Frames == int.MaxValue;
     }
@@ -107,12 +112,16 @@ static class Session
         foreach (FontStyle style in (ReadOnlySpan<FontStyle>)[FontStyle.Normal, FontStyle.Bold]) Font.Standard.GetAdvance('a', 1, style);
     }
 
-    /// <summary>Ends after the frame. If that hangs, in an endless loop perhaps, a second signal or some seconds end the program.</summary>
+    /// <summary>
+    /// Ends after the frame. If that hangs, in an endless loop perhaps, some seconds end the program. More signals change nothing: a
+    /// session's end often sends several, and what was won a moment ago is yet to be written.
+    /// </summary>
     static void Interrupt(PosixSignalContext signal)
     {
-        signal.Cancel = !interrupted;
-        if (!interrupted) Background.Start("Impatience", End);
-        interrupted = true;
+        signal.Cancel = true;
+        if (!Interlocked.Exchange(ref interrupted, true)) Background.Start("Impatience", End);
+        // Windows ends the program as soon as it has heard that its console closes; while it listens, it has some seconds.
+        if (OperatingSystem.IsWindows() && signal.Signal is PosixSignal.SIGTERM or PosixSignal.SIGHUP) Thread.Sleep(Timeout.Infinite);
     }
 
     /// <summary>What hangs may hold Lua or any lock, and so whoever logs or saves: nobody is waited for without a limit.</summary>

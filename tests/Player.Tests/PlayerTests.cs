@@ -64,6 +64,26 @@ public sealed class PlayerTests : IDisposable
         Assert.True(ended, "the loop outlives the request to end");
     }
 
+    /// <summary>A terminal that closes is followed by its shell's own signal, and players press Ctrl+C until something happens.</summary>
+    [Fact]
+    public void What_was_won_is_saved_however_often_the_program_is_asked_to_end()
+    {
+        if (OperatingSystem.IsWindows()) return; // which has no such signals
+        Write("win.lua", "native.Engine.Preferences.SetInt('level', 7) print 'won'");
+        string saved = Directory.CreateDirectory(Path.Combine(folder, "Ostra")) + "/preferences.json";
+        FileStream turn = File.Open(saved + ".lock", FileMode.Create, FileAccess.ReadWrite, FileShare.None); // saving takes its time
+        using Process p = Start("--offscreen --script win.lua");
+        Assert.Equal("won", p.StandardOutput.ReadLine());
+        foreach (string signal in (string[])["HUP", "TERM", "INT", "QUIT", "HUP", "TERM"])
+        {
+            Process.Start("kill", [$"-{signal}", $"{p.Id}"]).WaitForExit();
+            Thread.Sleep(300);
+        }
+        turn.Dispose();
+        Assert.True(p.WaitForExit(60_000));
+        Assert.Contains("\"level\": 7", File.ReadAllText(saved));
+    }
+
     /// <summary>Whoever calls the script there: .NET itself, the games' jobs, or ours.</summary>
     [Fact]
     public void Errors_of_scripts_on_other_threads_are_told_and_end_nothing()

@@ -12,13 +12,18 @@ public sealed class WholeFile : FileStream
 {
     const string Ending = ".new";
 
-    static readonly string beside = $".{Environment.ProcessId}{Ending}"; // two programs may write the same file at once
+    static int count;
 
+    readonly string beside;
     bool kept;
 
     /// <summary>Folders that are missing are made.</summary>
-    public WholeFile(string path)
-        : base(GameFiles.CreateFolderFor(path) + beside, FileMode.Create, FileAccess.ReadWrite, FileShare.None, bufferSize: 0) { }
+    public WholeFile(string path) // two programs may write the same file at once, and two threads of one
+        : this(path, $".{Environment.ProcessId}.{Interlocked.Increment(ref count)}{Ending}") { }
+
+    WholeFile(string path, string beside)
+        : base(GameFiles.CreateFolderFor(path) + beside, FileMode.Create, FileAccess.ReadWrite, FileShare.None, bufferSize: 0) =>
+        this.beside = beside;
 
     /// <summary>As UTF-8 without a byte-order mark.</summary>
     public static void Write(string path, string text) => Write(path, Encoding.UTF8.GetBytes(text));

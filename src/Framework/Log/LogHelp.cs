@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Text;
 using Scripting.Replacement;
 
 namespace Ostra.Base;
@@ -42,13 +43,15 @@ public class LogHelp
         startTime = last;
     }
 
-    /// <summary>Newest step first, as one warning and in a new file beside the logs.</summary>
+    /// <summary>Newest step first, as one warning and in a new file beside the logs, which the frame doesn't wait for.</summary>
     public void PrintAll()
     {
         string text = string.Join('\n', cache.Reverse());
         Engine.Log.Warning(text);
-        SaveText($"{LogDebug.Instance.GetLogFileRootPath()}LogHelp/{DateTime.UtcNow.Ticks}_Fightlog.txt", text);
+        string path = $"{LogDebug.Instance.GetLogFileRootPath()}LogHelp/{DateTime.UtcNow.Ticks}_Fightlog.txt";
+        SavedFile.Save(path, Encoding.UTF8.GetBytes(text));
     }
 
-    public static void SaveText(string path, string content) => SavedFile.Save(path, System.Text.Encoding.UTF8.GetBytes(content));
+    /// <summary>The file is there when this returns.</summary>
+    public static void SaveText(string path, string content) => WholeFile.Write(path, content);
 }

@@ -286,6 +286,14 @@ public sealed class StorageTests : IDisposable
             given.Keep();
         }
         Assert.Equal("second", File.ReadAllText(path));
+        using (WholeFile slow = new(path))
+        {
+            slow.Write("third"u8);
+            WholeFile.Write(path, "meanwhile");
+            Assert.Equal("meanwhile", File.ReadAllText(path));
+            slow.Keep();
+        }
+        Assert.Equal("third", File.ReadAllText(path));
         Assert.Single(Directory.GetFiles(Path.GetDirectoryName(path)!));
 
         string old = path + ".1.new", young = path + ".2.new", other = path + ".news";

@@ -240,7 +240,8 @@ public sealed class DeliveryTests : IDisposable
         stage.Publish(server);
         File.Delete(stage.House.BuiltIn + "luascript.zip");
         stage.StartOnline();
-        Directory.CreateDirectory($"{stage.House.Saved}luascript.zip.{Environment.ProcessId}.new"); // where it would be written
+        Directory.Delete(stage.House.Saved, recursive: true);
+        File.WriteAllText(Path.TrimEndingDirectorySeparator(stage.House.Saved), "in the way");
         Ask("luascript");
         stage.Until(() => answers.Count == 1 && stage.Log.Lines.Any(line => line.Text.Contains("CheckSaveFile fail")));
         stage.Step();

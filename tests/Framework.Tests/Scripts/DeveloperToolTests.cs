@@ -26,6 +26,10 @@ public sealed class DeveloperToolTests : IDisposable
         Assert.Matches(@"^LogHelp:second==now:\d\d:\d\d lastItvl:[\d.E-]+ since_start:[\d.E-]+$", log.Own[1].Text);
         string saved = Assert.Single(Directory.GetFiles(LogDebug.Instance.GetLogFileRootPath() + "LogHelp", "*_Fightlog.txt"));
         Assert.Equal($"{log.Own[1].Text}\n{log.Own[0].Text}", File.ReadAllText(saved));
+
+        LogHelp.SaveText(saved, "at once");
+        Assert.Equal("at once", File.ReadAllText(saved));
+        Assert.ThrowsAny<Exception>(() => LogHelp.SaveText(folder.Path, "a folder is in the way"));
     }
 
     [Fact]

@@ -68,8 +68,12 @@ public class GameDataMgr : BaseManager<GameDataMgr>
         }
     }
 
-    /// <summary>The level that is played is passed.</summary>
-    internal void Pass() => PassedIndex = Math.Max(PassedIndex, LevelIndex);
+    /// <summary>The level that is played is passed, and that is saved at once.</summary>
+    internal void Pass()
+    {
+        PassedIndex = Math.Max(PassedIndex, LevelIndex);
+        Save();
+    }
 
     /// <summary>The first level that isn't passed is the one to play.</summary>
     public void Init()

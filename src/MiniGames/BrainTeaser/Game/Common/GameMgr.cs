@@ -309,8 +309,8 @@ public partial class GameMgr : Component
     {
         if (!Won) return UIManager.Existing?.GetPanel<ResultPanel>(UIDefine.ResultPanel) is { ActiveAndEnabled: true };
         Won = false;
-        GameDataMgr.Instance.Pass();
         GameDataMgr.Instance.Money += ResultPanel.Reward();
+        GameDataMgr.Instance.Pass();
         return true;
     }
 
