@@ -36,6 +36,7 @@ public sealed unsafe class Window : IDisposable
         SDL_SetHint(SDL_HINT_VIDEO_DRIVER, offscreen && hasEgl ? "offscreen" : null!);
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO))
             throw offscreen && hasEgl ? NoDriver() : new WindowException($"No window can be opened: there is no display ({SDL_GetError()}).");
+        if (SDL_GetCurrentVideoDriver() == "x11") LostDisplay.Heed();
 
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
