@@ -32,13 +32,19 @@ local function leave(here)
     done(here)
 end
 
+-- A bundle that holds scenes alone is here without an asset to give.
+local function holds_scenes(bundle)
+    local here = Bundles.GetLoadedAssetBundle(bundle, true)
+    return here and here.AssetName == ""
+end
+
 local function ask()
     local mine, coming = {}, #bundles
     asked, lost = mine, false
     for _, bundle in ipairs(bundles) do
         AssetLoader.LoadAssetAsync(bundle, "", function(asset)
             if asked ~= mine then return end
-            coming, lost = coming - 1, lost or asset == nil
+            coming, lost = coming - 1, lost or asset == nil and not holds_scenes(bundle)
             if coming == 0 and not lost then leave(true) end
         end)
     end

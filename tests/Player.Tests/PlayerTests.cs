@@ -219,6 +219,22 @@ public sealed class PlayerTests : IDisposable
     }
 
     [Fact]
+    public void A_page_whose_bundle_holds_a_scene_alone_opens_each_time()
+    {
+        Write("visit.txt", """
+            5.5  tap 50% 57%     # the store room
+            6.5  key Escape
+            7.5  tap 50% 57%
+            """);
+        (int code, _, string error) = Run(
+            "--offscreen --size 135x240 --step 0.02 --frames 430 --page workshop --input visit.txt --screenshot room.png");
+        Assert.Equal(0, code);
+        Assert.DoesNotContain("error: ", error);
+        using SKBitmap room = SKBitmap.Decode(Path.Combine(folder, "room.png"));
+        Assert.Equal(new SKColor(0xff, 0xc8, 0x4a), room.GetPixel(12, 13)); // its way back
+    }
+
+    [Fact]
     public void Two_buttons_pressed_at_once_open_one_page()
     {
         Write("fingers.txt", """
