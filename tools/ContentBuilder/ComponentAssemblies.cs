@@ -13,6 +13,7 @@ sealed class ComponentAssemblies
 {
     readonly string folder;
     readonly SortedDictionary<string, Guid> found = new(StringComparer.Ordinal);
+    readonly Dictionary<string, bool> visited = new() { ["Engine"] = true }; // each, with whether it uses the engine
 
     /// <param name="program">The file of the program's main assembly; the others lie beside it.</param>
     public ComponentAssemblies(string program)
@@ -23,18 +24,18 @@ sealed class ComponentAssemblies
 
     bool Visit(string name)
     {
-        if (name == "Engine" || found.ContainsKey(name)) return true;
+        if (visited.TryGetValue(name, out bool usesEngine)) return usesEngine;
+        visited[name] = false;
         string path = Path.Combine(folder, name + ".dll");
         if (!File.Exists(path)) return false;
         using PEReader file = new(File.OpenRead(path));
         if (!file.HasMetadata) return false;
         MetadataReader metadata = file.GetMetadataReader();
-        bool usesEngine = false;
         foreach (AssemblyReferenceHandle h in metadata.AssemblyReferences)
             usesEngine |= Visit(metadata.GetString(metadata.GetAssemblyReference(h).Name));
         foreach (string part in PartsIn(metadata)) usesEngine |= Visit(part);
         if (usesEngine) found[name] = metadata.GetGuid(metadata.GetModuleDefinition().Mvid);
-        return usesEngine;
+        return visited[name] = usesEngine;
     }
 
     /// <summary>A program that only loads an assembly by its name doesn't refer to it: it says AssemblyMetadata(name, "part").</summary>
@@ -54,6 +55,8 @@ sealed class ComponentAssemblies
         }
     }
 
+    public IEnumerable<string> Names => found.Keys;
+
     /// <summary>Another one whenever code changed.</summary>
     public long Stamp => Hash.Of(string.Join('|', [typeof(Component).Module.ModuleVersionId, .. found.Values]));
 
@@ -61,6 +64,6 @@ sealed class ComponentAssemblies
     {
         AssemblyLoadContext.Default.Resolving += (context, name) =>
             Path.Combine(folder, name.Name + ".dll") is var path && File.Exists(path) ? context.LoadFromAssemblyPath(path) : null;
-        return found.Keys.Select(name => AssemblyLoadContext.Default.LoadFromAssemblyPath(Path.Combine(folder, name + ".dll")));
+        return Names.Select(name => AssemblyLoadContext.Default.LoadFromAssemblyPath(Path.Combine(folder, name + ".dll")));
     }
 }
