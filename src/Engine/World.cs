@@ -50,6 +50,9 @@ public sealed class World : IDisposable
     /// <summary>Objects with bodies or colliders that moved, or changed their layer, since the worlds of physics last looked.</summary>
     internal List<Transform> Moved { get; } = [];
 
+    /// <summary>Parents that children have left in this frame.</summary>
+    internal List<Transform> HoldingLeavers { get; } = [];
+
     /// <summary>Who walks over marked ground.</summary>
     internal Paths Paths { get; } = new();
 
@@ -125,6 +128,8 @@ public sealed class World : IDisposable
         Guarded(Routines, static r => r.Run(WaitFor.EndOfFrame));
         Guarded(Destructions, static d => d.Run());
         Guarded(Scenes, static s => s.Apply());
+        foreach (Transform parent in HoldingLeavers) parent.ForgetLeavers();
+        HoldingLeavers.Clear();
     }
 
     /// <summary>Everybody's own code is guarded where it is called. Should a chapter fail all the same, the others go on.</summary>

@@ -52,4 +52,11 @@ public sealed class PointerEvent
     internal SceneObject? ClickTarget;
     internal double PressTime = double.NegativeInfinity;
     internal SceneObject? LastPressed;
+
+    /// <summary>What was pressed last may have led on: all that it refers to would stay in memory until the next press.</summary>
+    internal void ForgetDestroyed()
+    {
+        if (LastPressed is { dead: true }) LastPressed = null;
+        if (!Held && PressHit.Object is { dead: true }) PressHit = default;
+    }
 }

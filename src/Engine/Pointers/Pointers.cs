@@ -226,6 +226,8 @@ public sealed class Pointers
         }
 
         for (int i = 0; i < fingers.Count; i++) Follow(fingers[i]);
+        foreach (Finger f in fingers)
+            foreach (PointerEvent e in f.Buttons) e.ForgetDestroyed();
         colliders.EndFrame();
         if (wheel != default)
         {

@@ -51,7 +51,10 @@ sealed class NameIndex
 
     public void RemoveTag(SceneObject o)
     {
-        if (o.Tag.Length > 0) byTag[o.Tag].Remove(o);
+        if (o.Tag.Length == 0) return;
+        List<SceneObject> list = byTag[o.Tag];
+        list.Remove(o);
+        if (list.Count == 0) byTag.Remove(o.Tag);
     }
 
     public SceneObject? FindWithTag(string tag) => byTag.TryGetValue(tag, out List<SceneObject>? list) && list.Count > 0 ? list[0] : null;

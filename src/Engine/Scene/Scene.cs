@@ -12,7 +12,7 @@ public sealed class Scene(string name)
 
     internal void AddRoot(SceneObject o)
     {
-        if (ReferenceEquals(o.scene, this)) return;
+        if (o.dead || ReferenceEquals(o.scene, this)) return;
         o.scene?.UnlinkRoot(o);
         LinkRoot(o);
     }
@@ -27,6 +27,7 @@ public sealed class Scene(string name)
     internal void UnlinkRoot(SceneObject o)
     {
         int place = first + o.Transform.SiblingIndex;
+        o.scene = null;
         if (place - first > roots.Count - place)
         {
             roots.RemoveAt(place);

@@ -19,7 +19,7 @@ public sealed class SceneObject : EngineObject
     public SceneObject(string name = "", Transform? parent = null, bool layout = false)
         : this(name, layout, 4)
     {
-        if (parent is null) World.Current.Scenes.Current.AddRoot(this);
+        if (parent == null) World.Current.Scenes.Current.AddRoot(this);
         else Transform.SetParent(parent, false);
         Lifecycle.Refresh(this);
     }

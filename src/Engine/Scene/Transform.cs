@@ -8,7 +8,8 @@ public class Transform : Component
 {
     internal Transform? parent;
     Transform[] children = [];
-    int firstChild, childCount; // in the array: those that left at its start have kept their places
+    int firstChild, childCount; // in the array: those that left at either end keep their places until the frame is over
+    bool holdsLeavers;
     int place; // in the parent's array, or in the scene's list
 
     private protected Vector3 localPosition;
@@ -42,6 +43,7 @@ public class Transform : Component
         get => parent is not null ? place - parent.firstChild : SceneObject.scene?.IndexOf(place) ?? 0;
         set
         {
+            if (dead) return;
             if (parent is null) SceneObject.scene?.MoveRoot(SceneObject, value);
             else
             {
@@ -151,6 +153,7 @@ public class Transform : Component
         {
             if (index == 0) p.firstChild++; // whoever walks the children at this moment still finds it in its place
             p.childCount = left;
+            p.HoldLeavers();
         }
         else
         {
@@ -160,6 +163,21 @@ public class Transform : Component
             p.MoveChildren(rest, left, index);
         }
         p.ChildrenChanged();
+    }
+
+    void HoldLeavers()
+    {
+        if (!holdsLeavers) World.Current.HoldingLeavers.Add(this);
+        holdsLeavers = true;
+    }
+
+    /// <summary>Nobody walks the children any more who was at it when some of them left.</summary>
+    internal void ForgetLeavers()
+    {
+        holdsLeavers = false;
+        if (dead) return; // another transform may have the array by now
+        Array.Clear(children, 0, firstChild);
+        Array.Clear(children, firstChild + childCount, children.Length - firstChild - childCount);
     }
 
     /// <param name="same">So many have the place that they had, unless some left before them.</param>
@@ -409,6 +427,7 @@ public class Transform : Component
     {
         successor.SetFromCopy(this);
         (successor.children, successor.firstChild, successor.childCount) = (children, firstChild, childCount);
+        if (holdsLeavers) successor.HoldLeavers();
         successor.height = height;
         foreach (Transform child in successor.Children) child.parent = successor;
         successor.parent = parent;

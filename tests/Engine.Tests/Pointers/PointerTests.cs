@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Engine.Tests;
 
 /// <summary>
@@ -245,6 +247,18 @@ public sealed class PointerTests : IDisposable
         world.Pointers.Enabled = true;
         Play("r10 r20,second p10 r10");
         Assert.Single(log, l => l == "button.click");
+    }
+
+    [Fact]
+    public void What_was_pressed_leaves_the_memory_when_it_is_destroyed()
+    {
+        WeakReference button = Named();
+        Play("p10 r10 kill-button wait");
+        GC.Collect();
+        Assert.False(button.IsAlive);
+
+        [MethodImpl(MethodImplOptions.NoInlining)]
+        WeakReference Named() => new(panel.Transform.Find("button")!.SceneObject);
     }
 
     [Fact]

@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Runtime.CompilerServices;
 
 namespace Engine.Tests;
 
@@ -264,6 +265,31 @@ public sealed class LifeTests : IDisposable
         Assert.Null(SceneObject.Find("ghost"));
         Assert.Equal(["no first, 0 objects", "done", "next"], told);
         Assert.Equal(errors + 1, Log.ErrorCount);
+    }
+
+    [Fact]
+    public void What_is_destroyed_leaves_the_memory_though_its_neighbours_stay()
+    {
+        List<Transform> parents = [];
+        Type[] types = [.. typeof(Component).Assembly.GetTypes()
+            .Where(static t => t.IsSubclassOf(typeof(Component)) && !t.IsAbstract && !t.IsAssignableTo(typeof(Transform)))];
+        List<(string Type, WeakReference Object)> gone = [.. types.SelectMany(Live)];
+        world.Step(0.02);
+        GC.Collect();
+        Assert.Equal([], gone.Where(static g => g.Object.IsAlive).Select(static g => g.Type));
+        Assert.All(parents, static p => Assert.Equal(1, p.ChildCount));
+
+        [MethodImpl(MethodImplOptions.NoInlining)]
+        IEnumerable<(string, WeakReference)> Live(Type type)
+        {
+            Transform parent = new SceneObject("parent").Transform;
+            parents.Add(parent);
+            SceneObject[] all = [.. Enumerable.Range(0, 4).Select(i => new SceneObject("o", i < 3 ? parent : null) { Tag = "some" })];
+            foreach (SceneObject o in all) o.Add(type);
+            world.Step(0.1);
+            foreach (int i in new[] { 0, 2, 3 }) EngineObject.DestroyNow(all[i]);
+            return [(type.Name + " first", new(all[0])), (type.Name + " last", new(all[2])), (type.Name + " root", new(all[3]))];
+        }
     }
 
     [Fact]

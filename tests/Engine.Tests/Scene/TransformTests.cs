@@ -62,6 +62,28 @@ public sealed class TransformTests : IDisposable
     }
 
     [Fact]
+    public void A_destroyed_object_moves_nobody()
+    {
+        SceneObject gone = new("gone"), first = new("first"), last = new("last"), child = new("child", first.Transform);
+        Transform plain = last.Transform;
+        last.Add<Image>(); // which gives it another transform
+        EngineObject.DestroyNow(gone);
+        EngineObject.DestroyNow(child);
+        foreach (SceneObject o in new[] { gone, child })
+        {
+            o.Transform.MoveToEnd();
+            o.KeepAcrossScenes();
+            o.MoveToCurrentScene();
+            Assert.Equal((null, 0), (o.Scene, o.Transform.SiblingIndex));
+        }
+        plain.MoveToFront();
+        Assert.Equal([first, last], world.Scenes.Current.Roots);
+        Assert.True(new SceneObject("orphan", gone.Transform).ActiveInHierarchy);
+        Assert.Empty(world.Scenes.Kept.Roots);
+        Assert.Equal((0, 1), (first.Transform.SiblingIndex, last.Transform.SiblingIndex));
+    }
+
+    [Fact]
     public void Moving_an_ancestor_moves_everything_below()
     {
         Transform a = new SceneObject("a").Transform;
@@ -87,8 +109,12 @@ public sealed class TransformTests : IDisposable
         panel.Transform.LocalPosition = new(1, 2, 3);
         mark.Transform.LocalPosition = new(1, 0, 0);
         Near(new(2, 2, 3), mark.Transform.Position);
+        EngineObject.DestroyNow(new SceneObject("leaver", panel.Transform));
         panel.Add<Image>();
         Near(new(2, 2, 3), mark.Transform.Position);
+        SceneObject late = new("late", panel.Transform);
+        world.Step(0);
+        Assert.Equal([mark.Transform, late.Transform], panel.Transform.Children.ToArray());
         panel.Transform.LocalPosition = default;
         Near(new(1, 0, 0), mark.Transform.Position);
         panel.Transform.LocalScale = new(2);
