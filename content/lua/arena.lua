@@ -14,7 +14,8 @@ local STUCK = 0.5                -- seconds that a game may wait without a load 
 local arena = {}
 local frame, game, level, loaded, leaving
 local coming                     -- loads on their way
-local needed                     -- what it has asked for, but for sounds: it begins without them
+local needed                     -- what it has asked for since it loads, but for what it begins without
+local blank                      -- it has got nothing yet, nor said that it loads: there can't be anything to see
 local shown, waited, stuck       -- something is seen of the game; else how long that takes, and how long the game waits for nothing
 local left                       -- the game has been closed
 local passed                     -- the host knows that this play is won
@@ -34,6 +35,9 @@ local function appear()
     if not game.wide then return end
     Screen.Orientation, frame:Get(E.CanvasScaler).ReferenceSize = Orientation.LandscapeLeft, Vector2(1920, 1080)
 end
+
+-- The game loads, perhaps once more: its next level, for example.
+local function disappear() shown, waited, needed = false, 0, {} end
 
 -- Who waits long reads why, and can go back.
 local function tell_waiting()
@@ -78,16 +82,26 @@ local function give_up() leave(language.text("home.failed", language.text(game.i
 
 local function is_loading() return game.entry:State() == native.ryx.GAME_STATE.LOADING end
 
+-- Games know what they can begin without. Older programs don't tell.
+local function is_needed(path)
+    if is_loading() then blank = false elseif not blank then return false end
+    local told, spare = pcall(function() return game.entry:BeginsWithout(path) end)
+    return not (told and spare)
+end
+
 -- Nobody else tells the game that something doesn't exist.
 local function load(path, done)
     if not exists(path) then return done(nil) end
     local mine = loaded
     mine[#mine + 1] = path
-    if not path:find "%.wav$" and not path:find "%.mp3$" then needed[#needed + 1] = path end
+    if is_needed(path) then
+        if shown then disappear() end
+        needed[#needed + 1] = path
+    end
     coming = coming + 1
     AssetLoader.LoadAssetAsync(path, "", function(asset)
         if mine ~= loaded then return end      -- the next game's by now
-        coming = coming - 1
+        coming, blank = coming - 1, false
         if not try(done, asset) and not shown then return give_up() end
         if not is_loading() then appear() end
     end)
@@ -149,7 +163,8 @@ local function begin(which)
     hide_result()
     local counts = (game.levels or 1) > 1 and not game.own       -- one with a way of its own also goes on by itself
     write("bar/level", counts and language.text("arena.level", level) or language.text(game.id .. ".name"))
-    shown, waited, stuck, frame.Active = false, 0, 0, false
+    disappear()
+    blank, stuck, frame.Active = true, 0, false
     if not try(game.entry.Open, game.entry, level, load, hear) then give_up() end
 end
 
@@ -165,7 +180,7 @@ function arena.needs() return {"arena"} end
 
 -- `asked` has a game of games.lua and the number of a level.
 function arena.open(asked)
-    game, level, loaded, needed, coming, leaving, left = asked.game, nil, {}, {}, 0, false, false
+    game, level, loaded, coming, leaving, left = asked.game, nil, {}, 0, false, false
     local template = async.load("arena")
     if leaving then return Open("home") end
     frame = EngineObject.Copy(template)
@@ -185,7 +200,7 @@ end
 function arena.update(seconds)
     if not frame or left then return end
     local loading = is_loading()
-    if loading and shown then shown, waited = false, 0 elseif not loading and coming == 0 then appear() end
+    if loading and shown then disappear() elseif not loading and (not blank or coming == 0) then appear() end
     if not shown then
         waited = waited + seconds
         if waited > PATIENCE or waited > FAR and bring.from_afar(needed) then tell_waiting() end

@@ -194,6 +194,46 @@ public sealed class EndingTests
         }
     }
 
+    /// <summary>Its servers may have everything but one part.</summary>
+    [Theory, MemberData(nameof(Games))]
+    public void A_game_that_lacks_a_part_can_be_won_without_it_or_loads_until_it_comes(string name)
+    {
+        Play play = Of(name);
+        using IDisposable table = play.Table;
+        HashSet<string> parts = [];
+        Action? late = null;
+        string missing = "";
+        void Open() => play.Game.Open(play.Level, (path, done) =>
+        {
+            parts.Add(path);
+            if (path == missing) late += () => play.Load(path, done);
+            else play.Load(path, done);
+        }, play.Host.Hear);
+
+        Open();
+        play.Host.Step(100);
+        string[] kinds = [.. parts.Where(static path => !path.Contains("/csv/") || path.EndsWith("/3.txt") || path.EndsWith("/4.txt"))];
+        foreach (string kind in kinds)
+        {
+            play.Game.Close();
+            (missing, late) = (kind, null);
+            Open();
+            play.Host.Step(100);
+            if (play.Game.State() == GAME_STATE.LOADING)
+            {
+                Assert.False(((GameEntry)play.Game).BeginsWithout(kind), kind);
+                missing = "";
+                late!();
+                play.Host.Step(100);
+            }
+            Assert.True(play.Game.State() == GAME_STATE.PLAYING, $"{kind}: {play.Game.State()}");
+            play.Host.Messages.Clear();
+            play.Win();
+            play.Game.Fail();
+            Assert.True(play.Host.Messages is [var result, ..] && result.Contains("True"), $"{kind}: {Said(play)}");
+        }
+    }
+
     static void Settle(Play play, Slow slow)
     {
         for (int i = 0; i < 100; i++)

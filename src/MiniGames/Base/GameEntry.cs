@@ -96,8 +96,14 @@ public abstract class GameEntry : IFGame
 
     bool IsOpen => opening is { Over: false };
 
+    /// <summary>Something that can't be missing is still on its way, though the root is there.</summary>
+    protected virtual bool IsComing => false;
+
+    /// <summary>Whether the game begins without something that it has asked for while it loads, and takes it whenever it comes.</summary>
+    public virtual bool BeginsWithout(string path) => false;
+
     /// <summary>There is nothing to play yet.</summary>
-    protected virtual bool IsLoading => state == GAME_STATE.LOADING || gameObj is not { Alive: true };
+    protected virtual bool IsLoading => state == GAME_STATE.LOADING || gameObj is not { Alive: true } || IsComing;
 
     void Leave()
     {
@@ -107,7 +113,7 @@ public abstract class GameEntry : IFGame
         OnClosed();
     }
 
-    public virtual GAME_STATE State() => state;
+    public virtual GAME_STATE State() => state == GAME_STATE.PLAYING && IsComing ? GAME_STATE.LOADING : state;
 
     public virtual void Reset()
     {

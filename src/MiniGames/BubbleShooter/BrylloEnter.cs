@@ -6,11 +6,13 @@ namespace BrylloEnter;
 
 /// <summary>
 /// The bubble shooter as its host sees it. The first opening loads the texts of all levels and what every level needs; after that a level
-/// only takes its scene. While layer 0 is the falling balls' own, nothing on it collides with itself.
+/// only takes its scene. Nobody waits for sounds, nor for other levels' texts. While layer 0 is the falling balls' own, nothing on it
+/// collides with itself.
 /// </summary>
 public class BrylloEnter : GameEntry
 {
     const string Folder = "casualgame/bryllo/", Prefabs = Folder + "prefabs/";
+    const string MusicPath = Prefabs + "music.prefab", SoundsPath = Prefabs + "soundbase.prefab";
 
     public static BrylloEnter Instance { get; } = new();
 
@@ -25,12 +27,18 @@ public class BrylloEnter : GameEntry
     public int levelcount = 105, loadlevelCount;
     public readonly Dictionary<int, string> levelStringDic = [];
 
+    bool waits; // everything was asked for, and the level begins when it has what it needs
     (bool In3D, bool In2D)? collisioncache; // whether layer 0 collided with itself before
 
     /// <summary>The scene of the level.</summary>
     public SceneObject? gameMainObject => gameObj;
 
     protected override string RootPath => Prefabs + "bryllogame.prefab";
+
+    static string TextOf(int level) => $"{Folder}csv/{level}.txt";
+
+    public override bool BeginsWithout(string path) =>
+        path is MusicPath or SoundsPath || path.StartsWith(Folder + "csv/", StringComparison.Ordinal) && path != TextOf(levelID);
 
     public override void Open(int levelId, Action<string, Action<EngineObject?>> loader, Action<string, object[]?> messager)
     {
@@ -60,19 +68,29 @@ public class BrylloEnter : GameEntry
         plane.SetLayersCollide(0, 0, false);
 
         loadinstancecount = loadlevelCount = 0;
+        AskForMissing();
+    }
+
+    /// <summary>What a level that was left early still waited for is asked for again.</summary>
+    void AskForMissing()
+    {
+        waits = false; // the host may answer at once
         for (int i = 1; i <= levelcount; i++)
         {
             int level = i;
-            Ask($"{Folder}csv/{level}.txt", asset =>
+            if (!levelStringDic.ContainsKey(level)) Ask(TextOf(level), asset =>
             {
                 loadlevelCount++;
-                if (asset is TextAsset text) levelStringDic[level] = text.Text;
+                levelStringDic[level] = asset is TextAsset text ? text.Text : "";
             });
         }
-        Ask(Prefabs + "leveleditorbase.prefab", asset => Place(ref LeveleditorBaseObject, asset, "LevelEditorBase"));
-        Ask(Prefabs + "canvasmenu.prefab", asset => Place(ref MenuObject, asset, "CanvasMenu"));
-        Ask(Prefabs + "music.prefab", asset => Place(ref MusicObject, asset, "Music"));
-        Ask(Prefabs + "soundbase.prefab", asset => Place(ref SoundObject, asset, "SoundBase"));
+        if (LeveleditorBaseObject == null)
+            Ask(Prefabs + "leveleditorbase.prefab", asset => Place(ref LeveleditorBaseObject, asset, "LevelEditorBase"));
+        if (MenuObject == null) Ask(Prefabs + "canvasmenu.prefab", asset => Place(ref MenuObject, asset, "CanvasMenu"));
+        if (MusicObject == null) Ask(MusicPath, asset => Place(ref MusicObject, asset, "Music"));
+        if (SoundObject == null) Ask(SoundsPath, asset => Place(ref SoundObject, asset, "SoundBase"));
+        waits = true;
+        BeginWhenReady();
     }
 
     /// <summary>Each question counts one answer, whatever it is.</summary>
@@ -85,7 +103,7 @@ public class BrylloEnter : GameEntry
             answered = true;
             if (asset == null) Log.Error($"The bubble shooter misses '{path}'");
             keep(asset);
-            if (loadlevelCount == levelcount && loadinstancecount >= instancecount) OnLoadInstancesDone();
+            BeginWhenReady();
         });
     }
 
@@ -99,9 +117,10 @@ public class BrylloEnter : GameEntry
         slot.Active = true;
     }
 
-    void OnLoadInstancesDone()
+    void BeginWhenReady()
     {
-        isInvalid = false;
+        if (!waits || MenuObject == null || LeveleditorBaseObject == null || !levelStringDic.ContainsKey(levelID)) return;
+        waits = isInvalid = false;
         EnterGamePlay();
     }
 
@@ -112,14 +131,14 @@ public class BrylloEnter : GameEntry
         GameEvent.Instance!.Reset();
         if (MusicObject != null) MusicObject.Active = true;
         SetRender(true);
-        EnterGamePlay();
+        AskForMissing();
     }
 
     void EnterGamePlay()
     {
         EngineObject.DestroyNow(tempInstanceObjects);
         DestroyRoot();
-        if (!levelStringDic.ContainsKey(levelID))
+        if (levelStringDic[levelID] == "")
         {
             Log.Error($"The bubble shooter has no level {levelID}");
             return;

@@ -17,6 +17,11 @@ public class OlmethyEnter : GameEntry
 
     protected override string RootPath => "casualgame/olmeth/prefabs/olmethyenter.prefab";
 
+    /// <summary>Without its ores a level can't be played.</summary>
+    protected override bool IsComing => !GameScene.Ready || GameManager.Instance is { levelManager.IsComing: true };
+
+    public override bool BeginsWithout(string path) => PrefabConfig.IsEffect(path);
+
     protected override void OnRoot(SceneObject root)
     {
         state = GAME_STATE.LOADING; // there is nothing to play yet

@@ -75,12 +75,8 @@ public class SnarvelEnter : GameEntry, IEventSink
         else Log.Error($"{root.Path}: there is no {nameof(SnarvelGame)} in it");
     }
 
-    static bool LevelIsComing => LevelsManager.instance is { Alive: true, IsComing: true };
-
-    protected override bool IsLoading => base.IsLoading || LevelIsComing;
-
     /// <summary>Until its level is there, the board is empty.</summary>
-    public override GAME_STATE State() => state == GAME_STATE.PLAYING && LevelIsComing ? GAME_STATE.LOADING : state;
+    protected override bool IsComing => LevelsManager.instance is { Alive: true, IsComing: true };
 
     protected override void OnClosed()
     {

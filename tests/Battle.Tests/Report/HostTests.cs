@@ -138,6 +138,41 @@ public sealed class HostTests(RealGame game) : IDisposable
         game.Run("hotfix(native.Ostra.Base.AssetLoader, 'LoadAssetAsync', nil)");
     }
 
+    /// <summary>It may wait for sounds, too.</summary>
+    [Fact]
+    public void Whoever_waits_reads_what_fails_unless_the_game_begins_without_it()
+    {
+        Play("""
+            state, come, lost = LOADING, {}, 'casualgame/tessolin/res/audio/click.mp3'
+            function entry:State() return state end
+            function entry:BeginsWithout(path) return path == 'news' end
+            function entry:Open(level, load)
+                hotfix(native.Ostra.Base.AssetLoader, 'LoadAssetAsync', function(path, _, done) come[path] = done end)
+                for _, path in ipairs {'battle/screen', lost, 'news'} do load(path, function() end) end
+            end
+            hotfix(native.Ostra.Base.AssetBundleManager, 'TroubleOf', function(names)
+                for i = 0, #names - 1 do
+                    if names[i] == lost then return 'fetch_failed' end
+                end
+            end)
+            """);
+        game.Step(70);
+        static string Said() => Find("/Arena(Clone)/waiting/text")!.Get<Text>()!.text;
+        Assert.Contains("can't be fetched", Said());
+        Assert.NotNull(Find("/Arena(Clone)/waiting/again"));
+        game.Run("lost = 'news'");
+        game.Step(1);
+        Assert.Equal("Loading …", Said());
+        Assert.Null(Find("/Arena(Clone)/waiting/again"));
+        game.Run("come['battle/screen']() state = PLAYING");
+        game.Step(1);
+        Assert.Null(Find("/Arena(Clone)/waiting")); // whatever still comes
+        game.Run("""
+            hotfix(native.Ostra.Base.AssetLoader, 'LoadAssetAsync', nil)
+            hotfix(native.Ostra.Base.AssetBundleManager, 'TroubleOf', nil)
+            """);
+    }
+
     /// <summary>Some games would go on to the next one.</summary>
     [Fact]
     public void Whoever_begins_a_won_level_again_plays_the_same_one()

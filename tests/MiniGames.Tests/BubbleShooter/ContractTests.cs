@@ -22,21 +22,35 @@ public sealed class ContractTests : IDisposable
         Assert.Equal(109, Host.Requests.Count);
         Host.Open(Game, 8); // does nothing before all is there
         Assert.Equal((109, 7), (Host.Requests.Count, Preferences.GetInt("OpenLevel")));
-        for (int i = 108; i > 0; i--) Answer(i);
-        Answer(50);
-        Assert.Equal(109, Host.Requests.Count);
+        string[] needed = [.. Host.Requests.Select(static asked => asked.Path).Where(path => !Game.BeginsWithout(path))];
+        Assert.Equal(["csv/7.txt", "prefabs/leveleditorbase.prefab", "prefabs/canvasmenu.prefab"],
+            needed.Select(static path => path["casualgame/bryllo/".Length..]));
+        foreach (int i in (int[])[106, 50, 50, 105]) Answer(i);
         Host.Requests[0].Answer(null); // the first level is missing, and nobody asked for it
+        Assert.Equal(109, Host.Requests.Count);
+        Answer(6);
         Assert.EndsWith("bryllogame.prefab", Host.Requests[109].Path);
         Assert.Equal(GAME_STATE.LOADING, Game.State());
         Answer(109);
         Answer(109);
         Assert.Equal(GAME_STATE.PLAYING, Game.State());
         Assert.Single(SceneObject.FindAll<mainscript>());
+        for (int i = 108; i > 1; i--) Answer(i);
+        Assert.NotNull(Game.MusicObject);
 
-        Host.Open(Game, 1);
-        Assert.Equal((110, GAME_STATE.LOADING), (Host.Requests.Count, Game.State()));
-        Host.Open(Game, 2);
-        Assert.Equal(111, Host.Requests.Count); // only the scene comes anew
+        string[] AskedFor(int level)
+        {
+            Host.Requests.Clear();
+            Host.Open(Game, level);
+            Assert.Equal(GAME_STATE.LOADING, Game.State());
+            return [.. Host.Requests.Select(static asked => Path.GetFileName(asked.Path))];
+        }
+
+        Assert.Equal(["2.txt"], AskedFor(2)); // it hasn't come yet
+        Answer(0);
+        Assert.Equal(2, Host.Requests.Count);
+        Assert.Equal(["bryllogame.prefab"], AskedFor(3)); // only the scene comes anew
+        Assert.Equal(["bryllogame.prefab"], AskedFor(2));
     }
 
     [Fact]

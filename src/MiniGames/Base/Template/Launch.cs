@@ -7,6 +7,9 @@ public abstract class Launch<T> : SingletonComponent<T> where T : Launch<T>
 
     public bool isInit { get; private set; }
 
+    /// <summary>Its managers can't start before more has come than the root.</summary>
+    public bool IsWaiting { get; protected set; }
+
     protected virtual string? Version => null;
 
     /// <summary>What <c>Init</c> of the managers does, and what undoes it. The second half also runs if one of the first failed.</summary>
@@ -29,6 +32,7 @@ public abstract class Launch<T> : SingletonComponent<T> where T : Launch<T>
     protected void InitLogic()
     {
         if (over) return; // the game was closed while its tables came
+        IsWaiting = false;
         started = true;
         foreach (Action init in Inits) init();
         ShowFirst();

@@ -28,6 +28,7 @@ public abstract class TemplateEntry<TLaunch> : TemplateEntry where TLaunch : Lau
 
     TLaunch? Launcher => gameObj is { Alive: true } root ? root.GetInChildren<TLaunch>(true) : null;
 
+    protected override bool IsComing => Launcher is { IsWaiting: true };
     protected override bool IsLoading => base.IsLoading || Launcher is { isInit: false };
 
     protected override void OnClosed()

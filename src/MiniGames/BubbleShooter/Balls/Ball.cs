@@ -86,12 +86,11 @@ public sealed partial class Ball : Component
     {
         SceneObject.Tag = "Ball";
         if (type != BoostType.ColorBallBoost) return;
+        colorBoost = true;
+        picture!.Sprite = boosts[(int)type - 1];
         BrylloEnter.Instance.LoadRes("casualgame/bryllo/prefabs/rainbow.prefab", asset =>
         {
-            if (!Alive || asset is not SceneObject effect) return;
-            colorBoost = true;
-            Copy(effect, Transform)!.Transform.LocalPosition = new(0, 0, -10);
-            picture!.Sprite = boosts[(int)type - 1];
+            if (Alive && asset is SceneObject effect) Copy(effect, Transform)!.Transform.LocalPosition = new(0, 0, -10);
         });
     }
 }

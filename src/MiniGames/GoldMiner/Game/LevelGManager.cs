@@ -16,6 +16,9 @@ public class LevelGManager
     GuidePanel? panel;
     int building; // counts levels: what an earlier one still waits for is void
 
+    /// <summary>What the level can't begin without isn't there yet.</summary>
+    internal bool IsComing { get; private set; }
+
     /// <summary>Won or lost, and told or about to be.</summary>
     internal bool Ended { get; private set; }
     bool won;
@@ -30,10 +33,15 @@ public class LevelGManager
         ClearLevel();
         Ended = false;
         GI.Data.CurState = CurState.Play;
+        IsComing = true;
         if (level == 1)
         {
             CreateGuidePool();
-            After(1, SetGuide);
+            Ask(PrefabConfig.GuidePanel_path, guide =>
+            {
+                IsComing = false;
+                After(1, guide is SceneObject ? SetGuide : Start);
+            });
         }
         else if (level > LastFile) LoadLevelConfig(RandomSource.Shared.Range(FirstReplayed, LastFile + 1));
         else LoadLevelConfigA(level);
@@ -42,6 +50,7 @@ public class LevelGManager
     public void ClearLevel()
     {
         building++;
+        IsComing = false;
         if (MachineCtrl.instance is { Alive: true } machine) machine.Rest();
         if (panel != null) panel.Close();
         panel = null;
@@ -89,30 +98,38 @@ public class LevelGManager
 
     // ---- levels from files ----
 
-    public void LoadLevelConfigA(int level) => Load(level, config => After(0.1f, () =>
+    public void LoadLevelConfigA(int level) => Load(level, () =>
     {
-        CreateOrePool(config);
         CreateSquirrel(level);
         CheckQueue();
         Start();
-    }));
+    });
 
     /// <summary>Without squirrels.</summary>
-    public void LoadLevelConfig(int level) => Load(level, config => After(0.1f, () =>
-    {
-        CreateOrePool(config);
-        Start();
-    }));
+    public void LoadLevelConfig(int level) => Load(level, Start);
 
-    void Load(int level, Action<LevelConfig> done)
+    void Load(int level, Action begin)
+    {
+        string path = string.Format(configRoot, level);
+        Ask(path, asset =>
+        {
+            try { CreateOrePool(TableText.Read<LevelConfig>(GameTable.TextOf(asset))); }
+            catch (InvalidDataException e)
+            {
+                Log.Error($"{path} can't be played: {e.Message}");
+                return;
+            }
+            IsComing = false;
+            After(0.1f, begin);
+        });
+    }
+
+    void Ask(string path, Action<EngineObject?> done)
     {
         int mine = building;
-        string path = string.Format(configRoot, level);
         HostAssets.Load(path, asset =>
         {
-            if (mine != building) return;
-            try { done(TableText.Read<LevelConfig>(GameTable.TextOf(asset))); }
-            catch (InvalidDataException e) { Log.Error($"{path} can't be played: {e.Message}"); }
+            if (mine == building) done(asset);
         });
     }
 

@@ -31,8 +31,11 @@ public static class PrefabConfig
 
     static int awaited;
 
-    /// <summary>Whether the host has answered for everything that was asked for.</summary>
+    /// <summary>Whether the host has answered for all ores. Nobody waits for effects.</summary>
     internal static bool HasLoaded => awaited == 0;
+
+    internal static bool IsEffect(string path) =>
+        path is GoldCoinBlast_path or SmallExplosionFire_path or Boom11_path or MoneyFlyPrefab_path;
 
     public static void InitOrefabs()
     {
@@ -40,9 +43,9 @@ public static class PrefabConfig
         for (int i = 0; i < orePaths.Length; i++)
         {
             int index = i;
-            Load(orePaths[i], o => OreObjects[index] = o);
+            LoadOre(orePaths[i], o => OreObjects[index] = o);
         }
-        Load(Squirrel_path, static o => OreObjects[OreType.Squirrel - 1] = OreObjects[OreType.RichSquirrel - 1] = o);
+        LoadOre(Squirrel_path, static o => OreObjects[OreType.Squirrel - 1] = OreObjects[OreType.RichSquirrel - 1] = o);
         Load(GoldCoinBlast_path, static o => GoldCoinBlast = o);
         Load(SmallExplosionFire_path, static o => SmallExplosionFire = o);
         Load(Boom11_path, static o => Boom11 = o);
@@ -50,14 +53,19 @@ public static class PrefabConfig
 
     public static void InitEffectPrefabs() => Load(MoneyFlyPrefab_path, static o => MoneyFlyPrefab = o);
 
-    static void Load(string path, Action<SceneObject?> keep)
+    static void LoadOre(string path, Action<SceneObject?> keep)
     {
         awaited++;
-        HostAssets.Load(path, asset =>
+        Load(path, ore =>
         {
             awaited--;
-            if (asset is not SceneObject) Log.Error($"There is no object template '{path}'");
-            keep(asset as SceneObject);
+            keep(ore);
         });
     }
+
+    static void Load(string path, Action<SceneObject?> keep) => HostAssets.Load(path, asset =>
+    {
+        if (asset is not SceneObject) Log.Error($"There is no object template '{path}'");
+        keep(asset as SceneObject);
+    });
 }

@@ -6,6 +6,7 @@ public class Launch : Launch<Launch>
 
     protected override void AddServices()
     {
+        IsWaiting = true; // for its tables
         SceneObject.GetOrAdd<CoDelegator>();
         SceneObject.GetOrAdd<SoundMgr>();
     }

@@ -15,6 +15,14 @@ public class TessolinEnter : GameEntry
 
     protected override string RootPath => "casualgame/tessolin/res/level/root.prefab";
 
+    static readonly string[] spare =
+        ["level/errorx", "level/right", "particle/particlecamera", "ui/uicamera", "ui/levelitem"];
+
+    public override bool BeginsWithout(string path) =>
+        Array.Exists(spare, name => path == $"casualgame/tessolin/res/{name}.prefab");
+
+    protected override bool IsComing => GameMgr.Instance is { Alive: true, LacksPanels: true };
+
     public override void Open(int levelId, Action<string, Action<EngineObject?>> loader, Action<string, object[]?> messager)
     {
         LevelMgr.Check(levelId);

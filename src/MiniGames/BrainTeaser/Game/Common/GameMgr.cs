@@ -43,6 +43,7 @@ public partial class GameMgr : Component
     FlyAni? fly; // the reward that flies
     SceneObject? solved; // the level that was won last
     int titles; // how often one was asked for or taken away
+    bool titleComes, revealed, seen;
     DateTime timer;
 
     /// <summary>None before the game and after it.</summary>
@@ -175,9 +176,9 @@ public partial class GameMgr : Component
         Fit(MainCamera);
         Fit(particles);
         // Until there is something to see nothing at all may be drawn: the window keeps its last picture.
-        bool revealed = MainCamera is { Alive: true, Enabled: true };
-        foreach (Camera? other in (ReadOnlySpan<Camera?>)[particles, UIManager.Existing?.UICamera])
-            if (other is { Alive: true } camera) camera.Enabled = revealed;
+        seen |= revealed && !LacksPanels;
+        foreach (Camera? each in (ReadOnlySpan<Camera?>)[MainCamera, particles, UIManager.Existing?.UICamera])
+            if (each is { Alive: true } camera) camera.Enabled = seen;
 
         void Fit(Camera? camera)
         {
@@ -215,7 +216,7 @@ public partial class GameMgr : Component
     /// <summary>There is something to see now, a riddle or the menu.</summary>
     public void Reveal()
     {
-        if (MainCamera is { Alive: true } camera) camera.Enabled = true;
+        revealed = true;
         if (TessolinEnter.Instance.state == ryx.GAME_STATE.LOADING) TessolinEnter.Instance.state = ryx.GAME_STATE.PLAYING;
     }
 
@@ -233,6 +234,10 @@ public partial class GameMgr : Component
     /// <summary>Whole seconds since the level began.</summary>
     public int GetTimeCost() => (int)(DateTime.Now - timer).TotalSeconds;
 
+    /// <summary>Without question, ways out or result nobody can go on.</summary>
+    internal bool LacksPanels => titleComes || UIManager.Existing is { } panels
+        && (panels.IsAwaited(UIDefine.GamePanel) || panels.IsAwaited(UIDefine.ResultPanel));
+
     // ---- the title ----
 
     /// <summary>There is one title: it takes the place of the last one, and one that comes too late isn't shown.</summary>
@@ -240,8 +245,10 @@ public partial class GameMgr : Component
     {
         HideTitle();
         int mine = titles;
+        titleComes = true;
         UIManager.Instance.Create("Text_Title", UILayer.mid, made =>
         {
+            if (mine == titles) titleComes = false;
             if (made is not { Alive: true }) return;
             if (mine != titles || made.GetInChildren<Text>(true) is not { Alive: true } text)
             {
@@ -260,6 +267,7 @@ public partial class GameMgr : Component
     public void HideTitle()
     {
         titles++;
+        titleComes = false;
         if (Title is not { Alive: true } text) return;
         DebugLog.Write("hide:" + text.text);
         Title = null;

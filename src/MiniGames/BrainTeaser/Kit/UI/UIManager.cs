@@ -138,6 +138,9 @@ public class UIManager : BaseManager<UIManager>
         if (!Show(name)) Open<T>(name, layer, info, true);
     }
 
+    /// <summary>It is to be opened as soon as it is here.</summary>
+    public bool IsAwaited(string name) => coming.GetValueOrDefault(name) is { Opening: not null };
+
     // ---- panels that are there ----
 
     public bool Show(string name)

@@ -146,7 +146,11 @@ public class MachineState_Shrink(MachineCtrl ctrl, object? caught) : MachineStat
         GI.Data.LevelMoney += ore.data.Value;
         Vector3 place = ore.view!.Transform.Position;
         GI.Effect.Create(PrefabConfig.GoldCoinBlast, place, Canvas.Transform);
-        if (PrefabConfig.MoneyFlyPrefab == null) return;
+        if (PrefabConfig.MoneyFlyPrefab == null) // which tells the counter when it arrives there
+        {
+            GI.EventCtrl?.SendEvent(new EventConfig.RefreshLevelEvent());
+            return;
+        }
         Vector3 below = place - Canvas.Transform.TransformVector(new(0, FlyBelow, 0));
         SceneObject money = EngineObject.Copy(PrefabConfig.MoneyFlyPrefab, below, Quaternion.Identity, Canvas.levelMoenyText.Transform);
         money.Get<MoneyFly>()!.data = ore.data;
