@@ -1,3 +1,4 @@
+using Engine;
 using SkiaSharp;
 
 namespace Publisher;
@@ -13,7 +14,7 @@ static class Board
         {
             string to = Path.Combine(news, Path.GetFileName(file));
             if (File.Exists(to)) continue;
-            File.WriteAllText(to, File.ReadAllText(file).Replace("$address", addresses[0]).Replace("$second", addresses[^1]));
+            WholeFile.Write(to, File.ReadAllText(file).Replace("$address", addresses[0]).Replace("$second", addresses[^1]));
         }
         Draw(Path.Combine(news, "lanterns.png"), new(0x1b, 0x1a, 0x3c), new(0x74, 0x3d, 0x70), lanterns: 14);
         Draw(Path.Combine(news, "mountains.png"), new(0x5b, 0x8f, 0xc7), new(0xf6, 0xd0, 0xa2), lanterns: 0);
@@ -52,7 +53,8 @@ static class Board
             paint.Color = new(0xff, 0xd9, 0x80);
             canvas.DrawRoundRect(x - size * 0.7f, y - size, size * 1.4f, size * 2, 5, 5, paint);
         }
-        using FileStream output = File.Create(file);
+        using WholeFile output = new(file);
         picture.Encode(output, SKEncodedImageFormat.Png, 100);
+        output.Keep();
     }
 }

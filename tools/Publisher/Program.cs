@@ -38,6 +38,7 @@ if (folder == "" || !Array.TrueForAll(addresses, static url => Uri.IsWellFormedU
 Directory.CreateDirectory(folder);
 if (publish)
 {
+    using FileStream? turn = ReleaseFolder.Turn(AppContext.BaseDirectory); // content and program are built there
     ECDsa key;
     try { key = ReleaseKey.Open(keyFile); }
     catch (Exception e) when (e is IOException or UnauthorizedAccessException or ArgumentException or CryptographicException)
@@ -58,7 +59,7 @@ if (publish)
         (long version, int files) = new ReleaseFolder(folder, key).Publish(content, addresses, offered);
         Console.WriteLine($"Release {version}: {files} new files.");
     }
-    catch (InvalidDataException e)
+    catch (Exception e) when (e is InvalidDataException or IOException or UnauthorizedAccessException) // a full disk, for example
     {
         Console.WriteLine($"Nothing is published: {e.Message}");
         return 1;

@@ -12,7 +12,8 @@ namespace Publisher;
 /// <summary>
 /// A folder of releases that any web server can serve: "update.json" tells the newest, "resource/N" holds its list and the files that
 /// are new in it. What stayed as it was is served from the folder of an earlier release. "patch/N" has the same new files as one
-/// archive, for games that bring all their content up to date at once. Each release has a list of all that belongs to it, signed.
+/// archive, for games that bring all their content up to date at once. Each release has a list of all that belongs to it, signed: what a
+/// publisher that was ended has left without one is no release.
 /// </summary>
 /// <param name="key">The publisher's, by which programs know what is his.</param>
 public sealed class ReleaseFolder(string folder, System.Security.Cryptography.ECDsa key)
@@ -31,6 +32,8 @@ public sealed class ReleaseFolder(string folder, System.Security.Cryptography.EC
     /// <exception cref="InvalidDataException">The content's programs would take nothing that this key has signed.</exception>
     public (long Version, int Files) Publish(string package, string[] addresses, (string Folder, string Version)? program = null)
     {
+        using FileStream? turn = Turn(folder);
+        WholeFile.DeleteLeftovers(folder);
         signed.Clear();
         JObject config = JObject.Parse(File.ReadAllText(Path.Combine(package, Configuration)));
         string[] keys = ReleaseGuard.KeysIn(config);
@@ -38,7 +41,8 @@ public sealed class ReleaseFolder(string folder, System.Security.Cryptography.EC
             throw new InvalidDataException($"\"release_keys\" in {Configuration} lacks the key that signs: {SignedRelease.NameOf(key)}");
         config.Remove("release_keys"); // programs know their own
         JObject? last = ReadLast();
-        long before = Math.Max((long)(last?["version"] ?? config["version"] ?? 1), Newest()), version = before + 1;
+        long before = Math.Max((long)(last?["version"] ?? config["version"] ?? 1), LastSigned()), version = before + 1;
+        GameFiles.DeleteFolder(In($"resource/{version}"));
         string knownList = In($"resource/{before}/{List}"); // without it all files are new
         hashCheck? known = File.Exists(knownList) ? hashCheck.Parse(File.ReadAllText(knownList), "", "") : null;
         hashCheck list = hashCheck.Parse(File.ReadAllText(Path.Combine(package, List)), "", "")
@@ -78,7 +82,7 @@ public sealed class ReleaseFolder(string folder, System.Security.Cryptography.EC
         config["server_info_url"] = $"{addresses[0]}/news/servers.json";
         foreach (string name in (string[])["downdload_url", "md5"])
             if (last?[name] is { } value) config[name] = value;
-        if (program is var (newest, number)) PublishProgram(newest, number, config, addresses[0]);
+        if (program is var (newest, number)) PublishProgram(newest, number, config, addresses[0], (string?)last?["downdload_url"]);
         WritePatch(version, changed, list, config, addresses[0]);
         foreach ((string path, string built) in RiddleRelease.Publish(package, folder)) Sign(path, built);
         Write(config, version);
@@ -115,10 +119,19 @@ public sealed class ReleaseFolder(string folder, System.Security.Cryptography.EC
         }
     }
 
-    /// <summary>The highest number that a release has here.</summary>
-    long Newest() => !Directory.Exists(In("resource")) ? 0
-        : Directory.GetDirectories(In("resource"))
-            .Select(static path => long.TryParse(Path.GetFileName(path), out long number) ? number : 0).Append(0).Max();
+    /// <summary>Its number; the configuration that names it may be missing.</summary>
+    long LastSigned() => GameFiles.ListFolders(In("resource"))
+        .Select(static path => long.TryParse(Path.GetFileName(path), out long number) ? number : 0)
+        .Where(number => File.Exists(In(SignedRelease.PathOf(number)))).Append(0).Max();
+
+    /// <summary>Until this is closed, whoever else wants to change the folder waits.</summary>
+    public static FileStream? Turn(string folder)
+    {
+        string place = Path.Combine(folder, ".publishing");
+        if (GameFiles.TryTurn(place, TimeSpan.Zero) is { } mine) return mine;
+        Console.WriteLine($"Another publisher is at work in {folder}; this one waits.");
+        return GameFiles.TryTurn(place, TimeSpan.FromHours(1));
+    }
 
     /// <summary>The archive brings the release's configuration, too: by it the next start knows what is here.</summary>
     void WritePatch(long version, List<string> names, hashCheck list, JObject config, string address)
@@ -153,10 +166,13 @@ public sealed class ReleaseFolder(string folder, System.Security.Cryptography.EC
     }
 
     /// <summary>Offers a newer program: its folder as one file, with a sum for each part in which it can be downloaded.</summary>
-    void PublishProgram(string program, string version, JObject config, string address)
+    /// <param name="offered">The address of the one that players are getting until this release takes its last's place.</param>
+    void PublishProgram(string program, string version, JObject config, string address, string? offered)
     {
-        string name = $"program/Ostra_{version}.apk", path = In(name);
-        Directory.CreateDirectory(In("program"));
+        string name = $"program/Ostra_{version}.apk";
+        if (offered?.EndsWith("/" + name) == true) name = $"program/other/Ostra_{version}.apk";
+        string path = In(name);
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
         File.Delete(path);
         ZipFile.CreateFromDirectory(program, path);
         Sign(name, path);

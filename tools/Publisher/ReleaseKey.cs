@@ -23,10 +23,15 @@ static class ReleaseKey
     {
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);
         using ECDsa key = ECDsa.Create(ECCurve.NamedCurves.nistP256);
-        FileStreamOptions own = new() { Mode = FileMode.CreateNew, Access = FileAccess.Write };
+        FileStreamOptions own = new() { Mode = FileMode.Create, Access = FileAccess.Write };
         if (!OperatingSystem.IsWindows()) own.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
-        using FileStream output = new(file, own);
-        output.Write(Encoding.ASCII.GetBytes(key.ExportPkcs8PrivateKeyPem()));
+        string beside = file + ".new"; // half a key would be in the way for ever
+        using (FileStream output = new(beside, own))
+        {
+            output.Write(Encoding.ASCII.GetBytes(key.ExportPkcs8PrivateKeyPem()));
+            output.Flush(flushToDisk: true);
+        }
+        File.Move(beside, file);
         Console.WriteLine($"A key that signs releases was made: {file}. Keep a copy: programs that know it take nothing else.");
     }
 }

@@ -1,5 +1,6 @@
 using Engine;
 using Newtonsoft.Json.Linq;
+using Ostra.Common;
 
 namespace Publisher;
 
@@ -23,33 +24,31 @@ static class RiddleRelease
         string from = Path.Combine(package, Game, "pkg"), to = Path.Combine(folder, Game);
         if (!File.Exists(Path.Combine(from, Record))) return [];
         List<(string, string)> all = [];
-        Dictionary<string, string> known = Files(to).ToDictionary(static file => file.Name, static file => file.Hash);
-        foreach ((string name, string hash) in Files(from))
+        IEnumerable<string> files = JObject.Parse(File.ReadAllText(Path.Combine(from, Record))).SelectTokens("$.*[*].bundleName")
+            .Select(static name => (string)name!);
+        foreach (string name in files.Append(Record).Append(Own))
         {
             string source = name.StartsWith(Bundles) ? Path.Combine(package, name[Bundles.Length..]) : Path.Combine(from, name);
             all.Add(($"{Game}/{name}", source));
-            if (known.GetValueOrDefault(name) != hash || !File.Exists(Path.Combine(to, name))) Copy(source, Path.Combine(to, name));
-        }
-        foreach (string name in (string[])[Record, Own])
-        {
-            all.Add(($"{Game}/{name}", Path.Combine(from, name)));
-            Copy(Path.Combine(from, name), Path.Combine(to, name));
+            Copy(source, Path.Combine(to, name));
         }
         return all;
     }
 
-    static IEnumerable<(string Name, string Hash)> Files(string folder)
-    {
-        string record = Path.Combine(folder, Record);
-        if (!File.Exists(record)) return [];
-        return JObject.Parse(File.ReadAllText(record)).SelectTokens("$.*[*]")
-            .Select(static file => ((string)file["bundleName"]!, (string)file["hash"]!));
-    }
-
+    /// <summary>What is there already stays, whoever has left it.</summary>
     static void Copy(string from, string to)
     {
         using FileStream file = File.OpenRead(from);
+        if (IsThere()) return;
+        file.Position = 0;
         WholeFile.Write(to, file);
+
+        bool IsThere()
+        {
+            if (!File.Exists(to)) return false;
+            using FileStream there = File.OpenRead(to);
+            return there.Length == file.Length && FileSum.Of(there) == FileSum.Of(file);
+        }
     }
 
     /// <param name="servers">Where the folder is served.</param>

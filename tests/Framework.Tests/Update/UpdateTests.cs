@@ -63,12 +63,18 @@ public sealed class UpdateTests : IDisposable
     {
         string here = stage.House.Folder["here"], builtIn = stage.House.BuiltIn.TrimEnd('/');
         Directory.Move(builtIn, here);
-        stage.Build(files);
-        File.Copy(here + "/update.json", builtIn + "/update.json");
-        new ReleaseFolder(Served, key).Publish(builtIn, [server.Url("").TrimEnd('/'), mirror.Url("").TrimEnd('/')], program);
-        Directory.Delete(builtIn, true);
-        Directory.Move(here, builtIn);
-        Serve();
+        try
+        {
+            stage.Build(files);
+            File.Copy(here + "/update.json", builtIn + "/update.json");
+            new ReleaseFolder(Served, key).Publish(builtIn, [server.Url("").TrimEnd('/'), mirror.Url("").TrimEnd('/')], program);
+        }
+        finally
+        {
+            Directory.Delete(builtIn, true);
+            Directory.Move(here, builtIn);
+            Serve();
+        }
     }
 
     void Serve()
@@ -93,8 +99,9 @@ public sealed class UpdateTests : IDisposable
 
     int Asked(string path) => server.Requests.Concat(mirror.Requests).Count(request => request.Path.Split('?')[0].EndsWith(path));
 
-    static (string, string)[] Changed =>
-        [.. BundleStage.Parts("hero needs art", "art"), ("ui/ui.xml", """<Part text="ui of today"/>""")];
+    static (string, string)[] Changed => With("ui of today");
+
+    static (string, string)[] With(string ui) => [.. BundleStage.Parts("hero needs art", "art"), ("ui/ui.xml", $"""<Part text="{ui}"/>""")];
 
     [Fact]
     public void Without_a_server_the_game_opens_at_once_with_what_is_here()
@@ -348,7 +355,7 @@ public sealed class UpdateTests : IDisposable
 
         // Somebody offers yesterday's release.
         Dictionary<string, byte[]> yesterday = new(server.Files);
-        Publish([.. BundleStage.Parts("hero needs art", "art"), ("ui/ui.xml", """<Part text="ui of tomorrow"/>""")]);
+        Publish(With("ui of tomorrow"));
         StartAnew();
         stage.Until(() => completed);
         (byte[] config, byte[] old) = (server.Files["update.json"], yesterday["update.json"]);
@@ -366,7 +373,7 @@ public sealed class UpdateTests : IDisposable
         TrustPublisher(alone: true);
         Publish(Changed);
         Dictionary<string, byte[]> behind = new(mirror.Files);
-        Publish([.. BundleStage.Parts("hero needs art", "art"), ("ui/ui.xml", """<Part text="ui of tomorrow"/>""")]);
+        Publish(With("ui of tomorrow"));
         mirror.Files.Clear();
         foreach ((string name, byte[] file) in behind) mirror.Files[name] = file;
 
@@ -535,6 +542,66 @@ public sealed class UpdateTests : IDisposable
         File.Delete(Served + "/resource/3/files2.txt");
         Publish(Changed);
         Assert.True(File.Exists(Served + "/resource/4/ui"));
+    }
+
+    /// <summary>A publisher is ended, or has no room left, at any moment. Here it ends at a file that a folder is in the way of.</summary>
+    [Theory]
+    [InlineData("program/other/Ostra_99.0.1.apk")]
+    [InlineData("patch/3/all.zip")]
+    [InlineData("update.data")] // signed, but nobody was told
+    public void A_release_that_was_not_finished_spoils_neither_the_last_nor_the_next(string end)
+    {
+        TrustPublisher();
+        PublishProgram();
+        GameFiles.Delete(Path.Combine(Served, end));
+        Directory.CreateDirectory(Path.Combine(Served, end));
+        File.AppendAllText(program!.Value.Item1 + "/game", "another one of the same version");
+        Assert.ThrowsAny<SystemException>(() => Publish(With("ui of tomorrow")));
+        TakeAll("ui of today");
+
+        Directory.Delete(Path.Combine(Served, end));
+        program = null;
+        Publish(With("ui of the day after"));
+        TakeAll("ui of the day after");
+
+        void TakeAll(string ui)
+        {
+            AssetsUpdator updator = StartAnew();
+            stage.Until(() => updator.cachefullfileName != "" || told.Contains("EDownloadPatch"), 0.05);
+            updator.SkipUpdateJumpAppStore();
+            stage.Until(() => completed, 0.05);
+            completed = false;
+            long newest = (long)AssetsUpdator.UpdateConfig!["version"]!;
+            updator.StartRoutine(updator.HandlePatchsFromServer((string)AssetsUpdator.UpdateConfig["patch_url"]!, 1, newest));
+            stage.Until(() => completed, 0.05);
+            Assert.DoesNotContain(told, static text => text.StartsWith('E'));
+            OpenGame();
+            Ask("ui");
+            stage.Until(() => answers.Count == 1, 0.05);
+            Assert.Equal(ui, answers[0]);
+        }
+    }
+
+    [Fact]
+    public void Two_publishers_at_once_make_two_releases()
+    {
+        long[] numbers = new long[4];
+        Parallel.For(0, numbers.Length, i =>
+            numbers[i] = new ReleaseFolder(Served, key).Publish(stage.House.BuiltIn, ["http://127.0.0.1"]).Version);
+        Assert.Equal([2, 3, 4, 5], numbers.Order());
+    }
+
+    [Fact]
+    public void What_a_half_finished_release_has_left_of_the_riddles_is_replaced()
+    {
+        const string Game = "casualgame/tessolin/";
+        stage.House.Folder.Write($"built/{Game}pkg/assetinfo.json", """{"needReleaseAsset": [{"bundleName": "Release/a.db", "hash": "1"}]}""");
+        stage.House.Folder.Write($"built/{Game}pkg/appinfo.json", "{}");
+        stage.House.Folder.Write($"built/{Game}pkg/Release/a.db", "rows");
+        RiddleRelease.Publish(stage.House.Folder["built"], Served);
+        stage.House.Folder.Write($"release/{Game}Release/a.db", "rows of a release that nobody was told of");
+        RiddleRelease.Publish(stage.House.Folder["built"], Served);
+        Assert.Equal("rows", File.ReadAllText($"{Served}/{Game}Release/a.db"));
     }
 
     [Theory]
@@ -722,7 +789,7 @@ public sealed class UpdateTests : IDisposable
     {
         AssetBundleManager.UPDATE_CONFIG = configuration;
         Publish(Changed);
-        Publish([.. BundleStage.Parts("hero needs art", "art"), ("ui/ui.xml", """<Part text="ui of tomorrow"/>""")]);
+        Publish(With("ui of tomorrow"));
         if (configuration != "update.json")
         {
             File.Delete(stage.House.BuiltIn + "update.json");
