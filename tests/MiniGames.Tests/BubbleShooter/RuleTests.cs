@@ -51,7 +51,7 @@ public sealed class RuleTests : IDisposable
     [Theory]
     [InlineData(1080, 1920)]
     [InlineData(270, 600)]
-    public void Misses_push_no_cub_out_of_sight(int width, int height)
+    public void Misses_push_no_cub_out_of_sight_and_out_of_reach(int width, int height)
     {
         table.Host.World.Drawing.ScreenSize = new(width, height);
         Begin(ItemColor.BLUE, "1 1 3 3 1 1 3 3 1 1 3", "1 3 3 1 1 7 1 3 3 1 0", "3 3 1 1 3 3 1 1 3 3 1", "3 1 1 3 3 1 1 3 3 1 0",
@@ -66,9 +66,18 @@ public sealed class RuleTests : IDisposable
         table.Run(2);
         Assert.True(cub.Transform.Position.Y > 7, "the misses didn't push it up");
         Assert.InRange(OnScreen(cub).Y, 0, seen + height * 0.05f);
-        float moves = LevelData.LimitAmount;
-        table.Shoot(cub.Transform.Position.AsVector2());
-        Assert.Equal(moves - 1, LevelData.LimitAmount);
+
+        LevelData.LimitAmount = 99;
+        Transform frame = Camera.Main!.Get<FieldCamera>()!.frame!;
+        foreach (float y in (float[])[-2, 1, 4, 5.9f]) // wherever the field is seen, a tap shoots there
+            foreach (float x in (float[])[-2.3f, 0, 2.3f])
+            {
+                (Ball ball, float moves) = (Main.lauchingBall!, LevelData.LimitAmount);
+                table.Shoot(frame.TransformPoint(new(x, y, 0)).AsVector2());
+                Assert.Equal(moves - 1, LevelData.LimitAmount);
+                Assert.True(table.Until(() => ball.square is { Alive: true } on && on.Transform.Parent == Grid.Grid), $"lost at {x}, {y}");
+                Assert.True(table.Until(() => Main.CanShoot));
+            }
 
         static Vector2 OnScreen(Ball ball) => Camera.Main!.WorldToScreen(ball.Transform.Position).AsVector2();
     }

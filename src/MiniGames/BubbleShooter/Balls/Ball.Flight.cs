@@ -5,8 +5,7 @@ public sealed partial class Ball
     public const int GridLayer = 12;
 
     const float Speed = 17; // units a second
-    const float Flattest = 0.11f; // how steep a shot is at least
-    const float LowestAim = -2.5f, HighestAim = 6, Gone = -7;
+    const float Gone = -7;
 
     /// <summary>In flight.</summary>
     [Runtime] public bool setTarget;
@@ -31,12 +30,10 @@ public sealed partial class Ball
     /// <summary>A finger that comes down and leaves beside all buttons shoots to where it leaves.</summary>
     void WaitForShot()
     {
-        mainscript main = mainscript.Instance!;
         if (Input.ButtonPressed(0)) touchBegin = !mainscript.PointerOnControls;
         if (!Input.ButtonReleased(0) || !touchBegin) return;
         touchBegin = false;
-        if (mainscript.PointerOnControls || !main.CanShoot || main.Pointed is not { Y: > LowestAim } point) return;
-        if (point.Y < Camera.Main!.Get<FieldCamera>()!.Seen(HighestAim)) StartBall(point);
+        if (mainscript.Instance!.Aim is { } point) StartBall(point);
     }
 
     public void StartBall(Vector2 target, bool countsAsMove = true)
@@ -56,10 +53,8 @@ public sealed partial class Ball
         if (main.lauchingBall == this) main.lauchingBall = null;
         SoundBase.Play(s => s.swish.ElementAtOrDefault(0));
 
-        Vector2 from = Transform.Position.AsVector2(), way = target - from;
-        way = way.LengthSquared() > 0 ? Vector2.Normalize(way) : Vector2.UnitY;
-        if (way.Y is >= 0 and < Flattest) way.Y = Flattest;
-        path = new(from, way);
+        Vector2 from = Transform.Position.AsVector2();
+        path = new(from, target - from);
         (launched, setTarget, newBall) = (true, true, false);
         main.ShotBegins();
         if (Get<TrailRenderer>() is { Alive: true } trail) trail.Enabled = true;

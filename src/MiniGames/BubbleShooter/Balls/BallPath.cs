@@ -4,15 +4,23 @@ namespace BrylloEnter;
 /// The way of a shot: straight on, mirrored by the side walls, until it touches a ball of the grid or its upper end. The dotted line and
 /// the flying ball both follow it, so that the ball goes where the line says.
 /// </summary>
-public struct BallPath(Vector2 place, Vector2 direction)
+public struct BallPath(Vector2 place, Vector2 way)
 {
+    const float Flattest = 0.11f; // how steep a shot is at least
     const float Touch = 0.54f; // between middles; less than the balls' size, so that one slips through a gap of one
 
-    public Vector2 Place = place, Direction = Vector2.Normalize(direction);
+    public Vector2 Place = place, Direction = Vector2.Normalize(NotTooFlat(way));
     public int Bounces;
     /// <summary>What ended it; none at the upper end.</summary>
     public Ball? Hit;
     public bool Arrived;
+
+    static Vector2 NotTooFlat(Vector2 way)
+    {
+        if (way == default) return Vector2.UnitY;
+        way = Vector2.Normalize(way);
+        return way.Y is >= 0 and < Flattest ? way with { Y = Flattest } : way;
+    }
 
     /// <summary>Goes on by so much, or up to the next wall. Answers how much of it was left.</summary>
     public float Advance(float way)

@@ -6,8 +6,9 @@ namespace BrylloEnter;
 /// </summary>
 public sealed class AimLine : Component
 {
-    const float Lowest = -2.5f, Aside = 1.5f;
+    const float Aside = 1.5f;
     const float Gap = 0.42f, Beyond = 2.2f; // units between dots, and behind the first wall without the boost
+    const int Most = 1000; // dots; as many as the flattest shot needs to the top of the highest field
     const float Flow = 1.2f; // units a second that the dots move on
 
     public SpriteRenderer? dot;
@@ -22,7 +23,7 @@ public sealed class AimLine : Component
         used = 0;
         end!.SceneObject.Active = false;
         mainscript main = mainscript.Instance!;
-        if (main.CanShoot && main.Pointed is { Y: > Lowest } point && !mainscript.PointerOnControls)
+        if (main.Aim is { } point)
         {
             Ball ball = main.lauchingBall!;
             Trace(main, ball, 0, point);
@@ -41,7 +42,7 @@ public sealed class AimLine : Component
         BallPath path = new(from, target - from);
         Color color = Color.Lerp(ball.ItemKind.tint, Color.White, 0.45f);
         float way = Clock.Now * Flow % Gap + Gap * 1.5f, behindWall = 0;
-        for (int steps = 0; !path.Arrived && steps < 200; steps++)
+        for (int steps = 0; !path.Arrived && steps < Most; steps++)
         {
             for (float left = way; left > 0 && !path.Arrived;)
             {

@@ -8,6 +8,7 @@ public sealed partial class mainscript : Component
 {
     const int DoubleFrom = 6; // combos
     const int BeginnersLevels = 5;
+    const float LowestAim = -2.5f, HighestAim = 6; // the latter as long as the camera hasn't stepped back
     const float HintEvery = 30, HintFor = 3; // seconds
 
     public static mainscript? Instance { get; private set; }
@@ -127,9 +128,17 @@ public sealed partial class mainscript : Component
 
     internal static bool PointerOnControls => World.Current.Pointers.Over().Canvas != null;
 
-    /// <summary>The place in the level under the pointer.</summary>
-    internal Vector2? Pointed => Camera.Main is { Alive: true } camera
-        ? camera.ScreenToWorld(new(Input.MousePosition, 0)).AsVector2() : null;
+    /// <summary>The place of the field that is pointed at, if the next ball can be shot there now.</summary>
+    internal Vector2? Aim
+    {
+        get
+        {
+            if (!CanShoot || PointerOnControls || Camera.Main is not { Alive: true } camera) return null;
+            Vector2 point = camera.ScreenToWorld(new(Input.MousePosition, 0)).AsVector2();
+            float highest = camera.Get<FieldCamera>() is { Alive: true } view ? view.Seen(HighestAim) : HighestAim;
+            return point.Y > LowestAim && point.Y < highest ? point : null;
+        }
+    }
 
     public bool CanShoot => GameEvent.Instance!.GameStatus is GameState.Playing or GameState.WaitForTarget2
         && lauchingBall is { Alive: true } && shots == 0 && !StopControl && !Square.waitForAnim && !creatorBall.Instance!.levelMoving;
