@@ -114,6 +114,20 @@ public sealed class PuzzleTests : IDisposable
     }
 
     [Fact]
+    public void After_each_move_the_bomb_slides_off_the_key()
+    {
+        table.Write(1, 99, [(1, 0, 99, new(true, null)), (2, 4, -1, new(false, [0]))], 0, 0, 0, 2, 0); // neither comes free
+        table.Play(1);
+        Transform bomb = RopeTable.Rope(0).Transform.Find("bomb")!, key = RopeTable.Rope(1).Transform.Find("key")!;
+        foreach ((int rope, int place) in ((int, int)[])[(0, 2), (1, 1), (0, 0), (1, 2), (0, 1), (1, 0)])
+        {
+            table.Move(rope, place);
+            table.Run(1.5f);
+            Assert.InRange(Vector2.Distance(key.Position.AsVector2(), bomb.Position.AsVector2()), 0.5f, 5);
+        }
+    }
+
+    [Fact]
     public void A_rope_waits_for_its_colour_and_for_its_key()
     {
         table.Write(1, 6, [(1, 0, -1, new(true, null)), (2, 1, -1, new(false, [0]))], 1, 3, 2);

@@ -58,8 +58,8 @@ sealed class RopeTable : IDisposable
                 <RopePin/><RopeCursor/><RopeLengthController speed="8"/><RopeChecker _hostRope="#/"/>
               </object>
               <object name="Plugger"><RopePlugger _rodHost="#/"/><RopePin rope="#string" at="1"/></object>
-              <object name="bomb" active="false"><Boomer rope="#/"/></object>
-              <object name="key" active="false"/>
+              <object name="bomb" active="false"><Boomer rope="#/"/><RopeRider rope="#string" at="0.42"/></object>
+              <object name="key" active="false"><RopeRider rope="#string" at="0.62"/></object>
             </object>
             """)];
         root.Get<RopeManager>()!.ropePref[0].GetInChildren<RopeChecker>(true)!.boxTemplate =

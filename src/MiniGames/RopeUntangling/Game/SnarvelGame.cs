@@ -10,8 +10,6 @@ namespace SnarvelMiniGame;
 /// </summary>
 public sealed class SnarvelGame : PembleSingleton<SnarvelGame>, IEventSink
 {
-    const float StillAfter = 1; // seconds after a move ropes hardly swing any more
-
     public enum GameStaus { LoginInGame, PlayGameing, GameOver, EditorGame }
 
     static readonly SnarvelEnter_MsgCode[] heard =
@@ -242,7 +240,7 @@ public sealed class SnarvelGame : PembleSingleton<SnarvelGame>, IEventSink
         (rope.curPlugPlace, plugPlace.curRopePlugger) = (plugPlace, ropePlugger);
         rope.SetPlugged();
         if (curGameStaus == GameStaus.EditorGame) return;
-        Tween.After(StillAfter, static () => RopeManager.instance!.HangBombs(seconds: 0.5f)).For(RopeManager.instance!);
+        ropeManager.HangBombsWhenStill();
 
         TarrowGameUtilities.NumberOfStepsCurrent--;
         if (TarrowGameUtilities.NumberOfStepsCurrent < 1)

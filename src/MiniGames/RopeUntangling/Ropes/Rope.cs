@@ -105,7 +105,7 @@ public sealed class Rope : Component
         float most = float.MinValue, best = rider.at, count = PhysicsRope.ParticleCount - 1;
         for (int i = (int)(highest * count); i <= lowest * count; i++)
         {
-            Vector2 here = PhysicsRope.Places[i].AsVector2();
+            Vector2 here = (PhysicsRope.Places[i] + rider.offset).AsVector2();
             float room = others.Min(other => Vector2.Distance(other.Place, here) - other.Size);
             if (room > most) (most, best) = (room, i / count);
         }
@@ -115,7 +115,7 @@ public sealed class Rope : Component
         void Slide(float to)
         {
             rider.at = to;
-            PhysicsRope.ShowNow(); // a rope at rest tells its riders nothing more
+            if (PhysicsRope.Solver is { Resting: true }) PhysicsRope.ShowNow(); // or it would tell its riders nothing more
         }
     }
 

@@ -6,8 +6,10 @@ namespace SnarvelMiniGame;
 public sealed class RopeManager : PembleSingleton<RopeManager>
 {
     internal const int Most = 4;
+    const float StillAfter = 1; // seconds after a move ropes hardly swing any more
 
     readonly Dictionary<int, Rope> _ropes = [];
+    Tween? hanging; // begins when the last move's ropes are still
 
     /// <summary>Only the first serves.</summary>
     public List<SceneObject> ropePref = [];
@@ -24,6 +26,7 @@ public sealed class RopeManager : PembleSingleton<RopeManager>
 
     public void RemoveAll()
     {
+        hanging?.Kill();
         foreach (Rope rope in _ropes.Values)
             if (rope != null) Remove(rope);
         _ropes.Clear();
@@ -43,6 +46,13 @@ public sealed class RopeManager : PembleSingleton<RopeManager>
     internal void HangBombs(float seconds = 0)
     {
         foreach (Rope rope in _ropes.Values) rope.KeepCrossingsInSight(_ropes.Values, seconds);
+    }
+
+    /// <summary>The same after a move.</summary>
+    internal void HangBombsWhenStill()
+    {
+        hanging?.Kill();
+        hanging = Tween.After(StillAfter, () => HangBombs(seconds: 0.5f)).For(this);
     }
 
     // ---- new ropes ----
