@@ -196,6 +196,11 @@ function arena.open(asked)
     begin(asked.level)
 end
 
+-- What there is of the game already isn't seen. Older programs show it.
+local function hold_picture()
+    pcall(function() native.Engine.World.Current.Drawing:Hold() end)
+end
+
 -- A game may have to load more later, its next level for example. One that still loads when nothing is on its way to it will never begin.
 function arena.update(seconds)
     if not frame or left then return end
@@ -204,6 +209,7 @@ function arena.update(seconds)
     if not shown then
         waited = waited + seconds
         if waited > PATIENCE or waited > FAR and bring.from_afar(needed) then tell_waiting() end
+        if not frame.Active then hold_picture() end
     end
     stuck = coming == 0 and loading and stuck + seconds or 0
     if stuck > STUCK then give_up() end

@@ -50,6 +50,13 @@ public sealed class Drawing
         }
     }
 
+    /// <summary>
+    /// Whoever loads something that isn't complete calls this in each frame until it is: the window keeps its last picture meanwhile.
+    /// </summary>
+    public void Hold() => Held = true;
+
+    internal bool Held { get; private set; }
+
     public void Add(IDrawn shown)
     {
         if (places.TryAdd(shown, drawn.Count)) drawn.Add(shown);
@@ -115,6 +122,7 @@ public sealed class Drawing
     internal void EndFrame()
     {
         once.Clear();
+        Held = false;
         RenderTextures.Tidy();
     }
 

@@ -75,7 +75,7 @@ public sealed class Graphics : IDisposable
 
     /// <summary>
     /// Whether the next thing to see is still loading: the last frame had neither a camera for the screen nor anything over it, or a
-    /// camera so new that what it shows hasn't started.
+    /// camera so new that what it shows hasn't started, or somebody held it back.
     /// </summary>
     public bool Unready { get; private set; }
 
@@ -124,7 +124,7 @@ public sealed class Graphics : IDisposable
         depth = DepthUse.None;
         int before = DrawCalls;
         Finish(over);
-        Unready = early || !wiped && DrawCalls == before;
+        Unready = early || drawing.Held || !wiped && DrawCalls == before;
         drawing.EndFrame();
     }
 

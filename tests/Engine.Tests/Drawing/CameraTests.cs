@@ -89,9 +89,12 @@ public class CameraTests
         Dispatcher.Post(static () => new SceneObject("next").Add<Camera>()); // comes when this frame's starts are over
         Frame();
         Frame();
+        stage.World.Drawing.Hold();
+        Frame();
+        Frame();
         foreach (Camera camera in SceneObject.FindAll<Camera>()) EngineObject.DestroyNow(camera);
         Frame();
-        Assert.Equal([false, true, false, true], waits);
+        Assert.Equal([false, true, false, true, false, true], waits);
     }
 
     [Fact]
