@@ -28,27 +28,62 @@ sealed class AnimatedField
     public static AnimatedField? Find(Type owner, string name) => known.GetOrAdd((owner, name), static key => Compile(key.Owner, key.Name));
 
     /// <summary>A public property that can be set, else a field; a first letter may be small or large.</summary>
-    static MemberInfo? FindMember(Type owner, string name)
+    static MemberInfo? FindMember(Type owner, string name) => MembersOf(owner, m => m.Name.Length == name.Length
+        && char.ToLowerInvariant(m.Name[0]) == char.ToLowerInvariant(name[0])
+        && m.Name.AsSpan(1).SequenceEqual(name.AsSpan(1))).FirstOrDefault();
+
+    static IEnumerable<MemberInfo> MembersOf(Type owner, Predicate<MemberInfo> wanted)
     {
         for (Type? t = owner; t is not null; t = t.BaseType)
-            if (t.GetProperties(ByName.AllOwn).FirstOrDefault(p => Matches(p) && ByName.Reaches(p)) is { } property) return property;
+            foreach (PropertyInfo p in t.GetProperties(ByName.AllOwn))
+                if (wanted(p) && ByName.Reaches(p)) yield return p;
         for (Type? t = owner; t is not null; t = t.BaseType)
-            if (t.GetFields(ByName.AllOwn).FirstOrDefault(f => Matches(f) && ByName.Reaches(f)) is { } field) return field;
+            foreach (FieldInfo f in t.GetFields(ByName.AllOwn))
+                if (wanted(f) && ByName.Reaches(f)) yield return f;
+    }
+
+    static Type TypeOf(MemberInfo member) => member is PropertyInfo p ? p.PropertyType : ((FieldInfo)member).FieldType;
+
+    /// <summary>What a type has under a name that clips could use. Whether they can move it is another question.</summary>
+    public static Type? FindType(Type owner, string name) => FindMember(owner, name) is { } member ? TypeOf(member) : null;
+
+    public static IEnumerable<string> NamesOf(Type owner, Predicate<Type> fitting) =>
+        MembersOf(owner, m => m.Name[0] != '<' && fitting(TypeOf(m))).Select(static m => char.ToLowerInvariant(m.Name[0]) + m.Name[1..]);
+
+    /// <summary>How many numbers a field of this type has for clips; 0 if they can't move it.</summary>
+    public static int CountParts(Type type) =>
+        type == typeof(float) || type == typeof(double) || type == typeof(int) || type == typeof(bool) ? 1
+        : type == typeof(Vector2) ? 2 : type == typeof(Vector3) || type == typeof(Quaternion) ? 3
+        : type == typeof(Vector4) || type == typeof(Color) ? 4 : 0;
+
+    /// <summary>Of "color.a" it leaves "color" and gives 3: which of its numbers is meant. -1 for all of them.</summary>
+    public static int TakePart(ref string member)
+    {
+        if (member.Length < 3 || member[^2] != '.') return -1;
+        int part = Math.Max("xyzw".IndexOf(member[^1]), "rgba".IndexOf(member[^1]));
+        if (part >= 0) member = member[..^2];
+        return part;
+    }
+
+    /// <summary>"color.a", if the field is "Image.color.a" and the component an Image.</summary>
+    public static string? InComponent(string field, Type component)
+    {
+        for (Type? t = component; t is not null && t != typeof(EngineObject); t = t.BaseType)
+            if (After(t.Name) is { } member || t.FullName is { } name && (member = After(name)) is not null) return member;
         return null;
 
-        bool Matches(MemberInfo m) => m.Name.Length == name.Length && char.ToLowerInvariant(m.Name[0]) == char.ToLowerInvariant(name[0])
-            && m.Name.AsSpan(1).SequenceEqual(name.AsSpan(1));
+        string? After(string type) =>
+            field.Length > type.Length && field[type.Length] == '.' && field.StartsWith(type, StringComparison.Ordinal)
+                ? field[(type.Length + 1)..]
+                : null;
     }
 
     static AnimatedField? Compile(Type owner, string name)
     {
         if (FindMember(owner, name) is not { } member) return null;
-        Type type = member is PropertyInfo p ? p.PropertyType : ((FieldInfo)member).FieldType;
-        if (Array.Find(typeof(Four).GetMethods(),
-            m => m.Name == nameof(Four.From) && m.GetParameters()[0].ParameterType == type) is not { } from) return null;
-        MethodInfo to = typeof(Four).GetMethod("To" + type.Name)!;
-        int parts = type == typeof(Vector2) ? 2 : type == typeof(Vector3) || type == typeof(Quaternion) ? 3 : type == typeof(Vector4)
-            || type == typeof(Color) ? 4 : 1;
+        Type type = TypeOf(member);
+        if (CountParts(type) is var parts && parts == 0) return null;
+        MethodInfo from = typeof(Four).GetMethod(nameof(Four.From), [type])!, to = typeof(Four).GetMethod("To" + type.Name)!;
         return new()
         {
             Read = Getter<Vector4>(owner, member, value => Expression.Call(from, value)),
@@ -73,7 +108,7 @@ sealed class AnimatedField
     static (Func<EngineObject, T?>, Action<EngineObject, T?>)? CompileReference<T>(Type owner, string name) where T : EngineObject
     {
         if (FindMember(owner, name) is not { } member) return null;
-        Type type = member is PropertyInfo p ? p.PropertyType : ((FieldInfo)member).FieldType;
+        Type type = TypeOf(member);
         if (!type.IsAssignableFrom(typeof(T))) return null;
         return (Getter<T?>(owner, member, value => Expression.TypeAs(value, typeof(T))),
             Setter<T?>(owner, member, value => Expression.Convert(value, type)));

@@ -97,7 +97,7 @@ public sealed class AnimationCurve
 
     /// <summary>
     /// <c>position</c>, <c>rotation</c>, <c>scale</c> or <c>size</c> as content writes them, with the axis behind (<c>position.y</c>);
-    /// <c>active</c>; or a field of a component: <c>SpriteRenderer.color.a</c>, <c>Light.range</c>.
+    /// <c>active</c>; or a field of a component: <c>SpriteRenderer.color.a</c>, <c>Light.intensity</c>.
     /// </summary>
     public string field = "";
     public Curve keys = new();

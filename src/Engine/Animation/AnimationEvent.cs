@@ -75,13 +75,20 @@ public sealed class AnimationEvent
         ArgumentKind given = Given;
         if (methods.TryGetValue((receiver, method, given), out (MethodInvoker Call, ArgumentKind Wanted, Type? Parameter)? found))
             return found;
-        foreach (ArgumentKind kind in (ReadOnlySpan<ArgumentKind>)[given, ArgumentKind.None, ArgumentKind.Text, ArgumentKind.Whole,
-            ArgumentKind.Number, ArgumentKind.Flag, ArgumentKind.Object])
-            if (BoundCall.Find(receiver, method, kind, kind == ArgumentKind.None ? typeof(AnimationEvent) : null) is { } m)
-            {
-                found = (MethodInvoker.Create(m), kind, m.GetParameters().FirstOrDefault()?.ParameterType);
-                break;
-            }
+        if (Find(receiver, method, given) is var (m, kind))
+            found = (MethodInvoker.Create(m), kind, m.GetParameters().FirstOrDefault()?.ParameterType);
         return methods[(receiver, method, given)] = found;
     }
+
+    static (MethodInfo Method, ArgumentKind Wanted)? Find(Type receiver, string method, ArgumentKind given)
+    {
+        foreach (ArgumentKind kind in (ReadOnlySpan<ArgumentKind>)[given, ArgumentKind.None, ArgumentKind.Text, ArgumentKind.Whole,
+            ArgumentKind.Number, ArgumentKind.Flag, ArgumentKind.Object])
+            if (BoundCall.Find(receiver, method, kind, kind == ArgumentKind.None ? typeof(AnimationEvent) : null) is { } found)
+                return (found, kind);
+        return null;
+    }
+
+    /// <summary>Whether events that call a method reach this type of component.</summary>
+    internal static bool Reaches(Type receiver, string method) => Find(receiver, method, ArgumentKind.None) is not null;
 }

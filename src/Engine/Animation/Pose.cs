@@ -216,13 +216,7 @@ sealed class Pose(SceneObject root)
     public static (EngineObject Owner, AnimatedField Field, int Part)? Resolve(Transform at, string name)
     {
         if (Owner(at, name) is not var (owner, member)) return null;
-        int part = -1, dot = member.IndexOf('.');
-        if (dot >= 0)
-        {
-            part = Math.Max("xyzw".IndexOf(member[(dot + 1)..]), "rgba".IndexOf(member[(dot + 1)..]));
-            if (part < 0 || member.Length != dot + 2) return null;
-            member = member[..dot];
-        }
+        int part = AnimatedField.TakePart(ref member);
         return AnimatedField.Find(owner.GetType(), member) is { } field && part < field.Parts ? (owner, field, part) : null;
     }
 
@@ -249,13 +243,7 @@ sealed class Pose(SceneObject root)
             case "size": return (at, "SizeDelta" + rest);
         }
         foreach (Component c in at.SceneObject.Components)
-            for (Type? t = c.GetType(); t is not null && t != typeof(EngineObject); t = t.BaseType)
-                if (After(t.Name) is { } member || t.FullName is { } name && (member = After(name)) is not null) return (c, member);
+            if (AnimatedField.InComponent(field, c.GetType()) is { } member) return (c, member);
         return null;
-
-        string? After(string type) =>
-            field.Length > type.Length && field[type.Length] == '.' && field.StartsWith(type, StringComparison.Ordinal)
-                ? field[(type.Length + 1)..]
-                : null;
     }
 }

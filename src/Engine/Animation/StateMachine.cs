@@ -100,10 +100,9 @@ sealed class StateMachine
         Condition[] conditions = new Condition[t.when.Count];
         for (int i = 0; i < conditions.Length; i++)
         {
-            if (Read(t.when[i]) is not { } condition)
+            if (Read(t.when[i], n => parameters.TryGetValue(n, out int p) ? (p, Parameters[p].Kind) : null, out _) is not { } condition)
             {
-                Complain(
-                    $"{place}: '{t.when[i]}' is no condition; it takes a bool or trigger, '!bool', or an int or float with >, < or = and a number");
+                Complain($"{place}: '{t.when[i]}' is no condition; {ConditionForm}");
                 return null;
             }
             conditions[i] = condition;
@@ -111,14 +110,16 @@ sealed class StateMachine
         return new(to, conditions, conditions.Length == 0 && t.after < 0 ? 1 : t.after, t.fade);
     }
 
-    Condition? Read(string text)
+    public const string ConditionForm = "it takes a bool or trigger, '!bool', or an int or float with >, < or = and a number";
+
+    /// <param name="name">Of the parameter that it asks.</param>
+    public static Condition? Read(string text, Func<string, (int Number, ParameterKind Kind)?> find, out string name)
     {
         text = text.Trim();
         int sign = text.IndexOfAny(['>', '<', '=']);
         bool not = text.StartsWith('!');
-        string name = (sign < 0 ? text : text[..sign])[(not ? 1 : 0)..].Trim();
-        if (!parameters.TryGetValue(name, out int p)) return null;
-        ParameterKind kind = Parameters[p].Kind;
+        name = (sign < 0 ? text : text[..sign])[(not ? 1 : 0)..].Trim();
+        if (find(name) is not var (p, kind)) return null;
         if (kind <= ParameterKind.Bool) return sign >= 0 || not && kind == ParameterKind.Trigger ? null : new(p, kind, not ? '=' : '!', 0);
         return !not && sign > 0 && float.TryParse(text.AsSpan(sign + 1), out float value) ? new(p, kind, text[sign], value) : null;
     }

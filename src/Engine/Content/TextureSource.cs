@@ -38,7 +38,7 @@ public sealed class SpriteSource
     /// <summary>x, y, width and height in pixels from the lower left corner; all 0 for the whole picture.</summary>
     public Rect area;
     public Vector2 pivot = new(0.5f);
-    public float pixelsPerUnit = 100;
+    [Between(0.0001, 1000000)] public float pixelsPerUnit = 100;
 
     /// <summary>Left, bottom, right and top, in pixels: what a sliced picture doesn't stretch.</summary>
     public Vector4 border;

@@ -28,6 +28,8 @@ readonly record struct RenderState
         (PropertySet.IdOf("_StencilComp"), (byte)CompareFunction.Always), (PropertySet.IdOf("_StencilOp"), 0),
     ];
 
+    public static IEnumerable<string> ValueNames => names.Select(static n => PropertySet.NameOf(n.Id));
+
     public byte Source { get; init; }
     public byte Target { get; }
     public byte BlendOperation { get; }

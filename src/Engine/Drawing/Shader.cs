@@ -134,7 +134,13 @@ public sealed partial class Shader : EngineObject
 
     static readonly string prelude = ReadBuiltIn("Prelude"), ending = ReadBuiltIn("Ending");
 
-    static string ReadBuiltIn(string name)
+    /// <summary>What a material can give to a shader of this text: all names in it that begin with "_", and how it draws.</summary>
+    internal static IEnumerable<string> ValuesOf(string text) =>
+        ValueName.Matches(text + prelude + ending).Select(static m => m.Value).Concat(RenderState.ValueNames);
+
+    [GeneratedRegex(@"\b_\w+")] private static partial Regex ValueName { get; }
+
+    internal static string ReadBuiltIn(string name)
     {
         if (name == "Inked") return ReadBuiltIn("Soft") + ReadBuiltIn("Ink");
         using Stream file = typeof(Shader).Assembly.GetManifestResourceStream($"Engine.Drawing.Shaders.{name}.glsl")!;

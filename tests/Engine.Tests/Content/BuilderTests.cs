@@ -136,6 +136,76 @@ public sealed class BuilderTests : IDisposable
             content.Build().Problems);
     }
 
+    [Fact]
+    public void Names_that_mean_nothing_are_told_where_they_stand()
+    {
+        content.Types = new(typeof(Component).Assembly);
+        content
+            .With("art/icons.png", ContentFolder.Picture(8, 8))
+            .With("art/icons.png.xml", """
+                <Texture>
+                  <sprite name="coin" area="4 0 4 8" border="2 4 2 4"/> <sprite name="star" area="4 0 5 8"/>
+                  <sprite name="coin" area="0 0 4 4" border="3 0 2 0"/>
+                </Texture>
+                """)
+            .With("art/icon.png.xml", """<Texture filter="Point"/>""")
+            .With("art/wave.xml", """
+                <AnimationClip>
+                  <curve field="positon.y" keys="0 0; 1 1"/> <curve field="size.z" keys="0 0; 1 1"/> <curve field="scale" keys="0 0; 1 1; 0.5 1"/>
+                  <curve field="SpriteRenderer.colour.a" keys="0 0; 1 1"/> <curve field="Imag.fillAmount" keys="0 0; 1 1"/>
+                  <curve field="Graphic.color.a" keys="0 0; 1 1"/> <curve field="Engine.Light.intensity" keys="0 0; 1 1"/> <curve field="active" keys="0 1"/>
+                  <flipbook frames="art/icons.png#coin"/> <flipbook field="Image.sprit" frames="art/icons.png#coin"/>
+                  <event time="0" method="PlayOnce"/> <event time="0" method="text" text="go"/> <event time="0" method="PlayOnec"/>
+                </AnimationClip>
+                """)
+            .With("art/moves.xml", """
+                <AnimatorController bools="walking" triggers="hit" floats="pace 1; walking">
+                  <state name="Idle"/> <state name="Walk" speedBy="pac"/> <state name="Walk" blendBy="pace"/>
+                  <transition from="Idel" to="Walk" when="walking; pace > 0.5"/> <transition to="Wlak" when="!walkin"/>
+                  <transition from="Walk" to="Idle" when="hit = 1"/>
+                  <layer name="Face"><state name="Smile"/><transition from="Idle" to="Smile" after="1"/></layer>
+                </AnimatorController>
+                """)
+            .With("art/wood.xml", """
+                <Material shader="Lit" keywords="WET"><color name="_Colour" value="#f80"/><number name="_ZWrite" value="1"/></Material>
+                """)
+            .With("resources/Layers.xml", """<Layers names="Default; Water"/>""")
+            .With("resources/Physics.xml", """<PhysicsDefaults passing="Water Water; Watr Default"/>""")
+            .With("bundles.xml", """<bundles><bundle folder="art" first="Wave.xml"/><bundel folder="art" encrypted="yes"/></bundles>""");
+        Assert.Equal("""
+            art/icon.png.xml(1,2): error: Texture: it stands beside no picture: there is no file art/icon.png; did you mean 'art/icons.png'?
+            art/icons.png.xml(2,77): error: Texture.sprite.area: x, y, width and height leave the picture, which has 8 x 8 pixels
+            art/icons.png.xml(3,11): error: Texture.sprite.name: two sprites of the picture are called 'coin'
+            art/icons.png.xml(3,38): error: Texture.sprite.border: left and right, or bottom and top, are more than the sprite's 4 x 4 pixels
+            art/moves.xml(1,52): error: AnimatorController.floats: two parameters are called 'walking'
+            art/moves.xml(2,43): error: AnimatorController.state.speedBy: there is no float 'pac'; did you mean 'pace'?
+            art/moves.xml(2,66): error: AnimatorController.state.name: two states are called 'Walk'
+            art/moves.xml(3,15): error: AnimatorController.transition.from: there is no state 'Idel'; did you mean 'Idle'?
+            art/moves.xml(3,78): error: AnimatorController.transition.to: there is no state 'Wlak'; did you mean 'Walk'?
+            art/moves.xml(3,88): error: AnimatorController.transition.when: there is no parameter 'walkin'; did you mean 'walking'?
+            art/moves.xml(4,37): error: AnimatorController.transition.when: 'hit = 1' is no condition; it takes a bool or trigger, '!bool', or an int or float with >, < or = and a number
+            art/moves.xml(5,55): error: AnimatorController.layer.transition.from: there is no state 'Idle'
+            art/wave.xml(2,10): error: AnimationClip.curve.field: a clip can't change 'positon.y'; did you mean 'position.y'?
+            art/wave.xml(2,53): error: AnimationClip.curve.field: a clip can't change 'size.z'; did you mean 'size.x'?
+            art/wave.xml(2,107): error: AnimationClip.curve.keys: a point's time is before that of the point in front of it
+            art/wave.xml(3,10): error: AnimationClip.curve.field: SpriteRenderer has no 'colour.a' that a clip can change; did you mean 'color'?
+            art/wave.xml(3,67): error: AnimationClip.curve.field: a clip can't change 'Imag.fillAmount'; did you mean 'Image'?
+            art/wave.xml(5,53): error: AnimationClip.flipbook.field: Image has no 'sprit' that a clip can change; did you mean 'sprite'?
+            art/wave.xml(6,97): error: AnimationClip.event.method: no component has a method 'PlayOnec'; did you mean 'PlayOnce'?
+            art/wood.xml(1,24): error: Material.keywords: the shader Lit has no keyword 'WET'
+            art/wood.xml(1,46): error: Material.color.name: the shader Lit has no '_Colour'; did you mean '_Color'?
+            bundles.xml(1,11): error: there is no file Wave.xml in the folder 'art' that could stand first
+            bundles.xml(1,50): error: only <bundle> stands here, not <bundel>
+            bundles.xml(1,70): error: encrypted takes true or false, not 'yes'
+            resources/Physics.xml(1,18): error: PhysicsDefaults.passing: there is no layer 'Watr' in resources/Layers.xml; did you mean 'Water'?
+            """, content.Build().Problems);
+
+        content.Without("art/icons.png.xml").Without("art/wave.xml").Without("art/moves.xml").Without("art/wood.xml")
+            .Without("resources/Physics.xml").Without("bundles.xml").With("art/icon.png", ContentFolder.Picture(1, 1));
+        Assert.Equal("", content.Build().Problems);
+        Assert.Equal("", content.Build().Problems);
+    }
+
     sealed class Levels(Action<GeneratorOutput> run) : Generator
     {
         public override string SourceFolder => "sheets";

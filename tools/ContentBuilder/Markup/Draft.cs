@@ -52,12 +52,34 @@ sealed class DraftObject(DraftObject? parent)
         Children.SelectMany(c => c.Paths(before + c.Name + "/").Prepend(before + c.Name));
 }
 
+/// <summary>Values by field, and where each of them is written.</summary>
+sealed class FieldValues : Dictionary<AuthoredField, object?>
+{
+    readonly Dictionary<string, Place> places = [];
+
+    /// <summary>The element that the values stand in.</summary>
+    public Place Place;
+
+    public void Note(AuthoredField field, Place place) => places[field.Name] = place;
+    public Place PlaceOf(string field) => places.GetValueOrDefault(field, Place);
+
+    /// <summary>Something is written for the field that can't be its value.</summary>
+    public bool IsWrong(string field) => places.ContainsKey(field) && Keys.All(f => f.Name != field);
+
+    public object? this[string field] => this.FirstOrDefault(f => f.Key.Name == field).Value;
+    public string Text(string field) => this[field] as string ?? "";
+    public IEnumerable<string> Texts(string field) => ItemsOf<string>(field);
+    public IEnumerable<FieldValues> Records(string field) => ItemsOf<Record>(field).Select(static r => r.Fields);
+
+    IEnumerable<T> ItemsOf<T>(string field) => this[field] is ListValue list ? list.Items.OfType<T>() : [];
+}
+
 /// <summary>A component or a data asset with its fields.</summary>
 sealed class Part(Type type)
 {
     public readonly Type Type = type;
     public readonly TypeModel Model = TypeModel.Of(type);
-    public readonly Dictionary<AuthoredField, object?> Fields = [];
+    public readonly FieldValues Fields = [];
     public string Name = "";
     public bool Enabled = true;
 }
@@ -67,7 +89,7 @@ sealed class Record(Type type)
 {
     public readonly Type Type = type;
     public readonly TypeModel Model = TypeModel.Of(type);
-    public readonly Dictionary<AuthoredField, object?> Fields = [];
+    public readonly FieldValues Fields = [];
 }
 
 sealed record ListValue(Type ItemType, List<object?> Items);

@@ -3,6 +3,7 @@ using System.Text;
 namespace ContentBuilder;
 
 /// <summary>Makes things of markup without a build, for tests and tools. What it refers to must be in open bundles.</summary>
+/// <remarks>Names that only a build can know to be wrong, as in clips, are taken as they are.</remarks>
 public static class Markup
 {
     /// <summary>The template, the data asset or other asset that the text describes.</summary>

@@ -14,7 +14,8 @@ sealed class Scope(string file)
 /// Reads markup into a <see cref="Draft"/>, by one set of rules for templates, scenes and data assets. It reads on after an error,
 /// so that one run finds as many as possible.
 /// </summary>
-sealed class MarkupReader(Inputs inputs, TypeCatalog types, Problems problems)
+/// <param name="names">Looks for more, where all of the content is at hand.</param>
+sealed class MarkupReader(Inputs inputs, TypeCatalog types, Problems problems, NameChecker? names = null)
 {
     readonly List<string> placing = []; // the templates being placed now, to notice one that holds itself
     readonly List<Part> assets = []; // inside of fields, those of placed templates too
@@ -124,8 +125,9 @@ sealed class MarkupReader(Inputs inputs, TypeCatalog types, Problems problems)
     // ---- fields ----
 
     /// <param name="part">The component or data asset that the fields belong to, if they don't belong to a record.</param>
-    void ReadFields(Element e, TypeModel model, Dictionary<AuthoredField, object?> fields, Scope scope, string node, Part? part = null)
+    void ReadFields(Element e, TypeModel model, FieldValues fields, Scope scope, string node, Part? part = null)
     {
+        fields.Place = scope.At(e, node);
         foreach (Attribute a in e.Attributes)
         {
             Place place = new(scope.File, a.Line, a.Column, $"{node}.{a.Name}");
@@ -145,16 +147,21 @@ sealed class MarkupReader(Inputs inputs, TypeCatalog types, Problems problems)
             else if ((FindList(model, child.Name) ?? FindListOf(model, child.Name, scope)) is { } list)
             {
                 Type itemType = ItemOf(list.Type)!;
-                if (begun.Add(list)) fields[list] = new ListValue(itemType, []);
+                if (begun.Add(list))
+                {
+                    fields.Note(list, scope.At(child, childNode));
+                    fields[list] = new ListValue(itemType, []);
+                }
                 object? item = ReadItem(child, itemType, scope, childNode);
                 if (Fits(list, item, scope.At(child, childNode))) ((ListValue)fields[list]!).Items.Add(item);
             }
             else Unknown(child.Name, scope.At(child, node));
         }
-        RefuseText(e, scope.At(e, node));
+        RefuseText(e, fields.Place);
 
         void Keep(AuthoredField field, object? value, Place place)
         {
+            fields.Note(field, place);
             if (Fits(field, value, place)) fields[field] = value;
         }
 
@@ -166,6 +173,11 @@ sealed class MarkupReader(Inputs inputs, TypeCatalog types, Problems problems)
     bool Fits(AuthoredField field, object? value, Place place)
     {
         if (value == ValueReader.Wrong) return false;
+        if (value is Record { Type: var type, Fields: var curve } && type == typeof(Curve) && !Rises(curve))
+        {
+            problems.Add(place, "a point's time is before that of the point in front of it");
+            return false;
+        }
         if (field.Limits is not { } limits) return true;
         foreach (double n in NumbersOf(value))
             if (!(n >= limits.Lowest && n <= limits.Highest))
@@ -174,6 +186,12 @@ sealed class MarkupReader(Inputs inputs, TypeCatalog types, Problems problems)
                 return false;
             }
         return true;
+    }
+
+    static bool Rises(FieldValues curve)
+    {
+        float[] times = [.. curve.Records(nameof(Curve.Keys)).Select(static key => key[nameof(CurveKey.Time)] as float? ?? 0)];
+        return times.SequenceEqual(times.Order());
     }
 
     static IEnumerable<double> NumbersOf(object? value) => value switch
@@ -258,6 +276,7 @@ sealed class MarkupReader(Inputs inputs, TypeCatalog types, Problems problems)
     {
         Record record = new(type);
         ReadFields(e, record.Model, record.Fields, scope, node);
+        names?.Check(type, record.Fields);
         if (type == typeof(Curve)) ValueReader.StraightenTangents(record);
         return record;
     }
@@ -268,6 +287,7 @@ sealed class MarkupReader(Inputs inputs, TypeCatalog types, Problems problems)
         scope.Assets.Add(asset);
         assets.Add(asset);
         ReadFields(e, asset.Model, asset.Fields, scope, node.Length == 0 ? e.Name : $"{node} {e.Name}", asset);
+        names?.Check(type, asset.Fields);
         return asset;
     }
 }

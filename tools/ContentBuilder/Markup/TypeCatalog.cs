@@ -56,6 +56,17 @@ public sealed class TypeCatalog
 
     public static bool IsComponent(Type type) => type.IsSubclassOf(typeof(Component));
 
+    public IEnumerable<Type> Components => All.Where(IsComponent);
+
+    /// <summary>Whether something holds of any component type, those of the file's own game first. That one is noted like a name.</summary>
+    public bool AnyComponent(string file, Func<Type, bool> holds)
+    {
+        IEnumerable<Type> own = Components.Where(t => GameOf(t) is { } game && file.StartsWith(game, StringComparison.Ordinal));
+        if (own.Concat(Components).FirstOrDefault(holds) is not { } found) return false;
+        seen?.TryAdd(NameOf(found), StampOf(NameOf(found)));
+        return true;
+    }
+
     /// <summary>
     /// What a name means in a file: a type of the file's own game, else one that all share, else the type that is called so in full.
     /// </summary>

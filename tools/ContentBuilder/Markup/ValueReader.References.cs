@@ -198,7 +198,7 @@ sealed partial class ValueReader
         }
     }
 
-    static IEnumerable<string> MethodsOf(Type type)
+    public static IEnumerable<string> MethodsOf(Type type)
     {
         const BindingFlags all = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
         for (Type? t = type; t is not null && t != typeof(EngineObject); t = t.BaseType)

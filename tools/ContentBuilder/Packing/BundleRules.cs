@@ -38,6 +38,7 @@ public sealed class BundleRules
         Version = root["version"] ?? "1";
         foreach (Element e in root)
         {
+            if (e.Name != "bundle") problems.Add(new(File, e.Line, e.Column), $"only <bundle> stands here, not <{e.Name}>");
             Rule rule = new();
             foreach (Attribute a in e.Attributes)
                 switch (a.Name)
@@ -47,14 +48,22 @@ public sealed class BundleRules
                     case "first": rule.first = a.Value; break;
                     case "each" when a.Value is "file" or "folder": rule.each = a.Value; break;
                     case "each": problems.Add(new(File, a.Line, a.Column), $"each takes file or folder, not '{a.Value}'"); break;
-                    case "builtIn": rule.builtIn = a.Value == "true"; break;
-                    case "encrypted": rule.encrypted = a.Value == "true"; break;
-                    case "asFiles": rule.asFiles = a.Value == "true"; break;
+                    case "builtIn": rule.builtIn = Flag(a); break;
+                    case "encrypted": rule.encrypted = Flag(a); break;
+                    case "asFiles": rule.asFiles = Flag(a); break;
                     default: problems.Add(new(File, a.Line, a.Column), $"a bundle has no '{a.Name}'{Nearest.Hint(a.Name, known)}"); break;
                 }
-            if (!sources.All.Any(s => s.FilePath.StartsWith(rule.folder + "/", StringComparison.Ordinal)))
-                problems.Add(new(File, e.Line, e.Column), $"there are no files in the folder '{rule.folder}'");
+            Source[] files = [.. sources.All.Where(s => s.FilePath.StartsWith(rule.folder + "/", StringComparison.Ordinal))];
+            if (files.Length == 0) problems.Add(new(File, e.Line, e.Column), $"there are no files in the folder '{rule.folder}'");
+            else if (rule.first.Length > 0 && !files.Any(s => s.FilePath.EndsWith("/" + rule.first, StringComparison.Ordinal)))
+                problems.Add(new(File, e.Line, e.Column), $"there is no file {rule.first} in the folder '{rule.folder}' that could stand first");
             rules.Add(rule);
+        }
+
+        bool Flag(Attribute a)
+        {
+            if (a.Value is not ("true" or "false")) problems.Add(new(File, a.Line, a.Column), $"{a.Name} takes true or false, not '{a.Value}'");
+            return a.Value == "true";
         }
         rules.Sort((a, b) => b.folder.Length.CompareTo(a.folder.Length));
     }

@@ -19,8 +19,10 @@ public sealed class Compilation(Sources sources, TypeCatalog types)
         Compiled? done = null;
         if (file.IsMarkup)
         {
-            if (Inputs.Read(file) is { } root && Read(file.FilePath, root) is { } draft)
-                done = new(draft.IsScene ? AssetKind.Scene : AssetKind.Tree, DraftPacker.Pack(draft, out string[] needs), needs);
+            if (Inputs.Read(file) is not { } root || Read(file.FilePath, root) is not { } draft) return null;
+            if (draft.Source?.Type == typeof(TextureSource)) // one that has its picture is no asset
+                problems.Add(draft.Source.Fields.Place, $"it stands beside no picture: {Inputs.Missing(file.FilePath[..^".xml".Length])}");
+            else done = new(draft.IsScene ? AssetKind.Scene : AssetKind.Tree, DraftPacker.Pack(draft, out string[] needs), needs);
         }
         else
         {
@@ -32,15 +34,19 @@ public sealed class Compilation(Sources sources, TypeCatalog types)
 
     Draft? Read(string path, Element root)
     {
-        Draft draft = new MarkupReader(Inputs, types, problems).Read(path, root);
+        Draft draft = new MarkupReader(Inputs, types, problems, new(Inputs, types, problems)).Read(path, root);
         return problems.Count == 0 ? draft : null;
     }
 
     /// <summary>The packed form of a side file that holds a single record; nothing, with the problems noted, if it is wrong.</summary>
-    internal byte[] PackRecord(Source file, Type type)
+    internal byte[] PackRecord(Source file, Type type, Action<FieldValues> check)
     {
         if (Inputs.Read(file) is not { } root || Read(file.FilePath, root) is not { } draft) return [];
-        if (draft.Source?.Type == type) return DraftPacker.Pack(draft.Source);
+        if (draft.Source?.Type == type)
+        {
+            check(draft.Source.Fields);
+            return DraftPacker.Pack(draft.Source);
+        }
         string wanted = TypeCatalog.NameOf(type);
         problems.Add(new(file.FilePath, root.Line, root.Column), $"the file beside a picture begins with <{wanted}>, not <{root.Name}>");
         return [];
