@@ -53,8 +53,10 @@ local function rows(name)
     local sheet, path = card(name), "Release/DB/" .. name .. ".db"
     local base, heads = SQLite.Create(path), {}
     if not base then return end
-    base:Prepare("select name from pragma_table_info(?)", name)
-    while base:Step() == SQLite.SQLITE_ROW do heads[#heads + 1] = base:ColumnText(0) end
+    base:Prepare("select sql from sqlite_master where name = ?", name)      -- how it was made: NAME(column type, column type)
+    if base:Step() == SQLite.SQLITE_ROW then
+        for head in base:ColumnText(0):match("%((.*)%)"):gmatch('"?([%w_]+)[^,]*') do heads[#heads + 1] = head end
+    end
     line(sheet, heads)
     local reader = Reader.Create(path)
     reader:OpenTable(name)
