@@ -81,38 +81,43 @@ public partial class AssetsUpdator
     {
         TrackEvent("update_file_start", [], JsonModule.Indented);
         CurrStatus = Status.RequestingPatchInfo;
-        string? taken = null;
+        hashCheck? taken = null;
+        System.Threading.Tasks.Task? keeping = null;
         MirrorHttp asked = new() { timeout = FetchSeconds };
         asked.SetUrls("files", OnEachHost(fileUrl));
-        asked.callback = _ =>
+        asked.callback = _ => // perhaps when the game has begun without the list, which then is the next start's
         {
             foreach (CCallbackResponse? answer in asked.Cache.Values)
-                if (answer != null && TakeList(answer, fileUrl, key))
+                if (answer != null && (taken = TakeList(answer, fileUrl, key)) != null)
                 {
-                    taken = answer.text;
+                    keeping = KeepList(answer.text, fileUrl);
                     return;
                 }
             LogError("hashRemote parse error");
             asked.finish = false;
         };
         yield return WaitForAnswer(asked, ErrCode.ERequestPatchList, fileUrl, giveUp);
-        if (taken == null) yield break;
-
-        // The start waits, though the frames don't: the address must never stand for another list.
-        Task<Exception?> saving = SavedFile.InOrder(() => AssetsSync.SaveFile(basePath + KeptList, taken));
-        while (!saving.IsCompleted) yield return null;
-        if (saving.Result is { } e) LogError($"{KeptList} can't be written: {e.Message}"); // the next start fetches it again
-        else Preferences.SetText(AssetBundleManager.KeptListKey, fileUrl);
+        hashRemote = taken;
+        while (keeping is { IsCompleted: false }) yield return null; // though the frames don't wait
     }
 
-    bool TakeList(CCallbackResponse answer, string fileUrl, string? key)
+    static hashCheck? TakeList(CCallbackResponse answer, string fileUrl, string? key)
     {
         if (!ReleaseGuard.Game.Takes(fileUrl, answer.data) || hashCheck.Parse(answer.text, key, "") is not { list: not null } list)
-            return false;
-        hashRemote = list;
+            return null;
         TrackEvent("update_file_finish", new() { ["finish_id"] = (int)ListSource.Fetched, ["url"] = answer.url }, JsonModule.Indented);
-        return true;
+        return list;
     }
+
+    /// <summary>The address is noted when the disk has the list: it must never stand for another one.</summary>
+    System.Threading.Tasks.Task KeepList(string text, string fileUrl) => SavedFile.InOrder(() =>
+    {
+        AssetsSync.SaveFile(basePath + KeptList, text);
+        Preferences.SetText(AssetBundleManager.KeptListKey, fileUrl);
+    }).ContinueWith(static saving =>
+    {
+        if (saving.Result is { } e) Engine.Log.Error($"{KeptList} can't be written: {e.Message}"); // the next start fetches it again
+    });
 
     /// <summary>The same address on every host that has the configuration; hosts are told apart by their ports, too.</summary>
     static string[] OnEachHost(string url)

@@ -182,6 +182,55 @@ public sealed class UpdateTests : IDisposable
         Assert.Equal((lists, 1), (Asked("files2.txt"), Asked("/ui")));
     }
 
+    /// <summary>Programs that came with a release's files begin after some seconds, on a slow line each time without its list.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_list_that_comes_when_the_game_has_begun_is_for_the_next_start(bool wrongAtFirst)
+    {
+        stage.House.Folder.Write("package/AssetBundles/Android/update.json", $$"""
+            {"version": 1, "wholepackage": true, "use_inner_files": true, "release_keys": "{{SignedRelease.NameOf(key)}}"}
+            """);
+        Publish(Changed);
+        bool wrong = wrongAtFirst;
+        TaskCompletionSource begun = new();
+        foreach (LocalServer host in (LocalServer[])[server, mirror])
+            host.Answer = async (request, to) =>
+            {
+                byte[] file = host.Files[request.Path.Split('?')[0]];
+                if (request.Path.Contains("files2.txt"))
+                {
+                    await begun.Task;
+                    if (wrong) file = [.. file, (byte)' '];
+                }
+                await LocalServer.Send(to, 200, file);
+            };
+        for (int start = 0; start < (wrongAtFirst ? 2 : 1); start++)
+        {
+            AssetsUpdator updator = StartAnew();
+            stage.Until(() => completed, 0.1);
+            OpenGame();
+            EngineObject.Destroy(updator.SceneObject);
+            int asked = Asked("files2.txt");
+            begun.SetResult();
+            if (wrong) stage.Until(() => stage.Log.Lines.Any(static line => line.Text.Contains("parse error")));
+            else stage.Until(() => Preferences.Has(AssetBundleManager.KeptListKey));
+            stage.Step(50, 0.1);
+            Assert.Equal((!wrong, asked), (Preferences.Has(AssetBundleManager.KeptListKey), Asked("files2.txt")));
+            Ask("ui");
+            stage.Until(() => answers.Count == 1);
+            Assert.Equal("ui", answers[0]);
+            (wrong, begun) = (false, new());
+        }
+
+        StartAnew();
+        stage.Until(() => completed);
+        OpenGame();
+        Ask("ui");
+        stage.Until(() => answers.Count == 1);
+        Assert.Equal("ui of today", answers[0]);
+    }
+
     [Fact]
     public void A_release_that_was_made_anew_under_its_number_is_asked_for_anew()
     {

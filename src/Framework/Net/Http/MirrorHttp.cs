@@ -79,11 +79,13 @@ public class MirrorHttp : IRunnableTask
 
     void Take(CCallbackResponse record, bool success)
     {
+        bool late = finish; // the caller may still take it, but nothing is asked for again
         if (success)
         {
             _cache[$"{record.param}"] = record;
             CheckFinish();
         }
+        finish |= late;
         if (finish) return;
         this.PrintError("MirrorHttp:error:", record.error, record.GetDesc());
         sendlist.Add(new()
