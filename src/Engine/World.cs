@@ -167,7 +167,7 @@ public sealed class World : IDisposable
     void Tell(Hooks hook, Action<Component> call)
     {
         foreach (Component c in SceneObject.FindAll<Component>())
-            if (c.model.Hooks.HasFlag(hook) && !c.dead) Lifecycle.Guard(c, c, call);
+            if (c.model.Hooks.HasFlag(hook) && !c.dead) Nesting.Guard(c, c, call);
     }
 
     // ---- who gets per-frame calls ----
@@ -207,7 +207,7 @@ public sealed class World : IDisposable
                 c.state &= ~ComponentState.StartQueued;
                 if ((c.state & ComponentState.Running) == 0) continue; // hidden again: its next showing queues it anew
                 c.state |= ComponentState.Started;
-                if ((c.model.Hooks & Hooks.Start) != 0) Lifecycle.Guard(c, c, static c => c.OnStart());
+                if ((c.model.Hooks & Hooks.Start) != 0) Nesting.Guard(c, c, static c => c.OnStart());
                 if ((c.state & ComponentState.Running) != 0) Join(c);
             }
             starting.Clear();

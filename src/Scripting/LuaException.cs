@@ -19,7 +19,7 @@ public sealed class LuaException : Exception
     public string LuaStack { get; }
 
     public override string? StackTrace =>
-        $"{(InnerException is null ? "" : InnerException.StackTrace + "\n")}{LuaStack}\n{base.StackTrace}";
+        $"{(InnerException?.StackTrace is { } inner ? inner + "\n" : "")}{LuaStack}\n{base.StackTrace}";
 
     public override string ToString() => $"{GetType()}: {Message}\n{StackTrace}";
 }

@@ -49,8 +49,6 @@ public partial class BattleEvent
     /// <summary>The way out to all who listen: an error of one is logged, and the others and the battle go on.</summary>
     public static void Tell<T>(T? listeners, Action<T> tell) where T : Delegate
     {
-        foreach (T listener in Delegate.EnumerateInvocationList(listeners))
-            try { tell(listener); }
-            catch (Exception e) { Log.Exception(e, listener.Target as EngineObject); }
+        foreach (T listener in Delegate.EnumerateInvocationList(listeners)) Nesting.Guard(listener.Target as EngineObject, listener, tell);
     }
 }

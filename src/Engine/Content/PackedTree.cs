@@ -135,7 +135,7 @@ sealed class PackedTree
             publish(main);
             for (int i = 0; i < parts.Length; i++) Fill(ref r, parts[i], shapes[i]);
             foreach (EngineObject part in parts)
-                if (part is DataAsset asset) Lifecycle.Guard(asset, asset, static a => a.OnEnabled());
+                if (part is DataAsset asset) Nesting.Guard(asset, asset, static a => a.OnEnabled());
             return main;
         }
 

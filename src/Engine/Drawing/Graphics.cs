@@ -176,7 +176,7 @@ public sealed class Graphics : IDisposable
         {
             if (c is not IImageEffect effect || !c.Enabled) continue;
             RenderTexture next = --effects == 0 && whole ? target : RenderTexture.Rent(picture.Width, picture.Height);
-            Lifecycle.Guard(c, (effect, picture, next), static a => a.effect.Rework(a.picture, a.next));
+            Nesting.Guard(c, (effect, picture, next), static a => a.effect.Rework(a.picture, a.next));
             picture.Release();
             picture = next;
         }

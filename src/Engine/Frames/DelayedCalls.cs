@@ -50,7 +50,7 @@ sealed class DelayedCalls
             if (c.Over || c.Due > Clock.ExactNow + Clock.Slack) continue;
             if (c.Interval > 0) c.Due += c.Interval;
             else c.Over = true;
-            Lifecycle.Guard(c.Owner, c, static c => c.Run());
+            Nesting.Guard(c.Owner, c, static c => c.Run());
         }
         for (int i = 0; i < calls.Count; i++)
             if (!calls[i].Over) calls[kept++] = calls[i];

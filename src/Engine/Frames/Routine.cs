@@ -45,7 +45,7 @@ public sealed class Routine : IWait
             else Leave(step);
     }
 
-    void Leave(IEnumerator step) => Lifecycle.Guard(owner, step, static s => (s as IDisposable)?.Dispose());
+    void Leave(IEnumerator step) => Nesting.Guard(owner, step, static s => (s as IDisposable)?.Dispose());
 
     internal bool Due => (phase != WaitFor.Frame || since != Clock.Frame)
         && (wait is { } w ? !w.Waiting : due <= (dueInRealTime ? Clock.ExactRealTime : Clock.ExactNow) + Clock.Slack);

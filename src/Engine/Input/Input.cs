@@ -173,7 +173,7 @@ public static class Input
         foreach (Component open in SceneObject.FindAll<IBackKey>().Cast<Component>().OrderByDescending(static c => c.Id))
         {
             bool used = true; // also when it fails
-            Lifecycle.Guard(open, (IBackKey)open, window => used = window.OnBackKey());
+            Nesting.Guard(open, (IBackKey)open, window => used = window.OnBackKey());
             if (!used) continue;
             keys[(int)KeyCode.Escape].Forget();
             return;

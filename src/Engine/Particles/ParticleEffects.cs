@@ -59,7 +59,7 @@ public sealed class ParticleEffects
         if (!p.ActiveAndEnabled || p.Playing) return; // started again by another that was told
         foreach (Component c in p.SceneObject.Components.ToArray())
             if (c is IParticlesEnd listener && !c.dead && c.SceneObject.activeInHierarchy)
-                Lifecycle.Guard(c, (listener, p), static a => a.listener.OnParticlesEnd(a.p));
+                Nesting.Guard(c, (listener, p), static a => a.listener.OnParticlesEnd(a.p));
         if (p.DestroyAtEnd && !p.Playing) EngineObject.Destroy(p.SceneObject);
     }
 }

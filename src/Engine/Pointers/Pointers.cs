@@ -138,8 +138,7 @@ public sealed class Pointers
             Component c = components[i];
             if (c is not T handler || c.dead || !hiddenToo && !target.activeInHierarchy) continue;
             handled = true;
-            try { call(handler, e); }
-            catch (Exception error) { Log.Exception(error, c); }
+            Nesting.Guard(c, (call, handler, e), static a => a.call(a.handler, a.e));
         }
         return handled;
     }

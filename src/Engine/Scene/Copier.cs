@@ -112,7 +112,7 @@ static class Copier
         DataAsset copy = (DataAsset)model.Create();
         copy.Name = source.Name + CloneEnding;
         model.CopyFields(source, copy);
-        Lifecycle.Guard(copy, copy, static a => a.OnEnabled());
+        Nesting.Guard(copy, copy, static a => a.OnEnabled());
         return copy;
     }
 }

@@ -15,14 +15,14 @@ public abstract class DataAsset : EngineObject
     public static DataAsset Create(Type type)
     {
         DataAsset asset = (DataAsset)TypeModel.Of(type).Create();
-        Lifecycle.Guard(asset, asset, static a => a.OnEnabled());
+        Nesting.Guard(asset, asset, static a => a.OnEnabled());
         return asset;
     }
 
     internal override void TearDown()
     {
-        Lifecycle.Guard(this, this, static a => a.OnDisabled());
-        Lifecycle.Guard(this, this, static a => a.OnDestroyed());
+        Nesting.Guard(this, this, static a => a.OnDisabled());
+        Nesting.Guard(this, this, static a => a.OnDestroyed());
         dead = true;
     }
 }

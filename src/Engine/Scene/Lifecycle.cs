@@ -93,11 +93,11 @@ static class Lifecycle
         if ((c.state & ComponentState.Created) == 0)
         {
             c.state |= ComponentState.Created;
-            if ((hooks & Hooks.Created) != 0) Guard(c, c, static c => c.OnCreated());
+            if ((hooks & Hooks.Created) != 0) Nesting.Guard(c, c, static c => c.OnCreated());
         }
         if (!c.ActiveAndEnabled || (c.state & (ComponentState.Running | ComponentState.TearingDown)) != 0) return;
         c.state |= ComponentState.Running;
-        if ((hooks & Hooks.Enabled) != 0) Guard(c, c, static c => c.OnEnabled());
+        if ((hooks & Hooks.Enabled) != 0) Nesting.Guard(c, c, static c => c.OnEnabled());
         if ((hooks & Hooks.NeedStart) != 0 && (c.state & ComponentState.Running) != 0) World.Current.Enlist(c);
     }
 
@@ -106,7 +106,7 @@ static class Lifecycle
         if ((c.state & ComponentState.Running) == 0) return;
         c.state &= ~ComponentState.Running;
         World.Current.Delist(c);
-        if ((c.model.Hooks & Hooks.Disabled) != 0) Guard(c, c, static c => c.OnDisabled());
+        if ((c.model.Hooks & Hooks.Disabled) != 0) Nesting.Guard(c, c, static c => c.OnDisabled());
     }
 
     internal static void TearDown(Component c)
@@ -189,21 +189,13 @@ static class Lifecycle
 
     static void Destroyed(Component c)
     {
-        if ((c.state & ComponentState.Created) != 0 && (c.model.Hooks & Hooks.Destroyed) != 0) Guard(c, c, static c => c.OnDestroyed());
+        if ((c.state & ComponentState.Created) == 0) return;
+        if ((c.model.Hooks & Hooks.Destroyed) != 0) Nesting.Guard(c, c, static c => c.OnDestroyed());
     }
 
     static void Collect(SceneObject o, List<SceneObject> into)
     {
         into.Add(o);
         foreach (Transform child in o.Transform.Children) Collect(child.SceneObject, into);
-    }
-
-    /// <summary>Runs a hook; its error is logged with the object's path and stops nobody else.</summary>
-    internal static void Guard<T>(EngineObject owner, T argument, Action<T> hook)
-    {
-        if (!Nesting.Enter(owner)) return;
-        try { hook(argument); }
-        catch (Exception e) { Log.Exception(e, owner); }
-        finally { Nesting.Leave(); }
     }
 }

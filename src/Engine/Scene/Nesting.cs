@@ -7,27 +7,34 @@ namespace Engine;
 /// that takes all of the stack, and the process with it. So the call that finds no room is refused, and with it all that the outer ones
 /// would still do: each of them might begin anew.
 /// </summary>
-static class Nesting
+[System.ComponentModel.Browsable(false)]
+public static class Nesting
 {
-    static int depth;
-    static bool full;
+    const int Deep = 16; // up to here who finds no room has called himself without end, and the others needn't suffer from it
 
-    /// <summary>Whether the call may be made; then <see cref="Leave"/> follows it.</summary>
-    public static bool Enter(EngineObject? owner)
+    [ThreadStatic] static int depth;
+    [ThreadStatic] static bool full;
+
+    /// <summary>Runs others' code; its error is logged with the owner's path and stops nobody else.</summary>
+    public static void Guard<T>(EngineObject? owner, T argument, Action<T> call)
     {
-        if (full) return false;
+        if (full) return;
         if (depth > 0 && !RuntimeHelpers.TryEnsureSufficientExecutionStack())
         {
             full = true;
             Log.Exception(new InsufficientExecutionStackException($"{depth} calls lie in one another: this one is refused"), owner);
-            return false;
+            return;
         }
         depth++;
-        return true;
-    }
-
-    public static void Leave()
-    {
-        if (--depth == 0) full = false;
+        try { call(argument); }
+        catch (Exception e)
+        {
+            full |= depth > Deep && e.GetBaseException() is InsufficientExecutionStackException; // scripts have less room
+            Log.Exception(e, owner);
+        }
+        finally
+        {
+            if (--depth == 0) full = false;
+        }
     }
 }

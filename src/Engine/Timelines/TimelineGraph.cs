@@ -255,23 +255,23 @@ public sealed class TimelineGraph
     /// <summary>Calls a behaviour; its error stops nobody else. False when the graph has ended since.</summary>
     bool Tell(TimelineNode node, Call call, TimelineFrame frame = default)
     {
-        TimelineBehaviour b = node.Behaviour;
-        try
-        {
-            switch (call)
-            {
-                case Call.Created: b.OnCreated(node); break;
-                case Call.Destroyed: b.OnDestroyed(node); break;
-                case Call.GraphStart: b.OnGraphStart(node); break;
-                case Call.GraphStop: b.OnGraphStop(node); break;
-                case Call.Wait: b.OnWait(node, frame); break;
-                case Call.Enter: b.OnEnter(node, frame); break;
-                case Call.Leave: b.OnLeave(node, frame); break;
-                case Call.Prepare: b.OnPrepareData(node, frame); b.OnPrepare(node, frame); break;
-                case Call.Frame: b.OnFrame(node, frame, node.Bound is { dead: false } bound ? bound : null); break;
-            }
-        }
-        catch (Exception e) { Log.Exception(e, Director); }
+        Nesting.Guard(Director, (node, call, frame), static a => Tell(a.node.Behaviour, a.node, a.call, a.frame));
         return !Ended;
+    }
+
+    static void Tell(TimelineBehaviour b, TimelineNode node, Call call, TimelineFrame frame)
+    {
+        switch (call)
+        {
+            case Call.Created: b.OnCreated(node); break;
+            case Call.Destroyed: b.OnDestroyed(node); break;
+            case Call.GraphStart: b.OnGraphStart(node); break;
+            case Call.GraphStop: b.OnGraphStop(node); break;
+            case Call.Wait: b.OnWait(node, frame); break;
+            case Call.Enter: b.OnEnter(node, frame); break;
+            case Call.Leave: b.OnLeave(node, frame); break;
+            case Call.Prepare: b.OnPrepareData(node, frame); b.OnPrepare(node, frame); break;
+            case Call.Frame: b.OnFrame(node, frame, node.Bound is { dead: false } bound ? bound : null); break;
+        }
     }
 }

@@ -64,11 +64,7 @@ public class MainLoop : Component
     }
 
     /// <summary>An error in one script is logged, and the others get their frame.</summary>
-    internal static void Guarded<T>(T argument, Action<T> call)
-    {
-        try { call(argument); }
-        catch (Exception e) { Log.Exception(e, Instance); }
-    }
+    internal static void Guarded<T>(T argument, Action<T> call) => Nesting.Guard(Instance, argument, call);
 
     protected override void OnDestroyed()
     {

@@ -60,6 +60,8 @@ static class Errors
         if (!Equals(raised, value)) inner = null;
         string? text = value as string ?? (value is LuaTable ? TextOf(lua, L) : null);
         Api.Pop(L);
+        if (text?.EndsWith("C stack overflow", StringComparison.Ordinal) == true) // Lua has room for 200 calls that lie in one another
+            inner ??= new InsufficientExecutionStackException(text);
         string message = text is null ? $"the script raised {value ?? "nil"}" : inner is null ? text : text.Split('\n', 2)[0];
         return new(message, value, stack, inner);
     }

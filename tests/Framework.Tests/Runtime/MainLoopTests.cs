@@ -93,6 +93,23 @@ public sealed class MainLoopTests : IDisposable
         Assert.Equal([true], heard);
     }
 
+    /// <summary>Each of two listeners that raise their own event would begin anew after the other's error, without an end.</summary>
+    [Theory]
+    [InlineData("local M = native.Ostra.Script.MainLoop for _ = 1, 2 do M.RegisterApplicationPauseHandler(raise) end",
+        "native.Ostra.Script.MainLoop.Instance:OnApplicationPause(true)")]
+    [InlineData("button = native.Engine.SceneObject('button'):Add(native.Engine.Button) for _ = 1, 2 do button.OnClick:Add(raise) end",
+        "button.OnClick:Invoke()")]
+    [InlineData("toggle = native.Engine.SceneObject('toggle'):Add(native.Engine.Toggle) for _ = 1, 2 do toggle.OnChange:Add(raise) end",
+        "toggle.IsOn = not toggle.IsOn")]
+    public void Listeners_that_raise_their_own_event_come_to_an_end(string listen, string again)
+    {
+        Run($"function raise() {again} end {listen}");
+        using LogCapture log = new();
+        manager.luaEnv!.Run("raise() raise = function() log[#log + 1] = 'goes on' end raise()", "chunk");
+        Assert.InRange(log.Own.Length, 1, 2);
+        Assert.Equal("goes on", Taken());
+    }
+
     [Fact]
     public void The_log_has_the_scripts_stack_of_an_error_in_a_routine()
     {

@@ -62,7 +62,7 @@ public sealed class BoundCall
             };
         }
         if (known is not { } method) return false;
-        Lifecycle.Guard(target, (method, target, arguments: fixedArguments ?? [offered]),
+        Nesting.Guard(target, (method, target, arguments: fixedArguments ?? [offered]),
             static c => c.method.Invoke(c.target, BindingFlags.DoNotWrapExceptions, null, c.arguments, null));
         return true;
     }

@@ -27,9 +27,7 @@ public class SceneEvent : IListeners
     public void Invoke()
     {
         for (int i = 0; i < Calls.Count; i++) Calls[i].Invoke();
-        foreach (Action listener in listeners)
-            try { listener(); }
-            catch (Exception e) { Log.Exception(e, listener.Target as EngineObject); }
+        foreach (Action listener in listeners) Nesting.Guard(listener.Target as EngineObject, listener, static l => l());
     }
 }
 
@@ -49,9 +47,7 @@ public class SceneEvent<T> : IListeners
     public void Invoke(T value)
     {
         for (int i = 0; i < Calls.Count; i++) Calls[i].Invoke(value);
-        foreach (Action<T> listener in listeners)
-            try { listener(value); }
-            catch (Exception e) { Log.Exception(e, listener.Target as EngineObject); }
+        foreach (Action<T> listener in listeners) Nesting.Guard(listener.Target as EngineObject, value, listener);
     }
 }
 
