@@ -4,9 +4,10 @@ public enum LogLevel { Info, Warning, Error, Exception }
 
 public readonly record struct LogMessage(LogLevel Level, string Text, string? Stack);
 
-/// <summary>Every message of the process goes through here, from any thread.</summary>
+/// <summary>Every message of the process goes through here, from any thread. What goes wrong again and again is counted.</summary>
 public static class Log
 {
+    static readonly Repetitions repetitions = new();
     static int errors;
     [ThreadStatic] static Action<LogMessage>? telling; // the listener that this thread is in
     [ThreadStatic] static int depth; // of messages about messages
@@ -33,12 +34,25 @@ public static class Log
             null => "",
             _ => $"{owner}: ",
         };
-        Write(new(LogLevel.Exception, $"{place}{e.GetType().Name}: {e.Message}", e.StackTrace ?? e.InnerException?.StackTrace));
+        string text = $"{e.GetType().Name}: {e.Message}";
+        Write(new(LogLevel.Exception, place + text, e.StackTrace ?? e.InnerException?.StackTrace), text);
     }
 
-    static void Write(LogMessage message)
+    /// <summary>Says how often it came what was only counted for some seconds; when a run ends, all that is left.</summary>
+    internal static void TellRepetitions(bool all = false)
+    {
+        foreach (LogMessage message in repetitions.Take(all)) Tell(message);
+    }
+
+    static void Write(LogMessage message, string? what = null)
     {
         if (message.Level >= LogLevel.Error) Interlocked.Increment(ref errors);
+        if (message.Level == LogLevel.Info || repetitions.IsNews(message, what ?? message.Text)) Tell(message);
+        else TellRepetitions(); // the frames may stand still
+    }
+
+    static void Tell(LogMessage message)
+    {
         if (depth == 2) return; // two listeners that log would tell each other for ever
         Action<LogMessage>? outer = telling;
         depth++;

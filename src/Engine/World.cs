@@ -130,6 +130,7 @@ public sealed class World : IDisposable
         Guarded(Scenes, static s => s.Apply());
         foreach (Transform parent in HoldingLeavers) parent.ForgetLeavers();
         HoldingLeavers.Clear();
+        Log.TellRepetitions();
     }
 
     /// <summary>Everybody's own code is guarded where it is called. Should a chapter fail all the same, the others go on.</summary>
@@ -155,6 +156,7 @@ public sealed class World : IDisposable
         if (current != this) return;
         Guarded(this, static w => w.Ending?.Invoke());
         Tell(Hooks.AppQuit, c => c.OnAppQuit());
+        Log.TellRepetitions(all: true); // the log file still listens
         foreach (Scene scene in Scenes.All.Reverse().ToArray()) Guarded(scene, Scenes.Unload); // what serves all scenes goes last
         Guarded(this, static w => w.physics3D?.Dispose());
         Guarded(Sound, static s => s.Close());

@@ -167,7 +167,11 @@ public partial class LogDebug
         if (lines.Count == 0) return;
         lock (FileLock)
         {
-            if (logInFile?.Position > MAX_SIZE) CloseFile();
+            if (logInFile?.Position > MAX_SIZE)
+            {
+                CloseFile();
+                DeleteOldLogFiles();
+            }
             if (logInFileWriter == null)
             {
                 string path = GetLogFilePath();

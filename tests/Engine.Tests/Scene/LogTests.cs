@@ -24,4 +24,53 @@ public class LogTests
         }
         Assert.Equal(["echo 1 of mine", "parrot of mine", "failed", "mine"], heard);
     }
+
+    /// <summary>Hundreds of objects fail in the same way, each with a time or an address of its own, and one in another.</summary>
+    [Fact]
+    public void What_repeats_is_counted()
+    {
+        List<LogMessage> heard = [];
+        void Hear(LogMessage m)
+        {
+            if (m.Text.Contains("repeated")) heard.Add(m);
+        }
+        int errors = Log.ErrorCount;
+        using World world = new();
+        Log.Message += Hear;
+        try
+        {
+            for (int i = 0; i < 1000; i++)
+            {
+                Log.Exception(new InvalidOperationException($"repeated at 12:0{i % 10}:{i}, table: 0x{i * 77:x}f"), new SceneObject($"o{(char)i}"));
+                if (i % 100 == 0) Log.Warning($"shop:{i}: repeated");
+            }
+            world.Dispose();
+        }
+        finally { Log.Message -= Hear; }
+        Assert.Equal(errors + 1000, Log.ErrorCount);
+        Assert.Equal(10, heard.Count(m => m.Level == LogLevel.Warning));
+        Assert.InRange(heard.Count(m => m.Level == LogLevel.Exception), 10, 100);
+        int counted = heard.Where(m => m.Level == LogLevel.Error).Sum(m => int.Parse(m.Text.Split(' ')[0]));
+        Assert.Equal(1000, counted + heard.Count(m => m.Level == LogLevel.Exception));
+    }
+
+    /// <summary>However many kinds there are, neither memory nor the log grows with them.</summary>
+    [Fact]
+    public void Ever_new_messages_are_counted_too()
+    {
+        int heard = 0;
+        void Hear(LogMessage m)
+        {
+            if (m.Text.Contains("ever new")) heard++;
+        }
+        using World world = new();
+        Log.Message += Hear;
+        try
+        {
+            for (int i = 0; i < 20_000; i++) Log.Error($"ever new {string.Concat(i.ToString().Select(c => (char)(c + 'a' - '0')))}");
+            world.Dispose();
+        }
+        finally { Log.Message -= Hear; }
+        Assert.InRange(heard, 100, 300);
+    }
 }

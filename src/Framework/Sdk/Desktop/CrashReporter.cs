@@ -12,7 +12,7 @@ static class CrashReporter
 
     static readonly Lock gate = new();
     static readonly Queue<string> lines = [];
-    static readonly HashSet<string> reported = []; // an error that comes every frame is one report
+    static readonly HashSet<string> reported = []; // an error that comes every frame, or to many objects, is one report
     static readonly JsonSerializerOptions format = new()
     {
         WriteIndented = true, Encoder = System.Text.Encodings.Web.JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
@@ -73,7 +73,7 @@ static class CrashReporter
         string[] before;
         lock (gate)
         {
-            if (reported.Count >= MostReports || !reported.Add(error + stack)) return;
+            if (reported.Count >= MostReports || !reported.Add(stack ?? error)) return;
             before = [.. lines];
         }
         try

@@ -1,0 +1,88 @@
+using System.Runtime.InteropServices;
+
+namespace Engine;
+
+/// <summary>
+/// One mistake may fail in each frame, for hundreds of objects. So the first messages of a kind are told, and then only how many more there
+/// were, until it has been quiet for an interval.
+/// </summary>
+sealed class Repetitions
+{
+    const int Told = 50, MostKinds = 200, LongestText = 300;
+    const int Interval = 10_000; // milliseconds
+
+    sealed class Kind(LogMessage first, string what)
+    {
+        public readonly LogLevel Level = first.Level == LogLevel.Exception ? LogLevel.Error : first.Level; // a number has no stack
+        public readonly string What = what.Length > LongestText ? what[..LongestText] + " ..." : what;
+        public long Since = Environment.TickCount64;
+        public int Told, Counted;
+    }
+
+    readonly Lock gate = new();
+    readonly Dictionary<(int What, int Stack), Kind> kinds = [];
+    long due = long.MaxValue; // when the next interval ends
+
+    /// <summary>Whether the message is to be told; else it is counted.</summary>
+    /// <param name="what">Its text without the object that it happened on.</param>
+    public bool IsNews(LogMessage message, string what)
+    {
+        (int, int) key = (HashOf(what), message.Stack?.GetHashCode() ?? 0);
+        lock (gate)
+        {
+            if (kinds.Count >= MostKinds && !kinds.ContainsKey(key)) (key, what) = (default, "messages of ever new kinds");
+            ref Kind? kind = ref CollectionsMarshal.GetValueRefOrAddDefault(kinds, key, out _);
+            kind ??= new(message, what);
+            due = Math.Min(due, kind.Since + Interval);
+            if (kind.Told == Told) kind.Counted++;
+            else kind.Told++;
+            return kind.Counted == 0;
+        }
+    }
+
+    /// <summary>What is to be said of the intervals that have ended, or of all.</summary>
+    public LogMessage[] Take(bool all)
+    {
+        long now = Environment.TickCount64;
+        if (!all && now < due) return [];
+        List<LogMessage> numbers = [];
+        lock (gate)
+        {
+            due = long.MaxValue;
+            foreach (((int, int) key, Kind kind) in kinds)
+            {
+                if (all || now >= kind.Since + Interval)
+                {
+                    long seconds = (now - kind.Since) / 1000 + 1;
+                    if (kind.Counted > 0) numbers.Add(new(kind.Level, $"{kind.Counted} times more in {seconds} s: {kind.What}", null));
+                    if (all || kind.Counted == 0)
+                    {
+                        kinds.Remove(key);
+                        continue;
+                    }
+                    (kind.Since, kind.Counted) = (now, 0);
+                }
+                due = Math.Min(due, kind.Since + Interval);
+            }
+        }
+        return [.. numbers];
+    }
+
+    /// <summary>
+    /// Numbers don't count: times, places and addresses differ within a kind. Only the line of a script does, as in "shop:12: ".
+    /// </summary>
+    static int HashOf(string text)
+    {
+        HashCode hash = new();
+        for (int i = 0, end; i < Math.Min(text.Length, LongestText); i = end + 1)
+        {
+            for (end = i; end < text.Length && char.IsAsciiLetterOrDigit(text[end]);) end++;
+            ReadOnlySpan<char> word = text.AsSpan(i, end - i);
+            bool isLine = i > 0 && text[i - 1] == ':' && text.AsSpan(end).StartsWith(": ");
+            if (!isLine) word = word.Length > 0 && char.IsAsciiDigit(word[0]) ? [] : word.TrimEnd("0123456789");
+            hash.Add(string.GetHashCode(word));
+            if (end < text.Length) hash.Add(text[end]);
+        }
+        return hash.ToHashCode();
+    }
+}
