@@ -28,15 +28,18 @@ public sealed unsafe class Lua : IDisposable
     readonly EnvironmentLock gate;
     readonly Modules modules;
     readonly Replacements replacements;
+    readonly int number = Interlocked.Increment(ref made);
     bool isClosing;
 
-    static ImmutableArray<Lua> open = [];
+    static ImmutableArray<Lua> open = []; // from the oldest on
+    static int made;
 
     /// <summary>Runs for every new environment, before its first script.</summary>
     public static event Action<Lua>? Opened;
 
     public Lua()
     {
+        if (SynchronizationContext.Current is null) SynchronizationContext.SetSynchronizationContext(PoliteWaits.Instance);
         self = new(this);
         State = Api.luaL_newstate();
         *Api.ExtraSpace(State) = GCHandle<Lua>.ToIntPtr(self);
@@ -55,7 +58,7 @@ public sealed unsafe class Lua : IDisposable
         modules = new(this);
         GlobalFunctions.Add(this);
         replacements = Replacements.Add(this);
-        ImmutableInterlocked.Update(ref open, static (all, lua) => all.Add(lua), this);
+        ImmutableInterlocked.Update(ref open, static (all, lua) => all.Add(lua).Sort(static (a, b) => a.number - b.number), this);
         Opened?.Invoke(this);
     }
 
@@ -182,12 +185,17 @@ public sealed unsafe class Lua : IDisposable
     /// Lets scripts of other threads run while the calling one waits. Most waits in a script's call do so by themselves, as soon as they
     /// take long; this is for those that the runtime doesn't tell of: <see cref="Thread.Sleep(int)"/>, sockets, other programs.
     /// </summary>
-    public static void Wait(Action wait)
+    public static void Wait(Action wait) => Wait(open, wait);
+
+    /// <summary>Like <see cref="Wait(Action)"/>, but the calling thread keeps the environments that are younger than this one.</summary>
+    internal void WaitWithoutOlder(Action wait) => Wait(open.RemoveAll(other => other.number >= number), wait);
+
+    static void Wait(ImmutableArray<Lua> without, Action wait)
     {
-        foreach (Lua lua in open)
+        foreach (Lua lua in without)
         {
             if (!lua.gate.CanStepOut) continue;
-            lua.gate.StepOut(wait); // which comes back here, for the next one
+            lua.gate.StepOut(() => Wait(without, wait)); // for the next one; they are taken back from the youngest to the oldest
             return;
         }
         wait();

@@ -20,6 +20,7 @@ sealed class Modules
     readonly Lua lua;
     readonly LuaFunction nothing; // to be run for a module that is there already
     readonly Dictionary<string, Load> loads = []; // those that go on
+    readonly Dictionary<Thread, Load> waits = []; // for whom each thread waits
 
     public Modules(Lua lua)
     {
@@ -35,30 +36,32 @@ sealed class Modules
     int Search(nint L)
     {
         string module = Text.At(L, 1);
-        if (loads.TryGetValue(module, out Load? first) && first.By != Thread.CurrentThread)
+        if (loads.TryGetValue(module, out Load? first) && !NeedsUs(first))
         {
-            if (!Lua.Wait(() => first.Task.Wait(TimeSpan.FromSeconds(Patience))))
-                throw new MisuseException($"another thread has been loading the module '{module}' for more than {Patience} s");
-            if (first.Task.Result is { } error) throw new LuaException($"another thread could not load '{module}'", error, "", null);
+            WaitFor(first, module);
             nothing.Reference.Push(L);
             return 1;
         }
 
         Load load = new();
-        loads.TryAdd(module, load); // unless the module requires itself
+        bool isFirst = loads.TryAdd(module, load); // else the module requires itself
         try
         {
             if (Find(L, module, load)) return 2;
+            string reason = $"no searcher has a module '{module}'";
+            load.SetResult(reason);
+            Text.Push(L, reason);
+            return 1;
         }
         catch (Exception e)
         {
-            End(module, load, e is LuaException { Value: { } value } ? value : e.Message);
+            load.SetResult(e is LuaException { Value: { } value } ? value : e.Message);
             throw;
         }
-        string reason = $"no searcher has a module '{module}'";
-        End(module, load, reason);
-        Text.Push(L, reason);
-        return 1;
+        finally
+        {
+            if (isFirst) loads.Remove(module); // until it is run, which a script may leave out
+        }
     }
 
     bool Find(nint L, string module, Load load)
@@ -69,11 +72,7 @@ sealed class Modules
             if (searcher(ref file) is not { } code) continue;
             lua.PushHelper(L, lua.Helpers.Loader);
             lua.PushChunk(L, code, file, null);
-            Callbacks.PushFunction(L, state =>
-            {
-                End(module, load, AnyCodec.At(state, 2));
-                return 0;
-            });
+            Callbacks.PushFunction(L, state => Note(state, module, load));
             lua.Call(L, 2, 1);
             Text.Push(L, file);
             return true;
@@ -81,9 +80,35 @@ sealed class Modules
         return false;
     }
 
-    void End(string module, Load load, object? error)
+    /// <summary>Called without arguments when the module begins; with two, of which the second is the error, when it has ended.</summary>
+    int Note(nint L, string module, Load load)
     {
-        if (loads.GetValueOrDefault(module) == load) loads.Remove(module);
-        load.TrySetResult(error); // a script can run a loader again
+        if (Api.lua_gettop(L) == 0) loads.TryAdd(module, load);
+        else
+        {
+            if (loads.GetValueOrDefault(module) == load) loads.Remove(module);
+            load.TrySetResult(AnyCodec.At(L, 2)); // a script can run a loader again
+        }
+        return 0;
+    }
+
+    /// <summary>Whether the module can't come first, since it requires, by whatever way, what the calling thread is loading.</summary>
+    bool NeedsUs(Load load)
+    {
+        for (Load? each = load; each is not null; each = waits.GetValueOrDefault(each.By))
+            if (each.By == Thread.CurrentThread) return true;
+        return false;
+    }
+
+    void WaitFor(Load load, string module)
+    {
+        waits[Thread.CurrentThread] = load;
+        try
+        {
+            if (!Lua.Wait(() => load.Task.Wait(TimeSpan.FromSeconds(Patience))))
+                throw new MisuseException($"another thread has been loading the module '{module}' for more than {Patience} s");
+        }
+        finally { waits.Remove(Thread.CurrentThread); }
+        if (load.Task.Result is { } error) throw new LuaException($"another thread could not load '{module}'", error, "", null);
     }
 }

@@ -60,10 +60,11 @@ local function text(table)
     if meta and meta.__tostring then return tostring(table) end
 end
 
--- What `require` runs for a module. `ended` gets the error second, if there is one.
-local function loader(module, ended)
+-- What `require` runs for a module. `note` hears that it begins and, with the error second if there is one, that it has ended.
+local function loader(module, note)
     return function(...)
-        local _ <close> = setmetatable({}, {__close = ended})
+        note()
+        local _ <close> = setmetatable({}, {__close = note})
         return module(...)
     end
 end

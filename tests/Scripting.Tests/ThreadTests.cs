@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Text;
 
 namespace Scripting.Tests;
@@ -259,6 +260,58 @@ public class ThreadTests : LuaTest
         other.Wait();
         Assert.Equal([true], lua.Run("return first[1] == second[1] and first[2] == second[2] and type(first[2]) == 'table'", "test"));
     });
+
+    /// <summary>Two threads load modules that require each other, and a script keeps a loader without running it.</summary>
+    [Fact]
+    public void NobodyWaitsForAModuleThatCannotCome() => OnAThreadOfItsOwn(lua =>
+    {
+        using Barrier both = new(2);
+        Dictionary<string, string> files = new() { ["a"] = "meet() require 'b'", ["b"] = "meet() require 'a'", ["c"] = "return 3" };
+        lua.AddSearcher((ref string name) => files.Remove(name, out string? code) ? Encoding.UTF8.GetBytes(code) : null);
+        lua.Set("meet", () => both.SignalAndWait());
+        Stopwatch clock = Stopwatch.StartNew();
+        Task<Exception?> other = Task.Run(Exception? () => Record.Exception(() => lua.Run("require 'a'", "test")));
+        Assert.Contains("module", Record.Exception(() => lua.Run("require 'b'", "test"))?.Message);
+        Assert.Contains("module", other.Result?.Message);
+
+        lua.Run("loader = package.searchers[2]('c')", "test");
+        files["c"] = "return 4";
+        Assert.Equal(4, Task.Run(() => lua.Run("return require 'c'", "test")).Result[0]);
+        Assert.InRange(clock.Elapsed.TotalSeconds, 0, 8); // less than anybody's patience
+    });
+
+    /// <summary>Whoever waited outside for a lock needs Lua to come back for it, and who has Lua waits for the same lock.</summary>
+    [Fact]
+    public void ALockAndAnEnvironmentAreNoTrap() => OnAThreadOfItsOwn(lua =>
+    {
+        object wanted = new();
+        using ManualResetEventSlim taken = new();
+        lua.Set("take", () => { lock (wanted) { } });
+        Action take = lua.Load("take()", "test").As<Action>();
+        Task holder = Task.Run(() => { lock (wanted) { taken.Set(); Thread.Sleep(400); } });
+        taken.Wait();
+        Task guest = Task.Run(take);
+        Thread.Sleep(100); // now it waits outside
+        take();
+        Task.WaitAll(holder, guest);
+    });
+
+    [Fact]
+    public void EnvironmentsMayCallEachOtherFromAllThreads() => OnAThreadOfItsOwn(first => OnAThreadOfItsOwn(second =>
+    {
+        Lua[] both = [first, second];
+        foreach (Lua lua in both) lua.Run("count = 0 function add(other) count = count + 1 if other then other() end end", "test");
+        Action<Action?>[] add = [.. both.Select(lua => lua.Get<Action<Action?>>("add")!)];
+        void Work(int from)
+        {
+            for (int i = 0; i < 300; i++) add[from](() => { if (i % 20 == 0) Lua.Wait(() => Thread.Sleep(1)); add[1 - from](null); });
+        }
+        Thread[] others = [.. Enumerable.Range(0, 4).Select(i => new Thread(() => Work(i % 2)))];
+        foreach (Thread other in others) other.Start();
+        Work(1);
+        foreach (Thread other in others) other.Join();
+        Assert.Equal([1500, 1500], both.Select(lua => lua.Get<int>("count")));
+    }));
 
     [Fact]
     public void AnEnvironmentClosesWhenItsCallsAreBack() => OnAThreadOfItsOwn(lua =>

@@ -50,6 +50,7 @@ sealed class EnvironmentLock
         bool isGuest = guestDepth > 0, frame = inFrame;
         int depth = Entered;
         nint state = lua.State, stack = guestStack;
+        SynchronizationContext? context = guestContext;
         ((object?, Exception?) raised, string trace) = (lua.LastRaised, lua.LastStack);
         away++;
         if (isGuest) LeaveAsGuest();
@@ -58,13 +59,13 @@ sealed class EnvironmentLock
             inFrame = false;
             LeaveHome();
         }
-        try { Lua.Wait(wait); }
+        try { wait(); }
         finally
         {
             if (isGuest)
             {
-                EnterAsGuest(stack);
-                guestDepth = depth;
+                ComeIn(stack);
+                (guestDepth, guestContext) = (depth, context);
             }
             else
             {
@@ -135,34 +136,65 @@ sealed class EnvironmentLock
     [MethodImpl(MethodImplOptions.NoInlining)]
     void EnterSlowly()
     {
-        if (Thread.CurrentThread == home)
+        if (Thread.CurrentThread == home) LeaveHome();
+        else if (Entered > 0)
         {
-            LeaveHome();
-            lock (gate) homeDepth = 1;
+            guestDepth++;
+            return;
         }
-        else if (Entered > 0) guestDepth++;
-        else EnterAsGuest(0);
+        ComeIn(0);
     }
 
+    /// <summary>
+    /// Whoever has to wait for long lets go of older environments, and keeps the younger ones: nobody waits for somebody who waits for him.
+    /// </summary>
     /// <param name="stack">The one that the guest stands on already; 0 for any, or for none if the environment is closed.</param>
-    void EnterAsGuest(nint stack)
+    void ComeIn(nint stack)
     {
-        Monitor.Enter(gate);
+        if (!TryComeIn(stack, PoliteWaits.Patience)) lua.WaitWithoutOlder(() => TryComeIn(stack, Timeout.Infinite));
+    }
+
+    bool TryComeIn(nint stack, int patience)
+    {
+        SynchronizationContext? context = SynchronizationContext.Current;
+        SynchronizationContext.SetSynchronizationContext(null); // what is in hand stays there
+        bool isFree = Monitor.TryEnter(gate, patience);
+        if (isFree && Thread.CurrentThread == home)
+        {
+            homeDepth = 1;
+            Monitor.Exit(gate);
+        }
+        else if (isFree && (isFree = HasHomeLeft(patience)))
+        {
+            guestDepth = 1;
+            homeState = lua.State;
+            guestStack = stack != 0 || lua.IsClosed ? stack : stacks.TryPop(out nint free) ? free : NewStack(nursery);
+            if (guestStack != 0) lua.State = guestStack;
+            (guestContext, context) = (context, PoliteWaits.Instance);
+        }
+        SynchronizationContext.SetSynchronizationContext(context);
+        return isFree;
+    }
+
+    /// <summary>Keeps the home thread out, or lets go of the gate.</summary>
+    bool HasHomeLeft(int patience)
+    {
         guestWaits = true;
         Interlocked.MemoryBarrierProcessWide();
         for (SpinWait wait = new(); homeDepth > 0; wait.SpinOnce(-1)) // a call is short, but a frame isn't
-            if (wait.NextSpinWillYield) homeLeft.WaitOne();
-        guestDepth = 1;
-        homeState = lua.State;
-        guestStack = stack != 0 || lua.IsClosed ? stack : stacks.TryPop(out nint free) ? free : NewStack(nursery);
-        if (guestStack != 0) lua.State = guestStack;
-        guestContext = SynchronizationContext.Current;
-        SynchronizationContext.SetSynchronizationContext(PoliteWaits.Instance);
+        {
+            if (!wait.NextSpinWillYield || homeLeft.WaitOne(patience)) continue;
+            guestWaits = false;
+            Monitor.Exit(gate);
+            return false;
+        }
+        return true;
     }
 
     /// <summary>Lives as long as the environment.</summary>
-    static nint NewStack(nint L)
+    nint NewStack(nint L)
     {
+        using Solitude alone = StayAlone(); // should it collect garbage, scripts run that have no stack yet to come back to
         nint made = Api.lua_newthread(L);
         Api.luaL_ref(L, Api.Registry);
         return made;

@@ -8,7 +8,8 @@ namespace Scripting.Native;
 /// </summary>
 sealed class PoliteWaits : SynchronizationContext
 {
-    const int Patience = 20, TimedOut = 258; // milliseconds; what a wait gives that ended without its wish
+    public const int Patience = 20; // milliseconds
+    const int TimedOut = 258; // what a wait gives that ended without its wish
 
     public static readonly PoliteWaits Instance = new();
 

@@ -18,7 +18,7 @@ sealed class Replacements
         BindingFlags.DeclaredOnly | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Static | BindingFlags.Instance;
 
     readonly Dictionary<Type, Dictionary<string, nint>> replaced = []; // by class and name: the address of the Lua function
-    readonly List<(Type Type, WeakReference<Reference> Function)> former = []; // count no more, but may still be running
+    readonly HashSet<(Type Type, WeakReference<Reference> Function)> former = []; // count no more, but may still be running
 
     public static Replacements Add(Lua lua)
     {
@@ -77,7 +77,7 @@ sealed class Replacements
 
     void Fill(Type type, string name, Reference? function)
     {
-        former.RemoveAll(static each => !each.Function.TryGetTarget(out _));
+        former.RemoveWhere(static each => !each.Function.TryGetTarget(out _));
         foreach ((FieldInfo slot, Type receiver) in SlotsOf(type, name))
         {
             if (ClassReplacements.Get(slot, receiver)?.Target is Reference old) former.Add((type, old.Weak));
@@ -157,7 +157,7 @@ sealed class Replacements
             TypeCodec.Push(L, type);
             return 1;
         }
-        Type? once = former.Find(each =>
+        Type? once = former.FirstOrDefault(each =>
             each.Type.IsInstanceOfType(target) && each.Function.TryGetTarget(out Reference? function) && function.Pointer == caller).Type;
         TypeCodec.Push(L, caller != 0 ? once : nearest ?? target.GetType());
         return 1;

@@ -27,8 +27,9 @@ public class LuaHandle : IDisposable, IEquatable<LuaHandle>
         if (released) return;
         released = true;
         if (Lua.IsClosed) return;
-        using Lua.Scope _ = Lua.Lock();
-        reference.ReleaseHandle();
+        Lua.Gate.Enter();
+        if (!Lua.IsClosed) reference.ReleaseHandle(); // another thread may have closed it just now
+        Lua.Gate.Exit();
     }
 
     void IDisposable.Dispose() => Release();
