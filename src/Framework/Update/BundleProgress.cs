@@ -12,6 +12,7 @@ namespace Ostra.HotUpdate;
 public class BundleProgress : Component
 {
     const float Interval = 0.5f, Smoothing = 0.3f;
+    const int Least = 5243; // bytes; fewer would read as 0.00 MB
 
     public Text? text;
 
@@ -23,13 +24,23 @@ public class BundleProgress : Component
     long lastGot;
     bool shown;
 
-    static string Why => AssetBundleManager.Trouble ?? AssetBundleManager.NowhereToFind;
-
-    /// <summary>What isn't to be found now may be in newer lists, which only a start reads.</summary>
+    /// <summary>What isn't to be found now may be in newer lists, which only a start reads. It goes by what the player has read.</summary>
     public void TryAgain()
     {
-        if (Why == AssetBundleManager.NowhereToFind) World.Current.Restart();
+        if ((trouble != null ? trouble.i18nKey : AssetBundleManager.Trouble) == AssetBundleManager.NowhereToFind) World.Current.Restart();
         else AssetBundleManager.TryAgain();
+    }
+
+    /// <summary>
+    /// The trouble is told in the frame in which its panel comes, and as long as that stands. Whoever shows the panel without any means
+    /// that the game is broken.
+    /// </summary>
+    protected override void OnLateUpdate()
+    {
+        if (trouble == null) return;
+        string? why = AssetBundleManager.Trouble;
+        if (why == null && !trouble.SceneObject.ActiveInHierarchy) why = AssetBundleManager.NowhereToFind;
+        if (why != null && trouble.i18nKey != why) trouble.i18nKey = why;
     }
 
     protected override void OnUpdate()
@@ -37,7 +48,6 @@ public class BundleProgress : Component
         float seconds = Clock.RealTime - lastTime;
         if (text == null || seconds < Interval) return;
         lastTime = Clock.RealTime;
-        if (trouble != null) trouble.i18nKey = Why;
 
         string? why = trouble == null ? AssetBundleManager.Trouble : null; // nobody else tells it
         (long got, long all) = AssetBundleManager.GetDownloads();
@@ -45,9 +55,9 @@ public class BundleProgress : Component
         if (got >= lastGot) speed += ((got - lastGot) / seconds / 1024 - speed) * Smoothing;
         lastGot = got;
         if (why != null) text.text = I18NManager.GetText(why);
-        else if (all > 0)
+        else if (all - got >= Least)
             text.text = string.Format(CultureInfo.InvariantCulture, I18NManager.GetText("download_bundles"), (all - got) / 1048576f, speed);
         else if (shown) text.text = I18NManager.GetText(idleKey);
-        shown = why != null || all > 0;
+        shown = why != null || all - got >= Least;
     }
 }

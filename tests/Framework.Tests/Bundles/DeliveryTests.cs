@@ -1,6 +1,7 @@
 using System.Text;
 using Engine;
 using Ostra.Base;
+using Ostra.HotUpdate;
 
 namespace Framework.Tests;
 
@@ -135,6 +136,36 @@ public sealed class DeliveryTests : IDisposable
         Assert.Equal(("load_failed", true), (AssetBundleManager.Trouble, panel.Active));
         AssetLoader.UnloadAssetBundle("nowhere", false);
         Assert.Null(AssetBundleManager.Trouble);
+    }
+
+    [Fact]
+    public void The_start_up_screen_calls_the_game_broken_only_if_it_is()
+    {
+        SceneObject panel = AskForWhatNobodyHas(out _), words = new("text", panel.Transform);
+        words.Add<Text>();
+        BundleProgress screen = new SceneObject("downloads").Add<BundleProgress>();
+        (screen.text, screen.trouble) = (new SceneObject("tip").Add<Text>(), words.Add<I18NText>());
+        screen.trouble.i18nKey = "load_failed";
+        HashSet<string> read = [], tips = [];
+        for (int time = 0; time < 3; time++)
+        {
+            float later = Clock.RealTime + 2;
+            stage.Until(() =>
+            {
+                if (panel.Active) read.Add(screen.trouble.i18nKey);
+                tips.Add(screen.text.text);
+                return panel.Active && Clock.RealTime > later;
+            });
+            screen.TryAgain();
+        }
+        Assert.Equal(["fetch_failed"], read);
+        Assert.DoesNotContain("download_bundles", tips); // of some bytes "0.00 MB"
+
+        AssetLoader.UnloadAssetBundle("ui", false); // nobody wants it any more
+        stage.Until(() => !panel.Active);
+        AssetBundleManager.ShowConfirm(true); // the scripts don't run
+        stage.Until(() => true);
+        Assert.Equal("load_failed", screen.trouble.i18nKey);
     }
 
     [Fact]
