@@ -20,14 +20,7 @@ local function records(export, number, column)
     return found
 end
 
-function language.open()
-    async.wait(function(done) schemes:Init(done) end)
-    language.items = records(ExportGameSchemeToLua, 0, "id")
-    local spoken = Device.Profile.Locale:sub(1, 2) == "zh" and "zh" or "en"
-    language.choose(Preferences.GetText("language", spoken))
-end
-
-function language.choose(code)
+local function speak(code)
     if not sets[code] then code = "en" end
     async.wait(function(done) schemes:InitLangScheme("langtables", sets[code], done) end)
     language.code = code
@@ -36,6 +29,23 @@ function language.choose(code)
     language.places = records(ExportGameSchemeToLua_Lang, PLACES, "id")
     screen = records(ExportGameSchemeToLua_Lang, SCREEN, "key")
     words = records(ExportGameSchemeToLua_Lang, WORDS, "id")
+end
+
+-- Without a choice of the player's the game speaks the device's language, if it can. What it speaks is saved either way, since mini-games
+-- go by that; but the start, which may know more languages, has to know whether it was chosen. Earlier scripts didn't save that.
+function language.open()
+    async.wait(function(done) schemes:Init(done) end)
+    language.items = records(ExportGameSchemeToLua, 0, "id")
+    local spoken = Device.Profile.Locale:sub(1, 2) == "zh" and "zh" or "en"
+    local saved = Preferences.GetText("language", spoken)
+    local chosen = Preferences.GetInt("language_chosen", saved ~= spoken and 1 or 0)
+    speak(chosen == 1 and saved or spoken)
+    Preferences.SetInt("language_chosen", chosen)
+end
+
+function language.choose(code)
+    speak(code)
+    Preferences.SetInt("language_chosen", 1)
 end
 
 -- A text by its number in Words.csv: content and native widgets know those.

@@ -167,6 +167,20 @@ public sealed class PlayerTests : IDisposable
         Assert.Equal(new SKColor(0xff, 0xf4, 0xe0), home.GetPixel(12, 250)); // the paper of a game's card
     }
 
+    [Theory]
+    [InlineData("en", "\"language_chosen\": 0")] // the game took it by itself
+    [InlineData("zh", "\"language_chosen\": 1")]
+    public void The_start_knows_whether_the_language_was_chosen(string earlier, string known)
+    {
+        Directory.CreateDirectory(Path.Combine(folder, "Ostra"));
+        Write("Ostra/preferences.json", $$"""{ "Ints": {}, "Floats": {}, "Texts": { "language": "{{earlier}}" } }""");
+        using Process p = player.Start("--offscreen --size 90x160 --step 0.02 --frames 200", ("LANG", "ko_KR.UTF-8"), ("LANGUAGE", ""));
+        Assert.True(p.WaitForExit(60_000));
+        string saved = File.ReadAllText(Path.Combine(folder, "Ostra", "preferences.json"));
+        Assert.Contains(known, saved);
+        Assert.Contains($"\"language\": \"{earlier}\"", saved);
+    }
+
     [Fact]
     public void The_riddles_are_a_program_of_their_own()
     {

@@ -16,6 +16,15 @@ public static unsafe class Device
 
     public static DeviceProfile Profile { get; set; } = new();
     public static SystemLanguage Language => Locale.Parse(Profile.Locale).SystemLanguage;
+
+    /// <summary>
+    /// What the player has chosen in the game, else the device's. Either may change at any time. The game also saves what it speaks without
+    /// a choice, and says so.
+    /// </summary>
+    public static SystemLanguage PlayersLanguage =>
+        Preferences.GetInt("language_chosen", 1) != 0 && Preferences.GetText("language") is { Length: > 0 } chosen
+            && !Profile.Locale.StartsWith(chosen, StringComparison.Ordinal) ? Locale.Parse(chosen).SystemLanguage : Language;
+
     public static string Country => Locale.Parse(Profile.Locale).Country;
 
     /// <summary>Memory runs low: whoever can spare some gives it back. Main thread.</summary>

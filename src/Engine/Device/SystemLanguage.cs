@@ -8,3 +8,9 @@ public enum SystemLanguage
     Romanian, Russian, SerboCroatian, Slovak, Slovenian, Spanish, Swedish, Thai, Turkish, Ukrainian, Vietnamese,
     ChineseSimplified, ChineseTraditional, Unknown, Hindi,
 }
+
+public static class SystemLanguages
+{
+    public static bool IsChinese(this SystemLanguage language) =>
+        language is SystemLanguage.Chinese or SystemLanguage.ChineseSimplified or SystemLanguage.ChineseTraditional;
+}

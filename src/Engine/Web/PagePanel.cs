@@ -158,7 +158,7 @@ public sealed class PagePanel : Component
 
     // ---- the panel ----
 
-    static bool Chinese => Device.Profile.Locale.StartsWith("zh", StringComparison.OrdinalIgnoreCase);
+    static bool Chinese => Device.PlayersLanguage.IsChinese();
 
     void Build()
     {

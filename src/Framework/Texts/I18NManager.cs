@@ -31,14 +31,9 @@ public class I18NManager : Component
         return Instance.CurrentTexts().GetValueOrDefault(key) ?? Instance._default.GetValueOrDefault(key) ?? key;
     }
 
-    /// <summary>What the player has chosen in the game, else the device's. Either may change at any time.</summary>
-    static SystemLanguage Language =>
-        Preferences.GetText("language", "") is { Length: > 0 } chosen && !Device.Profile.Locale.StartsWith(chosen, StringComparison.Ordinal)
-            ? Locale.Parse(chosen).SystemLanguage : Device.Language;
-
     Dictionary<string, string> CurrentTexts()
     {
-        if (I18NConfig.GetLanguageResPath(Language) is not { } path) return _default;
+        if (I18NConfig.GetLanguageResPath(Device.PlayersLanguage) is not { } path) return _default;
         if (!_languages.TryGetValue(path, out Dictionary<string, string>? texts))
         {
             texts = Load(path) ?? Load(path.TrimEnd());

@@ -1,4 +1,5 @@
 using Engine;
+using Zorvo.Desktop;
 
 namespace Framework.Tests;
 
@@ -11,6 +12,7 @@ public class LocalisationTests
             ("i18n/default.json", """{"start":"Start","wait":"Wait","n":3}"""),
             ("i18n/zh_CN.json", """{"start":"开始"}"""),
             ("i18n/zh_HK.json", """{"start":"開始"}"""),
+            ("i18n/kr_KR.json", """{"start":"시작"}"""),
             ("i18n/th_TH.json", "broken"));
         using World world = new();
         using LogCapture log = new();
@@ -34,7 +36,17 @@ public class LocalisationTests
             label.i18nKey = "start";
             Assert.Equal(shown, text.text);
         }
-        Device.Profile = Device.Profile with { Locale = "zh-CN" };
+
+        // What the game speaks without a choice leaves the device's language to the start.
+        Preferences.SetText("language", "en");
+        (int Chosen, string Locale, string Shown, string Asked)[] saved =
+            [(0, "ko-KR", "시작", "Close"), (1, "ko-KR", "Start", "Close"), (1, "zh-CN", "Start", "Close"), (0, "zh-CN", "开始", "关闭")];
+        foreach ((int chosen, string locale, string shown, string asked) in saved)
+        {
+            Preferences.SetInt("language_chosen", chosen);
+            Device.Profile = Device.Profile with { Locale = locale };
+            Assert.Equal((shown, asked), (I18NManager.GetText("start"), Question.Say(Question.Close)));
+        }
         Assert.Equal(["Wait", "3", "none"], new[] { "wait", "n", "none" }.Select(I18NManager.GetText));
         label.i18nKey = "";
         Assert.Equal("", text.text);

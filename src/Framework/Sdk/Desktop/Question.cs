@@ -32,8 +32,7 @@ sealed class Question : Component, IBackKey
     public static string Say(string both)
     {
         int line = both.IndexOf('|');
-        bool chinese = Device.Profile.Locale.StartsWith("zh", StringComparison.OrdinalIgnoreCase);
-        return line < 0 ? both : chinese ? both[(line + 1)..] : both[..line];
+        return line < 0 ? both : Device.PlayersLanguage.IsChinese() ? both[(line + 1)..] : both[..line];
     }
 
     static void ShowNext()
