@@ -5,14 +5,12 @@ using ryx;
 namespace BrylloEnter;
 
 /// <summary>
-/// The bubble shooter as its host sees it. The first opening loads the texts of all levels and what every level needs; after that a level
-/// only takes its scene. Nobody waits for sounds, nor for other levels' texts. While layer 0 is the falling balls' own, nothing on it
-/// collides with itself.
+/// The bubble shooter as its host sees it. The first opening loads what every level needs; after that a level only takes its scene. Sounds
+/// and the texts of the other levels come while it is played. While layer 0 is the falling balls' own, nothing on it collides with itself.
 /// </summary>
 public class BrylloEnter : GameEntry
 {
     const string Folder = "casualgame/bryllo/", Prefabs = Folder + "prefabs/";
-    const string MusicPath = Prefabs + "music.prefab", SoundsPath = Prefabs + "soundbase.prefab";
 
     public static BrylloEnter Instance { get; } = new();
 
@@ -27,6 +25,7 @@ public class BrylloEnter : GameEntry
     public int levelcount = 105, loadlevelCount;
     public readonly Dictionary<int, string> levelStringDic = [];
 
+    readonly HashSet<string> asked = []; // and not answered
     bool waits; // everything was asked for, and the level begins when it has what it needs
     (bool In3D, bool In2D)? collisioncache; // whether layer 0 collided with itself before
 
@@ -34,11 +33,6 @@ public class BrylloEnter : GameEntry
     public SceneObject? gameMainObject => gameObj;
 
     protected override string RootPath => Prefabs + "bryllogame.prefab";
-
-    static string TextOf(int level) => $"{Folder}csv/{level}.txt";
-
-    public override bool BeginsWithout(string path) =>
-        path is MusicPath or SoundsPath || path.StartsWith(Folder + "csv/", StringComparison.Ordinal) && path != TextOf(levelID);
 
     public override void Open(int levelId, Action<string, Action<EngineObject?>> loader, Action<string, object[]?> messager)
     {
@@ -51,6 +45,7 @@ public class BrylloEnter : GameEntry
 
     protected override void LoadRoot()
     {
+        asked.Clear(); // an earlier opening gets no answers any more
         if (isInFirstLoading) ReloadLevel();
         else FirstLoad();
     }
@@ -68,39 +63,42 @@ public class BrylloEnter : GameEntry
         plane.SetLayersCollide(0, 0, false);
 
         loadinstancecount = loadlevelCount = 0;
-        AskForMissing();
+        AskForNeeded();
     }
 
-    /// <summary>What a level that was left early still waited for is asked for again.</summary>
-    void AskForMissing()
+    /// <summary>The level begins when all of it is there.</summary>
+    void AskForNeeded()
     {
         waits = false; // the host may answer at once
-        for (int i = 1; i <= levelcount; i++)
-        {
-            int level = i;
-            if (!levelStringDic.ContainsKey(level)) Ask(TextOf(level), asset =>
-            {
-                loadlevelCount++;
-                levelStringDic[level] = asset is TextAsset text ? text.Text : "";
-            });
-        }
+        if (!levelStringDic.ContainsKey(levelID)) AskForText(levelID, static () => { });
         if (LeveleditorBaseObject == null)
             Ask(Prefabs + "leveleditorbase.prefab", asset => Place(ref LeveleditorBaseObject, asset, "LevelEditorBase"));
         if (MenuObject == null) Ask(Prefabs + "canvasmenu.prefab", asset => Place(ref MenuObject, asset, "CanvasMenu"));
-        if (MusicObject == null) Ask(MusicPath, asset => Place(ref MusicObject, asset, "Music"));
-        if (SoundObject == null) Ask(SoundsPath, asset => Place(ref SoundObject, asset, "SoundBase"));
         waits = true;
         BeginWhenReady();
     }
 
+    /// <summary>One after the other, so that they are in nobody's way.</summary>
+    void AskForOtherTexts()
+    {
+        int next = 1;
+        while (levelStringDic.ContainsKey(next)) next++;
+        if (next <= levelcount) AskForText(next, AskForOtherTexts);
+    }
+
+    void AskForText(int level, Action then) => Ask($"{Folder}csv/{level}.txt", asset =>
+    {
+        loadlevelCount++;
+        levelStringDic[level] = asset is TextAsset text ? text.Text : "";
+        then();
+    });
+
     /// <summary>Each question counts one answer, whatever it is.</summary>
     void Ask(string path, Action<EngineObject?> keep)
     {
-        bool answered = false;
-        LoadRes(path, asset =>
+        if (asked.Add(path)) LoadRes(path, asset =>
         {
-            if (answered) return;
-            answered = true;
+            if (!asked.Remove(path)) return;
             if (asset == null) Log.Error($"The bubble shooter misses '{path}'");
             keep(asset);
             BeginWhenReady();
@@ -131,7 +129,7 @@ public class BrylloEnter : GameEntry
         GameEvent.Instance!.Reset();
         if (MusicObject != null) MusicObject.Active = true;
         SetRender(true);
-        AskForMissing();
+        AskForNeeded();
     }
 
     void EnterGamePlay()
@@ -149,7 +147,13 @@ public class BrylloEnter : GameEntry
         base.LoadRoot();
     }
 
-    protected override void OnRoot(SceneObject root) => GameEvent.Instance!.OnLevelFinishedLoading(0);
+    protected override void OnRoot(SceneObject root)
+    {
+        if (MusicObject == null) Ask(Prefabs + "music.prefab", asset => Place(ref MusicObject, asset, "Music"));
+        if (SoundObject == null) Ask(Prefabs + "soundbase.prefab", asset => Place(ref SoundObject, asset, "SoundBase"));
+        AskForOtherTexts();
+        GameEvent.Instance!.OnLevelFinishedLoading(0);
+    }
 
     protected override void Restart(SceneObject root) => OpenAgain();
 

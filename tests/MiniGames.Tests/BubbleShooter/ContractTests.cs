@@ -18,39 +18,31 @@ public sealed class ContractTests : IDisposable
     [Fact]
     public void Answers_come_in_any_order_twice_or_empty()
     {
+        string[] Asked() => [.. Host.Requests.Select(static asked => Path.GetFileName(asked.Path))];
+
         Host.Open(Game, 7);
-        Assert.Equal(109, Host.Requests.Count);
+        Assert.Equal(["7.txt", "leveleditorbase.prefab", "canvasmenu.prefab"], Asked());
         Host.Open(Game, 8); // does nothing before all is there
-        Assert.Equal((109, 7), (Host.Requests.Count, Preferences.GetInt("OpenLevel")));
-        string[] needed = [.. Host.Requests.Select(static asked => asked.Path).Where(path => !Game.BeginsWithout(path))];
-        Assert.Equal(["csv/7.txt", "prefabs/leveleditorbase.prefab", "prefabs/canvasmenu.prefab"],
-            needed.Select(static path => path["casualgame/bryllo/".Length..]));
-        foreach (int i in (int[])[106, 50, 50, 105]) Answer(i);
-        Host.Requests[0].Answer(null); // the first level is missing, and nobody asked for it
-        Assert.Equal(109, Host.Requests.Count);
-        Answer(6);
-        Assert.EndsWith("bryllogame.prefab", Host.Requests[109].Path);
+        Assert.Equal((3, 7), (Host.Requests.Count, Preferences.GetInt("OpenLevel")));
+        foreach (int i in (int[])[2, 1, 1]) Answer(i);
+        Assert.Equal((3, GAME_STATE.LOADING), (Host.Requests.Count, Game.State()));
+        Answer(0);
+        Assert.Equal("bryllogame.prefab", Asked()[^1]);
         Assert.Equal(GAME_STATE.LOADING, Game.State());
-        Answer(109);
-        Answer(109);
+        Answer(3);
+        Answer(3);
         Assert.Equal(GAME_STATE.PLAYING, Game.State());
         Assert.Single(SceneObject.FindAll<mainscript>());
-        for (int i = 108; i > 1; i--) Answer(i);
-        Assert.NotNull(Game.MusicObject);
 
-        string[] AskedFor(int level)
-        {
-            Host.Requests.Clear();
-            Host.Open(Game, level);
-            Assert.Equal(GAME_STATE.LOADING, Game.State());
-            return [.. Host.Requests.Select(static asked => Path.GetFileName(asked.Path))];
-        }
+        Assert.Equal(["music.prefab", "soundbase.prefab", "1.txt"], Asked()[4..]); // nobody waits for these
+        Host.Requests[6].Answer(null); // the first level is missing, and nobody asked for it
+        for (int i = 4; i < Host.Requests.Count; i++) Answer(i);
+        Assert.Equal((110, 105), (Host.Requests.Count, Game.levelStringDic.Count));
 
-        Assert.Equal(["2.txt"], AskedFor(2)); // it hasn't come yet
-        Answer(0);
-        Assert.Equal(2, Host.Requests.Count);
-        Assert.Equal(["bryllogame.prefab"], AskedFor(3)); // only the scene comes anew
-        Assert.Equal(["bryllogame.prefab"], AskedFor(2));
+        Host.Open(Game, 2);
+        Assert.Equal((111, GAME_STATE.LOADING), (Host.Requests.Count, Game.State()));
+        Host.Open(Game, 3);
+        Assert.Equal(112, Host.Requests.Count); // only the scene comes anew
     }
 
     [Fact]
