@@ -73,11 +73,13 @@ public sealed class RiddleTests : RiddleTable
 
         Touch(Riddle.MainItem!);
         Assert.True(Riddle.MainItem!.Transform.Find("Done")!.SceneObject.Active);
+        Assert.Equal(1, GameDataMgr.Instance.PassedIndex); // whatever happens during the cheers
         GameMgr.Instance.PlayEndParticle(); // it can be won once
         Until(static () => Result is { Alive: true });
         Run(4);
         Assert.Equal((1, 0), (Preferences.GetInt("_passedIndex"), GameDataMgr.Instance.Money));
         Assert.True(Result!.GetUIComponent<Button>("Btn_Get")!.ActiveAndEnabled);
+        Assert.True(Result.GetUIComponent<Button>("Btn_RemoveADS")!.SceneObject.Active);
         Result.OnButtonClick("Btn_Get");
         Result.OnButtonClick("Btn_Get"); // coins come once
         Run(0.8f);
@@ -96,6 +98,7 @@ public sealed class RiddleTests : RiddleTable
         Run(1);
         RiddlePlayer.Solve(this);
         Run(5);
+        Assert.False(Result.GetUIComponent<Button>("Btn_RemoveADS")!.SceneObject.Active); // only after a first win
         Result.OnButtonClick("Btn_ReturnToHome");
         Assert.Equal(["Finish True True 0"], host.Messages);
         Assert.Equal((200, 2), (GameDataMgr.Instance.Money, GameDataMgr.Instance.PassedIndex));

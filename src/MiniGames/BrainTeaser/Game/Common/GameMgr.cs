@@ -31,6 +31,8 @@ public partial class GameMgr : Component
     [Runtime] public Action? ParticleCallback;
     /// <summary>A riddle is solved, and its result not seen yet.</summary>
     internal bool Won { get; private set; }
+    /// <summary>The riddle that was won last hadn't been passed before.</summary>
+    internal bool WonAnew { get; private set; }
 
     /// <summary>The player went on, or left a screen, so often since the last advertisement.</summary>
     [Runtime] public int count, count2;
@@ -307,7 +309,13 @@ public partial class GameMgr : Component
     }
 
     /// <summary>From now on the riddle that is played is won, whatever its picture still shows.</summary>
-    internal void Decide() => Won = true;
+    internal void Decide()
+    {
+        if (Won) return;
+        GameDataMgr data = GameDataMgr.Instance;
+        (Won, WonAnew) = (true, data.PassedIndex < data.LevelIndex);
+        data.Pass();
+    }
 
     /// <summary>
     /// The player goes on while a solved riddle cheers, or from its result: tells whether there is one. What the result would have brought
@@ -318,7 +326,6 @@ public partial class GameMgr : Component
         if (!Won) return UIManager.Existing?.GetPanel<ResultPanel>(UIDefine.ResultPanel) is { ActiveAndEnabled: true };
         Won = false;
         GameDataMgr.Instance.Money += ResultPanel.Reward();
-        GameDataMgr.Instance.Pass();
         return true;
     }
 

@@ -7,8 +7,8 @@ using ryxTessolin.Scripts.Common;
 using ryxTessolin.Scripts.Tables;
 
 /// <summary>
-/// What follows a solved riddle: its last word, a reward, and the ways on. The riddle counts as passed from the beginning. The reward comes
-/// once each time: by coins that fly to the top, and what hasn't arrived when the panel goes is the player's all the same.
+/// What follows a solved riddle: its last word, a reward, and the ways on. The reward comes once each time: by coins that fly to
+/// the top, and what hasn't arrived when the panel goes is the player's all the same.
 /// </summary>
 public class ResultPanel : BasePanel
 {
@@ -68,13 +68,12 @@ public class ResultPanel : BasePanel
         SetShown<Button>("Btn_GetDouble", true);
         SetClickable("Btn_RemoveADS", true);
         SetShown<Button>("Btn_Get", false);
-        SetShown<Button>("Btn_RemoveADS", data.PassedIndex < data.LevelIndex);
+        SetShown<Button>("Btn_RemoveADS", GameMgr.Instance is { Alive: true, WonAnew: true });
         timer = 0;
         Group("PL_ADS", true);
         Group("PL_Normal", false);
         SetShown<Image>("Img_Ad_Load", false);
         if (!data.Subs) AdU.PlayBannerAd(GameDataMgr.AD_Banner05, Screen.Width, 300, false);
-        data.Pass();
         if (GameMgr.Instance is { Alive: true } game) game.ResultShown();
         (showAd, collected) = (false, false);
         owed = Reward(getAniCount);
