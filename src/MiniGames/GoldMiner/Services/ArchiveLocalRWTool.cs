@@ -106,6 +106,7 @@ public static class ArchiveLocalRWTool
     /// <summary>Whether there is a save file of this version; another one is deleted.</summary>
     public static bool IsArchiveExsit()
     {
+        saving.Wait();
         if (!File.Exists(archivePath)) return false;
         try
         {
@@ -116,7 +117,11 @@ public static class ArchiveLocalRWTool
         return false;
     }
 
-    public static void ClearArchive() => GameFiles.Delete(archivePath);
+    public static void ClearArchive()
+    {
+        saving.Wait(); // or it would come back
+        GameFiles.Delete(archivePath);
+    }
 
     /// <summary>None if it is damaged, or of another version.</summary>
     static ArchiveData? ReadSound(byte[] content)
