@@ -1,4 +1,6 @@
 using System.ComponentModel;
+using System.Runtime.ExceptionServices;
+using System.Text;
 
 namespace Engine;
 
@@ -21,6 +23,7 @@ public static class SavedFile
     static readonly Dictionary<string, Writer> writers = []; // of the files that are being saved
     static readonly HashSet<string> failing = []; // files whose last save did
     static Task<Exception?> lastInOrder = Task.FromResult<Exception?>(null);
+    static bool givenUp; // a disk that doesn't answer is waited for once
 
     static SavedFile() => AppDomain.CurrentDomain.ProcessExit += static (_, _) => Finish();
 
@@ -38,6 +41,12 @@ public static class SavedFile
 
     /// <summary>The same, in place of whatever is there; none deletes the file.</summary>
     public static Task<Exception?> Save(string path, byte[]? content) => Begin(path, new(_ => content, null, Shared: false));
+
+    /// <summary>For who needs the file: it is there when this returns. What was begun earlier comes first.</summary>
+    public static void Write(string path, string text)
+    {
+        if (Save(path, Encoding.UTF8.GetBytes(text)).GetAwaiter().GetResult() is { } error) ExceptionDispatchInfo.Throw(error);
+    }
 
     /// <summary>
     /// For files that name each other, saved by methods that end when the disk has them: each begins when the one before it has ended.
@@ -82,12 +91,15 @@ public static class SavedFile
     }
 
     /// <summary>Waits until all is saved, the preferences included. For the program's end: it doesn't wait for ever.</summary>
-    public static void Finish()
+    /// <returns>Whether it is.</returns>
+    public static bool Finish()
     {
+        if (givenUp) return false;
         Preferences.Save();
-        Task[] all;
+        Task<Exception?>[] all;
         lock (gate) all = [.. writers.Values.Select(static writer => writer.Last.Task), lastInOrder];
-        Task.WaitAll(all, LastPatience);
+        givenUp = !Task.WaitAll(all, LastPatience);
+        return !givenUp && Array.TrueForAll(all, static saving => saving.Result is null);
     }
 
     internal static byte[]? ReadThere(string path)

@@ -303,22 +303,25 @@ public partial class AssetBundleManager
         hashCaching?.Update(key, hashRemote?.Entry(key));
     }
 
-    /// <summary>Writes the persistent list, beside the frames. After a failure, which is logged, the next change tries again.</summary>
-    public static void UpdateFileTxt()
+    /// <summary>Writes the persistent list. After a failure, which is logged, the next change tries again.</summary>
+    /// <param name="wait">Until it is there, as scripts do and frames don't.</param>
+    public static void UpdateFileTxt(bool wait = true)
     {
         if (hashLocal == null) return;
         LogHelpBase.LogMessage("UpdateFileTxt");
-        SaveList(hashLocal, m_BaseDownloadingPath + ListFile, static (path, text) => SaveFile(path, text, ListFile));
+        SaveList(hashLocal, m_BaseDownloadingPath + ListFile, static (path, text) => SaveFile(path, text, ListFile), wait);
     }
 
-    /// <summary>Begins. Changes from here on make the list dirty again.</summary>
-    internal static void SaveList(hashCheck list, string path, Action<string, string> save)
+    /// <summary>Changes from here on make the list dirty again.</summary>
+    internal static void SaveList(hashCheck list, string path, Action<string, string> save, bool wait)
     {
         list.isDirty = false;
-        SavedFile.InOrder(() => save(path, TextOf(list, path, JsonModule.Indented))).ContinueWith(static saving =>
+        Task<Exception?> saving = SavedFile.InOrder(() => save(path, TextOf(list, path, JsonModule.Indented)));
+        saving.ContinueWith(static saving =>
         {
             if (saving.Result is { } e) Log.Error($"The list of saved bundles can't be written: {e.Message}");
         });
+        if (wait) saving.Wait();
     }
 
     /// <summary>Writes the download cache's list, which stays dirty after a failure. Any thread.</summary>

@@ -100,7 +100,7 @@ public partial class AssetBundleManager : Component
         CheckListToCallBack();
         CheckRemoveBundle();
         CheckFakeBundle();
-        if (hashLocal is { isDirty: true }) UpdateFileTxt();
+        if (hashLocal is { isDirty: true }) UpdateFileTxt(wait: false);
         if (secret.Check())
         {
             secret.Reset();

@@ -53,5 +53,5 @@ public class LogHelp
     }
 
     /// <summary>The file is there when this returns.</summary>
-    public static void SaveText(string path, string content) => WholeFile.Write(path, content);
+    public static void SaveText(string path, string content) => SavedFile.Write(path, content);
 }

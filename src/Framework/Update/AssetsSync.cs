@@ -10,9 +10,10 @@ public class AssetsSync
 
     public static AssetsSync Instance => instance ??= new();
 
-    public void UpdateFileTxt(hashCheck? hashLocal)
+    /// <inheritdoc cref="AssetBundleManager.UpdateFileTxt"/>
+    public void UpdateFileTxt(hashCheck? hashLocal, bool wait = true)
     {
-        if (hashLocal is { isDirty: true }) AssetBundleManager.SaveList(hashLocal, m_BaseDownloadingPath + "files.txt", SaveFile);
+        if (hashLocal is { isDirty: true }) AssetBundleManager.SaveList(hashLocal, m_BaseDownloadingPath + "files.txt", SaveFile, wait);
     }
 
     /// <param name="bytes">A text or a byte array.</param>

@@ -148,6 +148,6 @@ public partial class AssetsUpdator
             }
             else if (persistent.Contains(name) && !GameFiles.Exists(path)) persistent.Remove(name);
         }
-        AssetsSync.Instance.UpdateFileTxt(persistent);
+        AssetsSync.Instance.UpdateFileTxt(persistent, wait: false);
     }
 }

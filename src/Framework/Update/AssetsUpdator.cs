@@ -231,7 +231,7 @@ public partial class AssetsUpdator : Component
     {
         while (!ms_IsReady)
         {
-            AssetsSync.Instance.UpdateFileTxt(hashPersistent);
+            AssetsSync.Instance.UpdateFileTxt(hashPersistent, wait: false);
             yield return null;
         }
     }
@@ -277,7 +277,7 @@ public partial class AssetsUpdator : Component
     public IEnumerator OnUpdateCompleted()
     {
         Log("OnUpdateCompleted:");
-        AssetsSync.Instance.UpdateFileTxt(hashPersistent);
+        AssetsSync.Instance.UpdateFileTxt(hashPersistent, wait: false);
         TrackEvent("asset_updator_end", new()
         {
             ["consume"] = (Clock.RealTime - startTime).ToString(CultureInfo.InvariantCulture),

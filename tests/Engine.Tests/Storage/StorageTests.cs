@@ -126,11 +126,25 @@ public sealed class StorageTests : IDisposable
         Assert.Equal("100000"u8, SavedFile.Read(file)!);
         Assert.False(first.IsCompleted || File.Exists(file));
         disk.Set();
-        SavedFile.Finish();
+        Assert.True(SavedFile.Finish());
         Assert.Equal("100000", File.ReadAllText(file));
+
+        disk.Reset();
+        _ = SavedFile.Save(file, _ =>
+        {
+            disk.Wait();
+            return "older"u8.ToArray();
+        });
+        Task newest = Task.Run(() => SavedFile.Write(file, "newest")); // which waits
+        await Task.Delay(50);
+        Assert.False(newest.IsCompleted);
+        disk.Set();
+        await newest;
+        Assert.Equal("newest", File.ReadAllText(file));
         await SavedFile.Save(file, null);
         Assert.False(File.Exists(file));
         Assert.NotNull(await SavedFile.Save(folder, "a folder is in the way"u8.ToArray()));
+        Assert.ThrowsAny<Exception>(() => SavedFile.Write(folder, "a folder is in the way"));
     }
 
     [Fact]

@@ -62,7 +62,6 @@ public sealed class BundleScriptTests
 
         lua.Run("hotfix(native.AssetsSync, 'SaveFile', function(path) saved = path end)", "test");
         AssetsSync.Instance.UpdateFileTxt(new hashCheck { isDirty = true });
-        SavedFile.Finish();
         lua.Run("hotfix(native.AssetsSync, 'SaveFile', nil)", "test");
         Check("saved", "saved:match('files.txt$') ~= nil");
 

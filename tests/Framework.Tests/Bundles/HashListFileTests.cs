@@ -73,7 +73,6 @@ public class HashListFileTests
 
         AssetBundleManager.hashLocal.Update("b", ["1"]);
         AssetBundleManager.UpdateFileTxt();
-        SavedFile.Finish();
         Assert.False(AssetBundleManager.hashLocal.isDirty);
         Assert.Equal([house.Saved + "files.txt"], Directory.GetFiles(house.Saved));
         Assert.Contains("\n    \"b\": [\n      \"1\"\n    ]", File.ReadAllText(house.Saved + "files.txt"));
@@ -88,7 +87,6 @@ public class HashListFileTests
         own.Update("b", BundleHouse.Entry("b"));
         AssetsSync.Instance.m_BaseDownloadingPath = house.Saved;
         AssetsSync.Instance.UpdateFileTxt(own);
-        SavedFile.Finish();
         Assert.Equal(["a", "b"], hashCheck.Parse(File.ReadAllText(house.Saved + "files.txt"), "", "")!.Names().Order());
     }
 
