@@ -14,6 +14,7 @@ string[] routine =
 ];
 Log.Message += Print;
 if (OperatingSystem.IsWindows()) Console.OutputEncoding = Encoding.UTF8; // a console there has few letters otherwise
+Terminal.Open();
 try
 {
     Options options = Options.Parse(args);
@@ -39,12 +40,9 @@ void Tell(string reason)
     if (!args.Contains("--offscreen")) MessageBox.Show(reason);
 }
 
-// What this run has changed is saved first, for the new one to find.
 void StartAnew()
 {
-    SavedFile.Finish();
     LogDebug.Instance.Destroy();
-    if (Session.Interrupted) return; // while the disk took its time
     string program = Environment.ProcessPath!, first = Environment.GetCommandLineArgs()[0];
     bool hosted = Path.GetFileNameWithoutExtension(program) == "dotnet";
     Process.Start(program, hosted ? [first, .. args] : args)?.Dispose();

@@ -15,18 +15,30 @@ static class Session
     static readonly List<PosixSignalRegistration> signals = []; // heard to the very end: it may wait for the disk
     static volatile bool interrupted, over;
 
-    /// <summary>Whether the system or the player, from the terminal, has asked the program to end.</summary>
-    public static bool Interrupted => interrupted;
-
+    /// <summary>What it has changed is saved when this returns.</summary>
     /// <returns>Whether it is to start anew.</returns>
     public static bool Run(Options options)
     {
         Background.CatchAll();
-        AppDomain.CurrentDomain.ProcessExit += static (_, _) => over = true; // what is left is the disk's to do
         foreach (PosixSignal signal in (ReadOnlySpan<PosixSignal>)
             [PosixSignal.SIGINT, PosixSignal.SIGQUIT, PosixSignal.SIGTERM, PosixSignal.SIGHUP])
             signals.Add(PosixSignalRegistration.Create(signal, Interrupt));
+        bool again;
+        try { again = Play(options); }
+        finally { Finish(); }
+        return again && !interrupted;
+    }
 
+    /// <summary>Only the disk has something to do yet.</summary>
+    static void Finish()
+    {
+        over = true;
+        if (!SavedFile.Finish()) Log.Error("What changed last can't be saved");
+    }
+
+    /// <returns>Whether it asks to start anew.</returns>
+    static bool Play(Options options)
+    {
         InputReplay? replay = options.Input is { } input ? InputReplay.Load(input) : null;
         using InputRecorder? recorder = options.Record is { } record
             ? new(new StreamWriter(GameFiles.Open(record, FileMode.Create, FileAccess.Write)))
@@ -49,6 +61,14 @@ static class Session
         using SoundRecorder? ear = sound is not null ? new(world.Sound, sound) : null;
         if (!options.Offscreen && options.Step is null && ear is null) world.Sound.OpenDevice(); // a run by given times is no music
         Frames frames = new(); // before the first script
+        window.Lost += () =>
+        {
+            EndSoon();
+            Log.Error("The display is gone");
+            frames.Begin();
+            world.Dispose();
+            Finish();
+        };
         Game.AddParts();
         PushService.Start();
         UrlManager.Servers = options.Servers;
@@ -89,9 +109,9 @@ static class Session
             if (end) break;
         }
         frames.Begin(); // nobody changes a world that comes to its end
-        if (options.Stats) Log.Info($"{times}"); // the terminal may be gone, and the console fails then
+        if (options.Stats) Console.WriteLine(times);
         window.Poll(); // who closes the program wants it closed, whatever a script has asked for meanwhile
-        return world.RestartRequested && !window.CloseRequested && !interrupted && options.Frames == int.MaxValue;
+        return world.RestartRequested && !window.CloseRequested && options.Frames == int.MaxValue;
     }
 
     /// <summary>All that the game finds in place when it starts, and that needs no window.</summary>
@@ -112,16 +132,19 @@ static class Session
         foreach (FontStyle style in (ReadOnlySpan<FontStyle>)[FontStyle.Normal, FontStyle.Bold]) Font.Standard.GetAdvance('a', 1, style);
     }
 
-    /// <summary>
-    /// Ends after the frame. If that hangs, in an endless loop perhaps, some seconds end the program. More signals change nothing: a
-    /// session's end often sends several, and what was won a moment ago is yet to be written.
-    /// </summary>
+    /// <summary>More signals change nothing: a session's end often sends several, and what was won last is yet to be written.</summary>
     static void Interrupt(PosixSignalContext signal)
     {
         signal.Cancel = true;
-        if (!Interlocked.Exchange(ref interrupted, true)) Background.Start("Impatience", End);
+        EndSoon();
         // Windows ends the program as soon as it has heard that its console closes; while it listens, it has some seconds.
         if (OperatingSystem.IsWindows() && signal.Signal is PosixSignal.SIGTERM or PosixSignal.SIGHUP) Thread.Sleep(Timeout.Infinite);
+    }
+
+    /// <summary>After the frame. If that hangs, in an endless loop perhaps, some seconds end the program.</summary>
+    static void EndSoon()
+    {
+        if (!Interlocked.Exchange(ref interrupted, true)) Background.Start("Impatience", End);
     }
 
     /// <summary>What hangs may hold Lua or any lock, and so whoever logs or saves: nobody is waited for without a limit.</summary>

@@ -81,7 +81,44 @@ public sealed class PlayerTests : IDisposable
         }
         turn.Dispose();
         Assert.True(p.WaitForExit(60_000));
+        Assert.Equal(0, p.ExitCode);
         Assert.Contains("\"level\": 7", File.ReadAllText(saved));
+    }
+
+    /// <summary>As it may when the player's session ends. A game tells at the world's end what it still cheers over.</summary>
+    [Fact]
+    public void A_display_that_goes_first_takes_no_win_along()
+    {
+        if (!File.Exists("/usr/bin/Xvfb")) return; // a virtual screen
+        Write("win.lua", """
+            native.Engine.World.Current:add_Ending(function() native.Engine.Preferences.SetInt('level', 7) end)
+            function Update() if not shown then print 'won' shown = true end end
+            """);
+        using Process screen = Process.Start(new ProcessStartInfo("Xvfb", "-displayfd 1")
+            { RedirectStandardOutput = true, RedirectStandardError = true })!;
+        using Process p = player.Start("--script win.lua --size 90x160", ("DISPLAY", $":{screen.StandardOutput.ReadLine()}"));
+        Assert.Equal("won", p.StandardOutput.ReadLine());
+        screen.Kill();
+        Assert.True(p.WaitForExit(60_000));
+        Assert.Equal(1, p.ExitCode);
+        Assert.Contains("\"level\": 7", File.ReadAllText(Path.Combine(folder, "Ostra/preferences.json")));
+    }
+
+    /// <summary>The terminal was closed, or the disk that takes the words is full.</summary>
+    [Fact]
+    public void Words_that_nobody_takes_are_no_fault()
+    {
+        if (!File.Exists("/dev/full")) return; // only Linux has it
+        Write("talk.lua", "print 'a word' native.Engine.Log.Warning 'a warning'");
+        (string, int)[] table = [("--offscreen --step 0.02 --frames 2 --stats --script talk.lua", 0), ("--fast", 1)];
+        foreach ((string arguments, int code) in table)
+        {
+            string command = $"exec dotnet exec '{Playground.Program}' {arguments} >/dev/full 2>&1";
+            using Process p = Process.Start(new ProcessStartInfo("sh", ["-c", command])
+                { WorkingDirectory = folder, Environment = { ["XDG_DATA_HOME"] = folder } })!;
+            Assert.True(p.WaitForExit(60_000));
+            Assert.Equal(code, p.ExitCode);
+        }
     }
 
     /// <summary>Whoever calls the script there: .NET itself, the games' jobs, or ours.</summary>

@@ -3,19 +3,28 @@ using System.Runtime.InteropServices;
 
 namespace Engine;
 
-/// <summary>
-/// When the player's session ends, an X server may go before the program has heard of it. Xlib then ends the process at once: here it ends
-/// as always, and saves first.
-/// </summary>
+/// <summary>Xlib ends the process when its display is gone, wherever the program just is. Here it ends in order.</summary>
 static unsafe partial class LostDisplay
 {
-    public static void Heed() => XSetIOErrorHandler(&End);
+    static readonly Lock gate = new();
+    static Action? last;
 
+    public static void Heed(Action end)
+    {
+        last = end;
+        XSetIOErrorHandler(&End);
+    }
+
+    /// <summary>Another thread that misses the display waits here for the end, which itself may come here again.</summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static int End(nint display)
     {
-        Environment.Exit(1);
-        return 0;
+        lock (gate)
+        {
+            if (Interlocked.Exchange(ref last, null) is { } end) Background.Run(end);
+            Environment.Exit(1);
+            return 0;
+        }
     }
 
     [LibraryImport("libX11.so.6")]

@@ -36,7 +36,7 @@ public sealed unsafe class Window : IDisposable
         SDL_SetHint(SDL_HINT_VIDEO_DRIVER, offscreen && hasEgl ? "offscreen" : null!);
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO))
             throw offscreen && hasEgl ? NoDriver() : new WindowException($"No window can be opened: there is no display ({SDL_GetError()}).");
-        if (SDL_GetCurrentVideoDriver() == "x11") LostDisplay.Heed();
+        if (SDL_GetCurrentVideoDriver() == "x11") LostDisplay.Heed(() => Lost?.Invoke());
 
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
@@ -99,6 +99,12 @@ public sealed unsafe class Window : IDisposable
     public bool CloseRequested { get; private set; }
     public bool Minimised { get; private set; }
     public bool Focused { get; private set; } = true;
+
+    /// <summary>
+    /// The display went before the program, as an X server may when the player's session ends. There is no way back: the program ends when
+    /// this returns.
+    /// </summary>
+    public event Action? Lost;
 
     /// <summary>Takes in what happened since the last call: the window's own state, and input for the next frame.</summary>
     public void Poll()
