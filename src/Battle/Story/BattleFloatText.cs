@@ -15,7 +15,7 @@ public class BattleFloatText
     Vector3 place; // in the world
     Vector2 seen; // where the canvas shows that, with the offset
     Vector2 size; // of its words
-    float? aside; // how far above or below it stands, since another text was there first
+    Vector2? aside; // how far from there it stands, since other texts were there first
     public Vector2 offset;
     /// <summary>Seconds since it appeared; below 0 it waits.</summary>
     public float timeElapsed;
@@ -124,7 +124,7 @@ public class BattleFloatText
     /// <summary>True when it has ended.</summary>
     public bool Update(float deltaTime, Camera? camera)
     {
-        BattleFloatTextStyle now = (multiStyle != null ? multiStyle : style)!;
+        BattleFloatTextStyle now = Now;
         BattleFloatTextStyle.AnimationInfo info = now.animationInfo;
         float length = now.animation != null ? now.animation.Length : 0;
         if (timeElapsed < 0)
@@ -170,32 +170,77 @@ public class BattleFloatText
 
     // ---- beside others ----
 
+    /// <summary>Where texts find a place, from their hero's middle: on his cell, with room to rise.</summary>
+    static readonly Rect near = new(-150, -120, 300, 180);
+
     internal bool IsSeen => timeElapsed >= 0;
+    internal bool HasPlace => aside != null;
 
     /// <summary>Where its words are now.</summary>
-    float Height => seen.Y + (aside ?? 0) + animated!.Transform.LocalPosition.Y;
+    Vector2 Place => seen + (aside ?? default) + animated!.Transform.LocalPosition.AsVector2();
 
-    /// <summary>It takes a free place above or below the texts that its hero has already, and keeps that.</summary>
-    internal void FindPlace(IEnumerable<BattleFloatText> all)
+    BattleFloatTextStyle Now => (multiStyle != null ? multiStyle : style)!;
+    bool EndsWithAnimation => Now.animationInfo.durationType == BattleFloatTextStyle.AnimationDuration.Animation;
+
+    /// <summary>Seconds until its animation takes it away.</summary>
+    float Left => !EndsWithAnimation ? float.MaxValue : Now.animation != null ? Now.animation.Length - timeElapsed : 0;
+
+    /// <summary>How much higher it will be then.</summary>
+    float Rise(float seconds)
     {
-        if (aside != null) return;
-        aside = 0;
-        BattleFloatText[] others = [.. all.Where(other => other.aside != null && other != this && other.HasHeroOf(this))];
-        float way = 0;
-        for (int i = 0; i < others.Length; i++) // past each of them once at most
-        {
-            if (Array.Find(others, other => MathF.Abs(Height - other.Height) < (size.Y + other.size.Y) / 2 - 1) is not { } other) break;
-            if (way == 0) way = Height < other.Height ? -1 : 1;
-            aside += other.Height + way * (size.Y + other.size.Y) / 2 - Height;
-        }
+        if (Now.animation == null) return 0;
+        Curve? height = Now.animation.curves.Find(static curve => curve is { path: "", field: "position.y" })?.keys;
+        return height is null ? 0 : height.Evaluate(timeElapsed + seconds) - height.Evaluate(timeElapsed);
     }
+
+    /// <summary>Where this one, moved from the place where it is wanted, would meet the other while both are seen.</summary>
+    Rect TakenBy(BattleFloatText other, Vector2 wanted)
+    {
+        float least = 0, most = 0; // how far it rises past the other
+        for (float later = 0.1f; later < 1 && later < Left && later < other.Left; later += 0.1f)
+        {
+            float more = Rise(later) - other.Rise(later);
+            (least, most) = (MathF.Min(least, more), MathF.Max(most, more));
+        }
+        Vector2 way = other.Place - wanted, apart = (size + other.size) / 2 - Vector2.One;
+        return Rect.FromCorners(way - apart - new Vector2(0, most), way + apart - new Vector2(0, least));
+    }
+
+    /// <summary>
+    /// It takes a place near its hero that other texts leave free, above or below the one where it was wanted, or else beside it, and keeps
+    /// that. Without a free one it stays there, and this is false.
+    /// </summary>
+    internal bool FindPlace(IEnumerable<BattleFloatText> all, Rect room)
+    {
+        float half = MathF.Min(size.X, room.Width) / 2;
+        aside = new(Math.Clamp(seen.X, room.MinX + half, room.MaxX - half) - seen.X, 0);
+        Vector2 wanted = Place, fromHero = offset + aside.Value;
+        Rect[] taken = [.. all.Where(other => other != this && other.HasPlace).Select(other => TakenBy(other, wanted))];
+        float[] across = [0, .. taken.SelectMany(static place => (float[])[place.MinX, place.MaxX]).OrderBy(MathF.Abs)],
+            along = [0, .. taken.SelectMany(static place => (float[])[place.MinY, place.MaxY]).OrderBy(MathF.Abs)];
+        foreach (float x in across)
+            foreach (float y in along)
+            {
+                if ((x, y) != (0, 0) && !CanMove(new(x, y))) continue;
+                if (Array.Exists(taken, place => place.MinX < x && x < place.MaxX && place.MinY < y && y < place.MaxY)) continue;
+                aside += new Vector2(x, y);
+                return true;
+            }
+        return false;
+
+        bool CanMove(Vector2 way) =>
+            near.Contains(fromHero + way) && MathF.Abs(wanted.X + way.X - room.Center.X) <= room.Width / 2 - half;
+    }
+
+    /// <summary>Those that stay for a time of their own tell more than one blow.</summary>
+    internal bool CanMakeRoomFor(BattleFloatText other) => HasPlace && HasHeroOf(other) && EndsWithAnimation;
 
     internal bool HasHeroOf(BattleFloatText other) => ReferenceEquals(binded, other.binded);
 
     /// <summary>How far it would have to go up, or down if below 0, to be in the room.</summary>
     internal float Lacks(Rect room)
     {
-        float half = rect!.LocalRect.Height / 2, at = seen.Y + (aside ?? 0);
+        float half = rect!.LocalRect.Height / 2, at = seen.Y + (aside ?? default).Y;
         return MathF.Max(room.MinY + half - at, 0) + MathF.Min(room.MaxY - half - at, 0);
     }
 
@@ -203,7 +248,8 @@ public class BattleFloatText
     internal void Stand(Rect room, float up)
     {
         float half = MathF.Min(size.X, room.Width) / 2;
-        rect!.AnchoredPosition = new(Math.Clamp(seen.X, room.MinX + half, room.MaxX - half), seen.Y + (aside ?? 0) + up);
+        Vector2 at = seen + (aside ?? default);
+        rect!.AnchoredPosition = new(Math.Clamp(at.X, room.MinX + half, room.MaxX - half), at.Y + up);
     }
 
     public void Unbind()

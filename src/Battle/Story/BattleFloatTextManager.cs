@@ -47,13 +47,21 @@ public partial class BattleFloatTextManager : BattleComponent
         Arrange();
     }
 
-    /// <summary>Texts over a hero keep apart, also where the picture ends: there they go back together.</summary>
+    /// <summary>
+    /// Texts keep apart and near their heroes, also where the picture ends: there a hero's go back together. When there are too many, his
+    /// oldest one makes room.
+    /// </summary>
     void Arrange()
     {
         if (textList.Count == 0 || Layout is not { Alive: true } canvas) return;
         Rect room = BattleComponentHub.RoomOn(canvas);
-        BattleFloatText[] seen = [.. textList.Where(static text => text.IsSeen)];
-        foreach (BattleFloatText text in seen) text.FindPlace(seen);
+        List<BattleFloatText> seen = [.. textList.Where(static text => text.IsSeen)];
+        foreach (BattleFloatText text in seen.Where(static text => !text.HasPlace).ToArray())
+            while (!text.FindPlace(seen, room) && seen.Find(other => other.CanMakeRoomFor(text)) is { } oldest)
+            {
+                seen.Remove(oldest);
+                End(textList.Find(oldest)!);
+            }
         foreach (BattleFloatText text in seen)
         {
             float up = 0;

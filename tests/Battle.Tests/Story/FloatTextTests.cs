@@ -117,6 +117,38 @@ public sealed class FloatTextTests : IDisposable
         Assert.InRange(heights[^1], heights[0], 640);
     }
 
+    [Theory]
+    [InlineData(60)]
+    [InlineData(20)]
+    public void A_flurry_of_numbers_stays_near_its_hero_and_can_be_read(int pictures)
+    {
+        Camera camera = stage.Hub.battleCamera = new SceneObject("view").Add<Camera>();
+        camera.Transform.Position = new(0, 0, -9);
+        Role[] beside = [stage.Add(1), stage.Add(2)];
+        beside[1].node!.Transform.Position = new(2, 0, 0);
+        foreach (Role role in beside)
+            for (int hit = 0; hit < 8; hit++)
+                texts.FloatText("damage", $"-{100 + hit}", role.node!.Transform, hit * 0.08f, false, 0, 50, role, null);
+        int most = 0;
+        for (int frame = 0; frame < pictures; frame++)
+        {
+            stage.World.Step(1.0 / pictures);
+            BattleFloatText[] seen = [.. texts.textList.Where(static text => text.root!.Active)];
+            Vector2[] places =
+                [.. seen.Select(static text => text.rect!.AnchoredPosition + text.animated!.Transform.LocalPosition.AsVector2())];
+            for (int i = 0; i < seen.Length; i++)
+            {
+                Assert.True(((LayoutRect)texts.Transform).TryGetLocalPoint(
+                    camera.WorldToScreen(seen[i].binded!.Position).AsVector2(), camera, out Vector2 hero));
+                Assert.InRange(Vector2.Distance(places[i], hero), 0, 200);
+                for (int j = 0; j < i; j++)
+                    Assert.True(Vector2.Abs(places[i] - places[j]) is var apart && (apart.X > 50 || apart.Y > 25), $"{places[i]} {places[j]}");
+            }
+            most = Math.Max(most, seen.Length);
+        }
+        Assert.InRange(most, 10, 16);
+    }
+
     [Fact]
     public void One_text_shows_the_hits_of_a_flurry_one_after_the_other_also_in_the_replay()
     {
