@@ -42,10 +42,14 @@ public static class SavedFile
     /// <summary>The same, in place of whatever is there; none deletes the file.</summary>
     public static Task<Exception?> Save(string path, byte[]? content) => Begin(path, new(_ => content, null, Shared: false));
 
-    /// <summary>For who needs the file: it is there when this returns. What was begun earlier comes first.</summary>
+    /// <summary>
+    /// For who needs the file: it is there when this returns. What was begun earlier comes first. The caller hears what fails, not the log.
+    /// </summary>
     public static void Write(string path, string text)
     {
-        if (Save(path, Encoding.UTF8.GetBytes(text)).GetAwaiter().GetResult() is { } error) ExceptionDispatchInfo.Throw(error);
+        byte[] content = Encoding.UTF8.GetBytes(text);
+        Task<Exception?> saving = Begin(path, new(_ => content, null, Shared: false, Awaited: true));
+        if (saving.GetAwaiter().GetResult() is { } error) ExceptionDispatchInfo.Throw(error);
     }
 
     /// <summary>
@@ -135,7 +139,7 @@ public static class SavedFile
         FileStream? Turn() => order.Shared ? GameFiles.TryTurn(path, Patience) : null;
     }
 
-    sealed record Order(Func<byte[]?, byte[]?> Merge, Action<Exception?>? Ended, bool Shared);
+    sealed record Order(Func<byte[]?, byte[]?> Merge, Action<Exception?>? Ended, bool Shared, bool Awaited = false);
 
     sealed class Writer(string path)
     {
@@ -161,6 +165,7 @@ public static class SavedFile
                 Exception? error = Try(() => Replace(path, order));
                 order.Ended?.Invoke(error);
                 done.SetResult(error);
+                if (order.Awaited) continue;
                 bool news;
                 lock (gate) news = error is null ? failing.Remove(path) : failing.Add(path);
                 if (error is not null && news) Log.Error($"{path} can't be saved: {error.Message}"); // nobody waits for who hears it

@@ -129,12 +129,15 @@ public sealed class StorageTests : IDisposable
         Assert.True(SavedFile.Finish());
         Assert.Equal("100000", File.ReadAllText(file));
 
+        begun.Reset();
         disk.Reset();
         _ = SavedFile.Save(file, _ =>
         {
+            begun.Set();
             disk.Wait();
             return "older"u8.ToArray();
         });
+        begun.Wait();
         Task newest = Task.Run(() => SavedFile.Write(file, "newest")); // which waits
         await Task.Delay(50);
         Assert.False(newest.IsCompleted);
