@@ -46,9 +46,19 @@ public sealed class PlayTests : IDisposable
     [InlineData(2, "won", "2: 0 -200, 300 -100, 380 -80")]
     [InlineData(4, "won", "2: 0 -200, 330 -20, 620 130")]
     [InlineData(5, "won", "2: 0 -220, -210 -140, -230 200")]
+    // Begun too low: a rim is left under the soldiers.
+    [InlineData(1, "won", "2: 0 -30, 0 430")]
+    [InlineData(4, "won", "2: 160 -113, 330 -20, 620 130, 700 260, 700 430")]
+    // Scratched beside the way, or gone elsewhere.
+    [InlineData(1, "won", "2: 150 150, 130 330", "3: -140 -40, -150 60")]
+    [InlineData(2, "won", "2: -39 -156, -117 -243")]
+    [InlineData(3, "won", "2: -193 36, -114 83")]
+    [InlineData(4, "won", "2: 0 -200, -330 -20, -330 20")]
+    [InlineData(5, "won", "2: -416 402, -376 399")]
+    [InlineData(6, "won", "2: 463 48, 618 -44")]
     // Nothing that could be shown would win.
     [InlineData(2, "stuck", "2: 0 -200, 0 -90")]
-    [InlineData(4, "stuck", "2: 0 -200, -330 -20, -330 20")]
+    [InlineData(4, "stuck", "2: -28 -241, 139 -146, -41 -18, -145 107")]
     public void A_level_ends_as_it_was_dug_and_the_hand_helps_where_it_can(int level, string end, params string[] ways) =>
         Play(level, end, ways);
 

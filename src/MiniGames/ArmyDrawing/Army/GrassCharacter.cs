@@ -51,6 +51,9 @@ public abstract class GrassCharacter : Component
     internal static bool IsClear(Vector3 from, Vector3 to) =>
         !World.Current.Physics2D.LineCast(from.AsVector2(), to.AsVector2(), out _, Obstacles);
 
+    /// <summary>Whether a place lies in what can't be dug away.</summary>
+    internal static bool IsObstacle(Vector2 place) => World.Current.Physics2D.OverlapPoint(place, Obstacles) != null;
+
     static int Obstacles => World.Current.Drawing.Layers.Mask(GrassGloabelSetting.OBSTACLE_LAYER);
 
     protected void ShowMovement()

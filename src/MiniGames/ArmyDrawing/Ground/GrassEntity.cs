@@ -119,13 +119,7 @@ public class GrassEntity : Component
         ZelmAudioManager.GetSingleton().PlayZelmDig();
     }
 
-    bool DigAt(Vector2 screen)
-    {
-        Vector3 place = MainCamera!.ScreenToWorld(new(screen, 0));
-        if (!Dig(place, GrassGloabelSetting.DIG_RADIUS)) return false;
-        Controller!.Dug.Add(Vector2.Round(place.AsVector2() / 20) * 20);
-        return true;
-    }
+    bool DigAt(Vector2 screen) => Dig(MainCamera!.ScreenToWorld(new(screen, 0)), GrassGloabelSetting.DIG_RADIUS);
 
     bool Dig(Vector3 world, int radius)
     {

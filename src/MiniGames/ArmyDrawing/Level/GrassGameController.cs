@@ -117,14 +117,15 @@ public class GrassGameController : Component
     public GrassEnemy? EnemyNear(Vector3 place, int number)
     {
         if (_allEnermys.Count == 0) return null;
-        return _allEnermys.OrderBy(e => Vector3.DistanceSquared(e.Transform.Position, place)).ElementAt(number % _allEnermys.Count);
+        return EnemiesFrom(place.AsVector2()).ElementAt(number % _allEnermys.Count);
     }
+
+    /// <summary>The enemies, the nearest to a place first.</summary>
+    internal IEnumerable<GrassEnemy> EnemiesFrom(Vector2 place) =>
+        _allEnermys.OrderBy(e => Vector2.DistanceSquared(e.Transform.Position.AsVector2(), place));
 
     /// <summary>Whether a place of the world lies in ground that nobody has dug away.</summary>
     public bool IsInGround(Vector3 place) => Array.Exists(grounds, g => g.Alive && g.Holds(place));
-
-    /// <summary>Where the player has dug, to about 20 units.</summary>
-    internal HashSet<Vector2> Dug { get; } = [];
 
     /// <summary>Makes soldiers at a place of the world, one in each step. They have been through the trigger already.</summary>
     public void CloneSodier(SceneObject trigger, int count, Vector3 position)

@@ -9,11 +9,6 @@ public class WembricGuide : Component
     const float Speed = 450, Least = 1.2f; // units a second, and the seconds that the shortest way takes
     const float Fade = 0.25f, Pause = 0.8f; // seconds
     const float Deeper = 20; // units; to run to and fro gets nobody anywhere
-    const float Beside = 120; // units that the army may stand beside the way and still be on it
-    const float Surplus = 1.3f; // for those who stay behind, or go through no gate
-    const float Astray = 110; // units beside the way; who digs there digs another one
-    const float SawReach = GrassGloabelSetting.DIG_RADIUS + 65; // from the middle of a saw to that of a channel
-    const float Channel = 2 * GrassGloabelSetting.DIG_RADIUS; // its width
     const float Edge = 60; // of the view, where the hand turns back
 
     public SceneObject? hand;
@@ -26,10 +21,9 @@ public class WembricGuide : Component
 
     readonly List<Vector2> shown = [];
     readonly List<float> lengths = []; // of the shown way, up to each of its points
-    readonly List<Hit2D> met = [];
-    readonly List<Collider2D> touched = [];
     GrassGameController game = null!;
-    ZelmGear[] saws = [];
+    WembricWays ways = null!;
+    IEnumerator<List<Vector2>?>? search;
     float depth;
     int alive;
     float quiet, time;
@@ -38,14 +32,14 @@ public class WembricGuide : Component
     protected override void OnStart()
     {
         game = Get<GrassGameController>()!;
-        saws = GetAllInChildren<ZelmGear>();
+        ways = new(game, way);
     }
 
     protected override void OnUpdate()
     {
-        if (game.IsGameOver || SomethingHappens()) (quiet, showing) = (teaches && !game.fristSlide ? patience - 1 : 0, false);
+        if (game.IsGameOver || SomethingHappens()) (quiet, showing, search) = (teaches && !game.fristSlide ? patience - 1 : 0, false, null);
         else quiet += Clock.Delta;
-        if (!showing && quiet >= patience) Begin();
+        if (!showing && quiet >= patience) Look();
         hand!.Active = showing;
         if (showing) Move();
     }
@@ -60,76 +54,28 @@ public class WembricGuide : Component
         return true;
     }
 
-    void Begin()
+    /// <summary>Judges one stroke in each frame, until one wins.</summary>
+    void Look()
     {
-        shown.Clear();
-        if (game.GetFirstSodier() is { Alive: true } army) Find(army.Transform.Position.AsVector2());
-        (showing, time) = (shown.Count > 1, 0);
+        float middle = game.MainCamera!.Transform.Position.Y, reach = game.MainCamera.OrthographicSize - Edge;
+        if (!game.fristSlide && way.Count > 0) Begin(way, middle + reach);
+        else
+        {
+            search ??= ways.Find(middle - reach, middle + reach).GetEnumerator();
+            if (search.MoveNext())
+            {
+                if (search.Current is not { } found) return;
+                Begin(found, middle + reach);
+            }
+        }
+        search = null;
         if (!showing) quiet = patience - Pause; // then it looks again
     }
 
-    // ---- which way ----
-
-    /// <summary>What is left of the way if the army followed it, else straight to an enemy.</summary>
-    void Find(Vector2 army)
-    {
-        if (!game.fristSlide && way.Count > 0)
-        {
-            Take(way);
-            return;
-        }
-        if (Followed() is { Count: > 1 } rest && TryShow(rest, gates: true)) return;
-        if (game.FristEnemy is { Alive: true } leader && leader.Transform.Position.Y < army.Y)
-        {
-            TryShow([army, leader.Transform.Position.AsVector2()], gates: false); // they want to run there, and nowhere else
-            return;
-        }
-        for (int i = 0; i < game.EnemyCount; i++)
-            if (game.EnemyNear(new(army, 0), i) is { Alive: true } enemy
-                && TryShow([army, enemy.Transform.Position.AsVector2()], gates: false)) return;
-    }
-
-    /// <summary>The way from where the first of those are who took it.</summary>
-    List<Vector2> Followed()
-    {
-        List<Vector2> rest = [];
-        foreach (GrassSodier soldier in game.GetAllSodier())
-        {
-            Vector2 place = soldier.Transform.Position.AsVector2(), here = Nearest(place, way, out int next);
-            if (Vector2.Distance(place, here) < Beside && (rest.Count == 0 || here.Y > rest[0].Y)) rest = [here, .. way.Skip(next)];
-        }
-        return rest;
-    }
-
-    /// <param name="next">The number of the point that comes after it.</param>
-    static Vector2 Nearest(Vector2 to, List<Vector2> way, out int next)
-    {
-        Vector2 nearest = new(float.PositiveInfinity);
-        next = 0;
-        for (int i = 1; i < way.Count; i++)
-        {
-            Vector2 part = way[i] - way[i - 1];
-            float along = Math.Clamp(Vector2.Dot(to - way[i - 1], part) / part.LengthSquared(), 0, 1);
-            Vector2 place = way[i - 1] + part * along;
-            if (Vector2.Distance(to, place) < Vector2.Distance(to, nearest)) (nearest, next) = (place, i);
-        }
-        return nearest;
-    }
-
-    /// <param name="gates">Whether the way leads the army through gates; otherwise some may touch them by chance.</param>
-    bool TryShow(List<Vector2> points, bool gates)
-    {
-        if (gates && LeadsAstray(points) || !Wins(points, gates)) return false;
-        Take(points);
-        if (!IsDug(shown)) return true;
-        shown.Clear();
-        return false;
-    }
-
     /// <summary>Shows a way as far as it is in view.</summary>
-    void Take(List<Vector2> points)
+    void Begin(List<Vector2> points, float bottom)
     {
-        float bottom = game.MainCamera!.Transform.Position.Y + game.MainCamera.OrthographicSize - Edge;
+        shown.Clear();
         lengths.Clear();
         foreach (Vector2 next in points)
         {
@@ -139,52 +85,8 @@ public class WembricGuide : Component
             lengths.Add(shown.Count == 0 ? 0 : lengths[^1] + Vector2.Distance(shown[^1], place));
             shown.Add(place);
         }
+        (showing, time) = (shown.Count > 1, 0);
     }
-
-    /// <summary>Whether a channel of the player's leads away from a way.</summary>
-    bool LeadsAstray(List<Vector2> points)
-    {
-        foreach (Vector2 dug in game.Dug)
-            if (dug.Y > points[0].Y && Vector2.Distance(dug, Nearest(dug, points, out _)) is > Astray and < Channel) return true;
-        return false;
-    }
-
-    bool IsDug(List<Vector2> points)
-    {
-        for (int i = 1; i < points.Count; i++)
-            for (float part = 0; part <= 1; part += 0.1f)
-                if (game.IsInGround(new(Vector2.Lerp(points[i - 1], points[i], part), 0))) return false;
-        return true;
-    }
-
-    /// <summary>Whether nothing on a way kills, and the army is large enough for all enemies.</summary>
-    bool Wins(List<Vector2> points, bool gates)
-    {
-        int soldiers = game.GetAllSodier().Count;
-        HashSet<SceneObject> passed = [];
-        Physics2D physics = World.Current.Physics2D;
-        for (int i = 1; i < points.Count; i++)
-        {
-            (Vector2 from, Vector2 to) = (points[i - 1], points[i]);
-            if (!GrassCharacter.IsClear(new(from, 0), new(to, 0))) return false;
-            if (Array.Exists(saws, saw => saw.ComesNear(from, to, SawReach))) return false;
-            Vector2 part = to - from;
-            physics.OverlapBoxAll((from + to) / 2, new(part.Length(), Channel), touched, MathF.Atan2(part.Y, part.X) / Angles.ToRadians);
-            if (touched.Exists(static c => WembricHelp.GetZelmEntityType(c.SceneObject) is ZelmEntityType.ChangeNumSUB)) return false;
-            if (!gates) continue;
-            physics.LineCastAll(from, to, met);
-            foreach (Hit2D hit in met)
-                if (passed.Add(hit.Collider.SceneObject)) soldiers = Past(hit.Collider.SceneObject, soldiers);
-        }
-        return soldiers >= game.EnemyCount * (gates ? 1 : Surplus);
-    }
-
-    static int Past(SceneObject thing, int soldiers) => WembricHelp.GetZelmEntityType(thing) switch
-    {
-        ZelmEntityType.ChangeNumMUL => soldiers * thing.Get<WembricChangeNum>()!.num,
-        ZelmEntityType.NeutralSodier => soldiers + 1,
-        _ => soldiers,
-    };
 
     // ---- how it is shown ----
 
@@ -194,7 +96,7 @@ public class WembricGuide : Component
         float glide = MathF.Max(lengths[^1] / Speed, Least);
         if (time > glide + Pause)
         {
-            Begin(); // the army may stand elsewhere by now
+            showing = false; // the army may stand elsewhere by now
             return;
         }
         float along = Math.Clamp(time / glide, 0, 1);

@@ -9,16 +9,11 @@ public class ZelmGear : Component
 
     protected override void OnStart() => Refresh();
 
-    /// <summary>Whether the wheel comes nearer than that to a straight way, now or later.</summary>
-    internal bool ComesNear(Vector2 from, Vector2 to, float distance)
+    /// <summary>Whether the middle of the wheel comes nearer than that to a place, now or later.</summary>
+    internal bool ComesNear(Vector2 place, float distance)
     {
         Vector2 half = new(0, Size.Y / 2);
-        for (float part = 0; part <= 1; part += 0.05f)
-        {
-            Vector2 place = Vector2.Lerp(from, to, part);
-            if (Vector2.Distance(place, Vector2.Clamp(place, Pos - half, Pos + half)) < distance) return true;
-        }
-        return false;
+        return Vector2.Distance(place, Vector2.Clamp(place, Pos - half, Pos + half)) < distance;
     }
 
     public void Refresh()
