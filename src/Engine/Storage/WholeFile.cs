@@ -69,11 +69,14 @@ public sealed class WholeFile : FileStream
         if (!kept && disposing) File.Delete(Name);
     }
 
+    /// <summary>What this program and others are writing, here and below, and what those that were killed have left.</summary>
+    public static string[] Unfinished(string folder) => GameFiles.List(folder, "*" + Ending, SearchOption.AllDirectories);
+
     /// <summary>What programs that were killed have left, here and below.</summary>
     public static void DeleteLeftovers(string folder)
     {
         DateTime yesterday = DateTime.UtcNow.AddDays(-1); // what is younger may be written at this moment
-        foreach (string file in GameFiles.List(folder, "*" + Ending, SearchOption.AllDirectories))
+        foreach (string file in Unfinished(folder))
             if (File.GetLastWriteTimeUtc(file) < yesterday) GameFiles.Delete(file);
     }
 }

@@ -127,6 +127,25 @@ public sealed class FrameworkTests : IDisposable
         Assert.Equal(LanguageType.zh_cn, ResourceLoad.CurLang);
     }
 
+    /// <summary>On a slow disk the first start's copies come when the player has left and returned, or has a second window open.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)] // nor has the other window's record come
+    public void What_somebody_is_writing_stays(bool known)
+    {
+        Write($"{Package}/appinfo.json", """{"appVersion":"2.0"}""");
+        Boot();
+        GameManager.Shutdown();
+        SavedFile.Finish();
+        string update = ResourceLoad.GetUpdateResPath();
+        if (!known) File.Delete(update + "/appinfo.json");
+        Write(update + "/Release/first.db", "");
+        using WholeFile second = new(update + "/Release/second.db");
+        Boot();
+        second.Keep();
+        Assert.Equal((known, true), (File.Exists(update + "/Release/first.db"), File.Exists(update + "/Release/second.db")));
+    }
+
     // ---- threads ----
 
     [Fact]

@@ -48,7 +48,8 @@ public static class ResourceLoad
 
     /// <summary>
     /// Updates that another program has fetched go, and what an interrupted first start or a damaged record left: old content must not hide
-    /// newer one. The player's language stays.
+    /// newer one. The player's language stays, and so does what somebody is writing: on a slow disk the first start's copies come when the
+    /// player has left and returned, or has opened a second window.
     /// </summary>
     public static void CheckUnusedUpdate()
     {
@@ -59,13 +60,18 @@ public static class ResourceLoad
         {
             string content = $"{update}/{PathConst.ASSET_INFO_FILE_NAME}";
             bool signed = Guard is { IsOn: false } or { Kept: not null };
-            bool whole = (saved.isReleaseOk || !FileUtils.Instance.IsDirectoryExit(update + "/Release")) // only games of their own copy files
-                && (!File.Exists(content) || ReadRecord<AssetTotalInfo>(content) is { IsSound: true } && signed);
+            bool copied = saved.isReleaseOk || WholeFile.Unfinished(update).Length > 0
+                || !FileUtils.Instance.IsDirectoryExit(update + "/Release"); // only games of their own copy files
+            bool whole = copied && (!File.Exists(content) || ReadRecord<AssetTotalInfo>(content) is { IsSound: true } && signed);
             if (whole && saved.appVersion == packaged.appVersion && saved.packageHash == packaged.packageHash) return;
             packaged.curLanguage = saved.curLanguage;
         }
         DebugLog.Write("删除更新目录");
-        try { GameFiles.DeleteFolder(update); }
+        try
+        {
+            string[] files = GameFiles.List(update, "*", SearchOption.AllDirectories);
+            foreach (string file in files.Except(WholeFile.Unfinished(update))) GameFiles.Delete(file);
+        }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException) { Log.Warning($"{update} can't be deleted: {e.Message}"); }
         FileUtils.Instance.PurgeCachedEntries();
         KeepLocalAppInfo(packaged);
