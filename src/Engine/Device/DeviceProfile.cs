@@ -53,7 +53,7 @@ public sealed record DeviceProfile
     {
         try
         {
-            return JsonSerializer.Deserialize<DeviceProfile>(GameFiles.Read(file), format) ?? new();
+            return JsonSerializer.Deserialize<DeviceProfile>(GameFiles.ReadText(file), format) ?? new();
         }
         catch (JsonException e)
         {

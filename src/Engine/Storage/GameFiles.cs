@@ -61,6 +61,9 @@ public static class GameFiles
     public static byte[] Read(string path) => File.ReadAllBytes(ToRead(path));
     public static string ReadText(string path) => File.ReadAllText(ToRead(path));
 
+    /// <summary>The text of a file that was read as bytes: UTF-8, unless it begins with the mark of another encoding.</summary>
+    public static string TextOf(byte[] content) => new StreamReader(new MemoryStream(content)).ReadToEnd();
+
     /// <summary>To read, also while somebody writes or replaces it.</summary>
     public static FileStream Open(string path) =>
         new(ToRead(path), FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete);

@@ -207,7 +207,7 @@ public static class Preferences
         try
         {
             Dictionary<string, Dictionary<string, JsonElement>?> stored =
-                JsonSerializer.Deserialize<Dictionary<string, Dictionary<string, JsonElement>?>>(content, format)
+                JsonSerializer.Deserialize<Dictionary<string, Dictionary<string, JsonElement>?>>(GameFiles.TextOf(content), format)
                 ?? throw new JsonException("it holds nothing");
             Dictionary<string, object> all = [];
             Take<int>(stored.GetValueOrDefault(nameof(Stored.Ints)), all);

@@ -67,7 +67,7 @@ public sealed class BuilderTests : IDisposable
             .With("games/quiz/res/Ui/Panel.prefab.xml", """<object><Everything weapon="near/bow.xml"/></object>""")
             .With("near/bow.xml", """<Weapon next="far/bow.xml"/>""").With("far/bow.xml", "<Weapon/>").With("other/bow.xml", "<Weapon/>")
             .With("package/games/quiz/pkg/Release/a.db", "rows")
-            .With("package/games/quiz/pkg/appinfo.json", """{"appVersion":"3"}""")
+            .With("package/games/quiz/pkg/appinfo.json", "\uFEFF" + """{"appVersion":"3"}""") // as some editors save it
             .Build();
         JsonNode record = JsonNode.Parse(Built("assetinfo"))!;
         Assert.Equal(["ResAssetbundle/far", "ResAssetbundle/games/quiz/res/Ui/Panel.prefab", "ResAssetbundle/near", "Release/a.db"],

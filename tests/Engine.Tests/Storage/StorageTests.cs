@@ -27,6 +27,8 @@ public sealed class StorageTests : IDisposable
         Preferences.SetText("changed kind", "3");
         Preferences.SetInt("changed kind", 3);
 
+        SavedFile.Finish();
+        File.WriteAllText(file, File.ReadAllText(file), Encoding.UTF8); // as some editors save it
         Preferences.Open(file); // as the next start does
         Assert.Equal((7, 1f, float.PositiveInfinity, "\"龙\"\n", 3), (Preferences.GetInt("level"), Preferences.GetFloat("volume"),
             Preferences.GetFloat("endless"), Preferences.GetText("name"), Preferences.GetInt("changed kind")));
@@ -435,7 +437,7 @@ public sealed class StorageTests : IDisposable
     {
         string file = Path.Combine(folder, "device.json");
         File.WriteAllText(file,
-            """{ "locale": "zh-Hant", "cutOut": 0.05, "batteryStatus": "Charging", /* seen */ "properties": { "ro.miui.ui.version.name": "V14" }, }""");
+            """{ "locale": "zh-Hant", "cutOut": 0.05, "batteryStatus": "Charging", /* seen */ "properties": { "ro.miui.ui.version.name": "V14" }, }""", Encoding.UTF8);
         Device.Profile = DeviceProfile.Load(file);
         using World world = new();
         world.Drawing.ScreenSize = new(1080, 2000);

@@ -65,6 +65,18 @@ public class ServicesTests
     }
 
     [Fact]
+    public void Settings_that_another_program_keeps_to_itself_start_empty()
+    {
+        using Stage stage = new();
+        string file = Saved("SettingData.json");
+        File.WriteAllText(file, "{\"music\":\"off\"}");
+        using (File.Open(file, FileMode.Open, FileAccess.Read, FileShare.None)) SettingData.Load();
+        Assert.Equal("on", SettingData.Get("music", "on"));
+        SettingData.Load();
+        Assert.Equal("off", SettingData.Get("music", "on"));
+    }
+
+    [Fact]
     public async Task What_the_player_has_is_saved_whole_and_the_newest_wins()
     {
         using Stage stage = new();

@@ -209,6 +209,9 @@ public sealed class PuzzleTests : IDisposable
         table.Run(3);
         Vector3[] before = RopeTable.Rope(0).PhysicsRope.Places.ToArray();
         LevelsManager.instance!.SaveCurMeshState(7, 9);
+        SavedFile.Finish();
+        string file = $"{ContentFolders.Current.Persistent}{LevelsManager._saveLevelDirectory}level7.json";
+        File.WriteAllText(file, File.ReadAllText(file), System.Text.Encoding.UTF8); // as some editors save it
         MenuEditor.instance.HandleBtnClose_Click();
         table.Run(0.02f);
         Assert.Equal((3, 4, 9), (RopeManager.instance.ropes.Count, PlugPlacesManager.instance.plugPlaces.Count, Referee.numberOfSteps));

@@ -35,6 +35,8 @@ public sealed class StorageTests : IDisposable
         FileManager.Save(new Choice { place = new(float.NaN) }); // can't be written, and ends no program
         Assert.Equal(5, FileManager.Open<Choice>().number);
         SavedFile.Finish();
+        File.WriteAllText(file, File.ReadAllText(file), System.Text.Encoding.UTF8); // as some editors save it
+        Assert.Equal(5, FileManager.Open<Choice>().number);
         File.WriteAllText(file, "{\"number\":");
         Assert.Equal(3, FileManager.Open<Choice>().number);
         Assert.Equal("{\"number\":", File.ReadAllText(file + ".damaged"));

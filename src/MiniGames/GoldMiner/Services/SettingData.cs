@@ -69,7 +69,13 @@ public static class SettingData
     public static void Load()
     {
         saving.Wait(); // what is on its way there belongs to it
-        dic = new(known = SavedFile.Read(File) is { } content ? Parse(content) : []);
+        known = [];
+        try
+        {
+            if (SavedFile.Read(File) is { } content) known = Parse(content);
+        }
+        catch (Exception e) { Log.Error(e.Message + e.StackTrace); } // or nobody could use this class any more
+        dic = new(known);
     }
 
     /// <summary>Nothing if it is damaged.</summary>

@@ -26,7 +26,7 @@ public sealed class LevelsManager : PembleSingleton<LevelsManager>
         IsComing = true;
         string path = $"casualgame/snarvel/game/art/levels/level{level}{_levelExtension}";
         Log.Info("LoadSaveLevel: " + path);
-        if (SavedFile.Read(PlaceOf(level)) is { } saved && Read(Encoding.UTF8.GetString(saved)) is { } own) Build(own);
+        if (SavedFile.Read(PlaceOf(level)) is { } saved && Read(GameFiles.TextOf(saved)) is { } own) Build(own);
         else SnarvelEnter.Instance.Loader?.Invoke(path, asset =>
         {
             if (mine == asked && Alive) Build(Parse(asset is TextAsset { Alive: true } text ? text.Text : null));

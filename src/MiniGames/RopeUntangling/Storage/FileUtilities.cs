@@ -36,7 +36,7 @@ public static class FileUtilities
     public static string? LoadFileWithPassword(string path, string? password, bool isAbsolutePath = false)
     {
         if (LoadFile(path, isAbsolutePath) is not { } bytes) return null;
-        string text = Encoding.UTF8.GetString(bytes);
+        string text = GameFiles.TextOf(bytes);
         return string.IsNullOrEmpty(password) ? text : Cipher.Unseal(text, password);
     }
 

@@ -33,7 +33,7 @@ public static class FileManager
 
     static T Parse<T>(byte[] content, string path) where T : new()
     {
-        try { return JsonText.Parse<T>(Encoding.UTF8.GetString(content)) ?? throw new FormatException("there is nothing in it"); }
+        try { return JsonText.Parse<T>(GameFiles.TextOf(content)) ?? throw new FormatException("there is nothing in it"); }
         catch (Exception e) when (e is FormatException or System.Text.Json.JsonException)
         {
             Log.Warning($"{path} can't be read and is set aside; the settings begin anew: {e.Message}");

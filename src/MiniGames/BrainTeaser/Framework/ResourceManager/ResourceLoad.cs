@@ -105,7 +105,7 @@ public static class ResourceLoad
         try
         {
             byte[]? bytes = Path.IsPathRooted(name) ? SavedFile.Read(name) : FileUtils.Instance.GetDataFromFile(name);
-            return bytes is null ? null : Json.Read<T>(Encoding.UTF8.GetString(bytes));
+            return bytes is null ? null : Json.Read<T>(GameFiles.TextOf(bytes));
         }
         catch (Exception e) when (e is JsonException or IOException or UnauthorizedAccessException)
         {
