@@ -123,7 +123,7 @@ public sealed class PuzzleTests : IDisposable
         {
             table.Move(rope, place);
             table.Run(1.5f);
-            Assert.InRange(Vector2.Distance(key.Position.AsVector2(), bomb.Position.AsVector2()), 0.5f, 5);
+            Assert.InRange(Vector2.Distance(key.Position.AsVector2(), bomb.Position.AsVector2()), 0.35f, 5);
         }
     }
 

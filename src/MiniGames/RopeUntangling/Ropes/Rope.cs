@@ -88,29 +88,29 @@ public sealed class Rope : Component
         if (explosionCountdown >= 1) boomer.Init(explosionCountdown);
     }
 
-    /// <summary>Hangs the bomb where it hides no key, and none of the places at which other ropes cross this one.</summary>
+    /// <summary>What one has to see of its key: the ring and the bit.</summary>
+    internal Vector2[] KeyPlaces => Key is { Alive: true, Active: true, Transform: var key }
+        ? [key.Position.AsVector2(), key.Position.AsVector2() - new Vector2(0, 0.3f)] : [];
+
+    /// <summary>Hangs the bomb where it hides none of these places, or else as far from them as can be.</summary>
     /// <param name="seconds">That it takes to get there.</param>
-    internal void KeepCrossingsInSight(IEnumerable<Rope> all, float seconds = 0)
+    internal void HangBomb(List<Vector2> inSight, float seconds)
     {
-        const float highest = 0.35f, lowest = 0.72f, keySize = 0.35f; // the first two of the rope; further down it would hide the plug
+        const float highest = 0.35f, lowest = 0.78f; // of the rope; further down it would hide the plug
+        const float enough = 0.45f; // from the bomb's middle
         if (boomer == null || !boomer.SceneObject.Active || _isFree || boomer.Get<RopeRider>() is not { Alive: true } rider) return;
-        (Vector2 Place, float Size)[] others =
-        [
-            .. all.Where(rope => rope != this).SelectMany(static rope => rope.PhysicsRope.Places.ToArray())
-                .Select(static place => (place.AsVector2(), 0f)),
-            .. all.Select(static rope => rope.Key).OfType<SceneObject>().Where(static key => key.Active)
-                .Select(static key => (key.Transform.Position.AsVector2(), keySize)),
-        ];
-        if (others.Length == 0) return;
-        float most = float.MinValue, best = rider.at, count = PhysicsRope.ParticleCount - 1;
-        for (int i = (int)(highest * count); i <= lowest * count; i++)
-        {
-            Vector2 here = (PhysicsRope.Places[i] + rider.offset).AsVector2();
-            float room = others.Min(other => Vector2.Distance(other.Place, here) - other.Size);
-            if (room > most) (most, best) = (room, i / count);
-        }
+        if (inSight.Count == 0) return;
+        float last = PhysicsRope.ParticleCount - 1, best = rider.at, most = Room((int)(best * last));
+        for (int i = (int)(highest * last); i <= lowest * last; i++)
+            if (Room(i) is var room && room > most) (most, best) = (room, i / last);
         if (seconds > 0) Tween.Number(rider.at, best, seconds, Slide).For(rider);
         else Slide(best);
+
+        float Room(int particle)
+        {
+            Vector2 here = (PhysicsRope.Places[particle] + rider.offset).AsVector2();
+            return MathF.Min(enough, inSight.Min(place => Vector2.Distance(place, here)));
+        }
 
         void Slide(float to)
         {

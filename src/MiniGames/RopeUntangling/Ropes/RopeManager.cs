@@ -41,11 +41,17 @@ public sealed class RopeManager : PembleSingleton<RopeManager>
         foreach (Rope rope in _ropes.Values) rope.SetPluggedAbs();
     }
 
-    /// <summary>Where ropes hang now, no bomb hides what the player has to see.</summary>
+    /// <summary>Where ropes hang now, bombs hide neither keys nor the places at which ropes cross.</summary>
     /// <param name="seconds">That bombs take to slide there.</param>
     internal void HangBombs(float seconds = 0)
     {
-        foreach (Rope rope in _ropes.Values) rope.KeepCrossingsInSight(_ropes.Values, seconds);
+        const float touching = 0.1f; // nearer than that, ropes cross
+        Vector2[][] ways = [.. _ropes.Values.Select(static rope =>
+            Array.ConvertAll(rope.PhysicsRope.Places.ToArray(), static place => place.AsVector2()))];
+        List<Vector2> inSight = [.. _ropes.Values.SelectMany(static rope => rope.KeyPlaces)];
+        foreach (Vector2[] way in ways)
+            inSight.AddRange(way.Where(here => ways.Any(other => other != way && other.Any(p => Vector2.Distance(p, here) < touching))));
+        foreach (Rope rope in _ropes.Values) rope.HangBomb(inSight, seconds);
     }
 
     /// <summary>The same after a move.</summary>
