@@ -53,7 +53,7 @@ sealed class Repetitions
             {
                 if (all || now >= kind.Since + Interval)
                 {
-                    long seconds = (now - kind.Since) / 1000 + 1;
+                    long seconds = Math.Max((now - kind.Since) / 1000, 1);
                     if (kind.Counted > 0) numbers.Add(new(kind.Level, $"{kind.Counted} times more in {seconds} s: {kind.What}", null));
                     if (all || kind.Counted == 0)
                     {

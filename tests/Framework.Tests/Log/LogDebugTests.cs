@@ -81,6 +81,18 @@ public class LogDebugTests : IDisposable
     }
 
     [Fact]
+    public void However_long_the_game_logs_old_files_make_room()
+    {
+        LogDebug.MAX_SIZE = 1;
+        for (int i = 0; i < LogDebug.MAX_FILE_COUNT + 5; i++)
+        {
+            log.WriteFile([new() { logString = "line", stackTrace = "", type = LogLevel.Info }]);
+            Thread.Sleep(11); // files are named by hundredths of a second
+        }
+        Assert.True(SpinWait.SpinUntil(() => Files().Length < LogDebug.MAX_FILE_COUNT, 5000));
+    }
+
+    [Fact]
     public void Lines_beyond_the_cache_are_dropped_while_the_disk_stalls()
     {
         log.MAX_CACHED_COUNT = 0;
