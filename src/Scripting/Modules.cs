@@ -66,7 +66,7 @@ sealed class Modules
 
     bool Find(nint L, string module, Load load)
     {
-        foreach (ModuleSearcher searcher in Searchers)
+        foreach (ModuleSearcher searcher in Searchers.ToArray()) // one may wait, and let others in who add more
         {
             string file = module;
             if (searcher(ref file) is not { } code) continue;

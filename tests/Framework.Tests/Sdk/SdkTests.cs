@@ -369,7 +369,9 @@ public sealed class SdkTests : IDisposable
     {
         CrashReporter.Init("id");
         Log.Warning("before it");
-        for (int frame = 0; frame < 3; frame++) Log.Exception(new InvalidOperationException("坏了 " + folder.Path));
+        for (int frame = 0; frame < 3; frame++)
+            try { throw new InvalidOperationException("坏了 " + folder.Path); }
+            catch (Exception e) { Log.Exception(e, new SceneObject("one of many " + frame)); }
         string report = File.ReadAllText(Assert.Single(Directory.GetFiles(folder["persistent/Publisher/Crashes"])));
         JsonElement read = JsonSerializer.Deserialize<JsonElement>(report);
         Assert.Contains("坏了", read.GetProperty("error").GetString());
