@@ -13,10 +13,12 @@ public class GrassInitDigHole : Component
         Vector2[] positions = [.. holes.Select(h => h.Transform.Position.AsVector2())];
         int[] radii = [.. holes.Select(h => h.Radius)];
         foreach (GrassHoleConfig hole in holes) hole.SceneObject.Active = false;
+        World.Current.Drawing.Hold(); // nobody sees the ground without its holes
         yield return Wait.EndOfFrame;
         foreach (GrassEntity ground in GetAllInChildren<GrassEntity>().OrderBy(g => g.Transform.Position.X))
         {
             ground.InitHoleData(positions, radii);
+            World.Current.Drawing.Hold();
             yield return Wait.EndOfFrame;
         }
     }
