@@ -242,7 +242,7 @@ public class PlayTests
             Action[] answers = [.. mine.Late];
             mine.Late.Clear();
             foreach (Action answer in answers) answer();
-            bool all = SummaryLevelConfig.HasLoaded && OreConfig.HasLoaded && PrefabConfig.HasLoaded;
+            bool all = SummaryLevelConfig.HasLoaded && OreConfig.HasLoaded && !PrefabConfig.IsComing(OreType.Diamond);
             return all && GameManager.Instance?.gameCanvas is not null;
         });
         Mine.Game.Close();

@@ -35,14 +35,11 @@ public class LevelGManager
         GI.Data.CurState = CurState.Play;
         IsComing = true;
         if (level == 1)
-        {
-            CreateGuidePool();
-            Ask(PrefabConfig.GuidePanel_path, guide =>
+            Ask(PrefabConfig.GuidePanel_path, guide => WithOres([OreType.Diamond], () =>
             {
-                IsComing = false;
+                CreateGuidePool();
                 After(1, guide is SceneObject ? SetGuide : Start);
-            });
-        }
+            }));
         else if (level > LastFile) LoadLevelConfig(RandomSource.Shared.Range(FirstReplayed, LastFile + 1));
         else LoadLevelConfigA(level);
     }
@@ -113,15 +110,32 @@ public class LevelGManager
         string path = string.Format(configRoot, level);
         Ask(path, asset =>
         {
-            try { CreateOrePool(TableText.Read<LevelConfig>(GameTable.TextOf(asset))); }
+            LevelConfig config;
+            try { config = TableText.Read<LevelConfig>(GameTable.TextOf(asset)); }
             catch (InvalidDataException e)
             {
                 Log.Error($"{path} can't be played: {e.Message}");
                 return;
             }
-            IsComing = false;
-            After(0.1f, begin);
+            IEnumerable<int> types = config.OreDataBases.Select(static ore => ore.Type);
+            WithOres([.. types, .. level >= FirstSquirrels ? (int[])[OreType.Squirrel] : []], () =>
+            {
+                CreateOrePool(config);
+                After(0.1f, begin);
+            });
         });
+    }
+
+    /// <summary>Builds a level as soon as the templates of its ores are there.</summary>
+    void WithOres(int[] types, Action build)
+    {
+        if (Array.Exists(types, PrefabConfig.IsComing))
+        {
+            After(0.05f, () => WithOres(types, build));
+            return;
+        }
+        IsComing = false;
+        build();
     }
 
     void Ask(string path, Action<EngineObject?> done)

@@ -29,17 +29,17 @@ public static class PrefabConfig
         MidBone_path, LargeBone_path, TNT_path,
     ];
 
-    static int awaited;
+    static readonly HashSet<string> awaited = [];
 
-    /// <summary>Whether the host has answered for all ores. Nobody waits for effects.</summary>
-    internal static bool HasLoaded => awaited == 0;
+    /// <summary>Whether the host still has to answer for the ores of a type. Nobody waits for effects.</summary>
+    internal static bool IsComing(int type) => awaited.Contains(type > orePaths.Length ? Squirrel_path : orePaths[type - 1]);
 
     internal static bool IsEffect(string path) =>
         path is GoldCoinBlast_path or SmallExplosionFire_path or Boom11_path or MoneyFlyPrefab_path;
 
     public static void InitOrefabs()
     {
-        awaited = 0; // an earlier play may have left without its answers
+        awaited.Clear(); // an earlier play may have left without its answers
         for (int i = 0; i < orePaths.Length; i++)
         {
             int index = i;
@@ -55,10 +55,10 @@ public static class PrefabConfig
 
     static void LoadOre(string path, Action<SceneObject?> keep)
     {
-        awaited++;
+        awaited.Add(path);
         Load(path, ore =>
         {
-            awaited--;
+            awaited.Remove(path);
             keep(ore);
         });
     }
