@@ -20,7 +20,8 @@ public class OlmethyEnter : GameEntry
     /// <summary>Without its ores a level can't be played.</summary>
     protected override bool IsComing => !GameScene.Ready || GameManager.Instance is { levelManager.IsComing: true };
 
-    public override bool BeginsWithout(string path) => PrefabConfig.IsEffect(path);
+    /// <summary>The table of ores' numbers is for those who draw new levels.</summary>
+    public override bool BeginsWithout(string path) => path == SummaryLevelConfig.SummaryConfig_path || PrefabConfig.IsEffect(path);
 
     protected override void OnRoot(SceneObject root)
     {

@@ -44,7 +44,7 @@ public class GameScene
         Ready = false;
         PrefabConfig.InitOrefabs();
         PrefabConfig.InitEffectPrefabs();
-        while (!SummaryLevelConfig.HasLoaded || !OreConfig.HasLoaded) yield return null;
+        while (!OreConfig.HasLoaded) yield return null;
         if (GameManager.Instance!.gameCanvas is not { Alive: true }) yield break; // closed meanwhile
         Ready = true;
         GI.AudioMgr?.PlayBGM(AudioConfig.BGM, true);
