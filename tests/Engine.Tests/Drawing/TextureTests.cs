@@ -123,6 +123,9 @@ public class TextureTests
         stage.Square(Color.White, 32, 32, 60, Stage.Plain(200, 200, Color.Red));
         uint program = Play();
         Assert.True(stage.Graphics.SharedRows > 1040 && stage.Graphics.Gl.IsProgram(program));
+        Resources.ReleaseUnused();
+        for (int i = 0; i < 5; i++) stage.Draw().Is(Color.Red, 32, 32);
+        Assert.True(stage.Graphics.SharedRows > 1040); // for the next level
         Resources.GiveBack();
         GC.WaitForPendingFinalizers();
         for (int i = 0; i < 5; i++) stage.Draw().Is(Color.Red, 32, 32);
