@@ -106,10 +106,10 @@ public class LoadedAssetBundle
         NotBefore = Clock.RealTime + Math.Min(FirstPause << Math.Min(failures++, 10), LongestPause);
     }
 
-    /// <summary>Whatever it was may be over: the next attempt tells.</summary>
+    /// <summary>Whatever it was may be over: the next attempt tells. If it isn't, the pauses are short again.</summary>
     internal void Hurry()
     {
-        NotBefore = 0;
+        (NotBefore, failures) = (0, Math.Min(failures, 1));
         if (Trouble == AssetBundleManager.FetchFailed) Trouble = null;
     }
 

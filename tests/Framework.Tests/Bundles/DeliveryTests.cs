@@ -141,14 +141,15 @@ public sealed class DeliveryTests : IDisposable
     [Fact]
     public void The_start_up_screen_calls_the_game_broken_only_if_it_is()
     {
-        SceneObject panel = AskForWhatNobodyHas(out _), words = new("text", panel.Transform);
+        SceneObject panel = AskForWhatNobodyHas(out byte[] ui), words = new("text", panel.Transform);
         words.Add<Text>();
         BundleProgress screen = new SceneObject("downloads").Add<BundleProgress>();
         (screen.text, screen.trouble) = (new SceneObject("tip").Add<Text>(), words.Add<I18NText>());
         screen.trouble.i18nKey = "load_failed";
         HashSet<string> read = [], tips = [];
-        for (int time = 0; time < 3; time++)
+        for (int time = 0; time < 5; time++)
         {
+            if (time > 0) screen.TryAgain();
             float later = Clock.RealTime + 2;
             stage.Until(() =>
             {
@@ -156,13 +157,14 @@ public sealed class DeliveryTests : IDisposable
                 tips.Add(screen.text.text);
                 return panel.Active && Clock.RealTime > later;
             });
-            screen.TryAgain();
         }
         Assert.Equal(["fetch_failed"], read);
         Assert.DoesNotContain("download_bundles", tips); // of some bytes "0.00 MB"
 
-        AssetLoader.UnloadAssetBundle("ui", false); // nobody wants it any more
-        stage.Until(() => !panel.Active);
+        float since = Clock.RealTime;
+        server.Files["ui"] = ui;
+        stage.Until(() => answers.Count == 1 && !panel.Active);
+        Assert.InRange(Clock.RealTime - since, 0, 10); // who was impatient doesn't wait longer
         AssetBundleManager.ShowConfirm(true); // the scripts don't run
         stage.Until(() => true);
         Assert.Equal("load_failed", screen.trouble.i18nKey);
