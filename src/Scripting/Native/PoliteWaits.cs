@@ -4,7 +4,8 @@ namespace Scripting.Native;
 /// Nobody waits for long with Lua in his hands, for whom he waits for may need it. The runtime asks this in place of every wait of a thread
 /// that has it as its context: for locks, events, tasks and threads. It doesn't tell of <see cref="Thread.Sleep(int)"/>, nor of sockets,
 /// pipes and files: what takes long there goes through <see cref="Lua.Wait(Action)"/>. Nor does it tell of a type that another thread is
-/// just making ready: static constructors call no scripts off the main thread.
+/// just making ready: static constructors call no scripts off the main thread. A lock that was waited for is taken only after the wait has
+/// returned, with Lua in hand: so it stays shut until the frame ends that goes on.
 /// </summary>
 sealed class PoliteWaits : SynchronizationContext
 {
