@@ -40,7 +40,7 @@ public class MainLoop : Component
     protected override void OnFixedUpdate()
     {
         if (LuaManager.Instance is { Alive: true, FixedUpdateFunc: { } fixedUpdateFunc }) Guarded(Clock.FixedStep, fixedUpdateFunc);
-        Guarded(m_ObjectManager!, static m => m.FixedUpdate(Clock.FixedStep));
+        Run(m_ObjectManager!, static m => m.FixedUpdate(Clock.FixedStep));
     }
 
     protected override void OnUpdate()
@@ -49,7 +49,7 @@ public class MainLoop : Component
         float elapsed = now - m_LastUpdateTime;
         m_LastUpdateTime = now;
         if (LuaManager.Instance is { Alive: true, UpdateFunc: { } updateFunc }) Guarded(elapsed * Clock.Scale, updateFunc);
-        Guarded((m_ObjectManager, elapsed), static a => a.m_ObjectManager!.Update(a.elapsed * Clock.Scale)); // perhaps another scale by now
+        Run((m_ObjectManager, elapsed), static a => a.m_ObjectManager!.Update(a.elapsed * Clock.Scale)); // perhaps another scale by now
 
         if (!Input.KeyPressed(KeyCode.Escape)) return;
         if (LuaManager.Instance is { Alive: true, ClickBackBtn: { } clickBackBtn })
@@ -60,7 +60,14 @@ public class MainLoop : Component
     protected override void OnLateUpdate()
     {
         if (LuaManager.Instance is { Alive: true, LateUpdateFunc: { } lateUpdateFunc }) Guarded(lateUpdateFunc, static f => f());
-        Guarded(m_ObjectManager!, static m => m.LateUpdate());
+        Run(m_ObjectManager!, static m => m.LateUpdate());
+    }
+
+    /// <summary>No call around those of the objects: if one of them calls itself without end, the others still get their frame.</summary>
+    void Run<T>(T objects, Action<T> phase)
+    {
+        try { phase(objects); }
+        catch (Exception e) { Log.Exception(e, this); }
     }
 
     /// <summary>An error in one script is logged, and the others get their frame.</summary>

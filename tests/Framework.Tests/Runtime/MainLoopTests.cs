@@ -111,6 +111,21 @@ public sealed class MainLoopTests : IDisposable
     }
 
     [Fact]
+    public void An_object_that_calls_itself_without_end_takes_no_frame_from_the_others()
+    {
+        Run("""
+            local button = native.Engine.SceneObject('button'):Add(native.Engine.Button)
+            button.OnClick:Add(function() button.OnClick:Invoke() end)
+            local first, endless, last = native.Ostra.Script.BaseObject(), native.Ostra.Script.BaseObject(), native.Ostra.Script.BaseObject()
+            first:SetUpdateTimer(function() log[#log + 1] = 'first' end)
+            endless:SetUpdateTimer(function() button.OnClick:Invoke() end)
+            last:SetUpdateTimer(function() log[#log + 1] = 'last' end)
+            """);
+        world.Step(0.01);
+        Assert.Equal("last first", Taken());
+    }
+
+    [Fact]
     public void The_log_has_the_scripts_stack_of_an_error_in_a_routine()
     {
         string? stack = null;
