@@ -2,7 +2,11 @@ namespace Engine;
 
 public enum LogLevel { Info, Warning, Error, Exception }
 
-public readonly record struct LogMessage(LogLevel Level, string Text, string? Stack);
+public readonly record struct LogMessage(LogLevel Level, string Text, string? Stack)
+{
+    /// <summary>The text without the object that it happened on.</summary>
+    public string What { get => field ?? Text; init; }
+}
 
 /// <summary>Every message of the process goes through here, from any thread. What goes wrong again and again is counted.</summary>
 public static class Log
@@ -35,7 +39,7 @@ public static class Log
             _ => $"{owner}: ",
         };
         string text = $"{e.GetType().Name}: {e.Message}";
-        Write(new(LogLevel.Exception, place + text, e.StackTrace ?? e.InnerException?.StackTrace), text);
+        Write(new(LogLevel.Exception, place + text, e.StackTrace ?? e.InnerException?.StackTrace) { What = text });
     }
 
     /// <summary>Says how often it came what was only counted for some seconds; when a run ends, all that is left.</summary>
@@ -44,10 +48,10 @@ public static class Log
         foreach (LogMessage message in repetitions.Take(all)) Tell(message);
     }
 
-    static void Write(LogMessage message, string? what = null)
+    static void Write(LogMessage message)
     {
         if (message.Level >= LogLevel.Error) Interlocked.Increment(ref errors);
-        if (message.Level == LogLevel.Info || repetitions.IsNews(message, what ?? message.Text)) Tell(message);
+        if (message.Level == LogLevel.Info || repetitions.IsNews(message)) Tell(message);
         else TellRepetitions(); // the frames may stand still
     }
 

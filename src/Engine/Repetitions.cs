@@ -24,9 +24,9 @@ sealed class Repetitions
     long due = long.MaxValue; // when the next interval ends
 
     /// <summary>Whether the message is to be told; else it is counted.</summary>
-    /// <param name="what">Its text without the object that it happened on.</param>
-    public bool IsNews(LogMessage message, string what)
+    public bool IsNews(LogMessage message)
     {
+        string what = message.What;
         (int, int) key = (HashOf(what), message.Stack?.GetHashCode() ?? 0);
         lock (gate)
         {

@@ -377,4 +377,25 @@ public sealed class SdkTests : IDisposable
         Assert.Contains("坏了", read.GetProperty("error").GetString());
         Assert.Equal("Warning: before it", read.GetProperty("log").EnumerateArray().Last().GetString());
     }
+
+    /// <summary>What fails after a wait is raised anew by whoever went on, always in the same place.</summary>
+    [Fact]
+    public void Different_errors_of_coroutines_are_reports_of_their_own()
+    {
+        CrashReporter.Init("id");
+        using Lua lua = new();
+        lua.Run("""
+            local tasks = {function() error 'shop' end, function() error 'bag' end}
+            function go()
+                local task = coroutine.create(table.remove(tasks))
+                local _, problem = coroutine.resume(task)
+                error(debug.traceback(task, problem), 0)
+            end
+            """, "async");
+        Action go = lua.Get<Action>("go")!;
+        for (int i = 0; i < 2; i++)
+            try { go(); }
+            catch (LuaException e) { Log.Exception(e); }
+        Assert.Equal(2, Directory.GetFiles(folder["persistent/Publisher/Crashes"]).Length);
+    }
 }

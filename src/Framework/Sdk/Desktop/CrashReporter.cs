@@ -58,32 +58,33 @@ static class CrashReporter
 
     static void Die(object sender, UnhandledExceptionEventArgs e)
     {
-        if (e.ExceptionObject is Exception error) Write($"{error.GetType().Name}: {error.Message}", error.StackTrace);
+        if (e.ExceptionObject is not Exception error) return;
+        Write(new(LogLevel.Exception, $"{error.GetType().Name}: {error.Message}", error.StackTrace));
     }
 
     // Log listeners must not log: what can't be written here is lost.
     static void Hear(LogMessage message)
     {
-        if (message.Level == LogLevel.Exception) Write(message.Text, message.Stack);
+        if (message.Level == LogLevel.Exception) Write(message);
         else Note(message.Level, message.Text);
     }
 
-    static void Write(string error, string? stack)
+    static void Write(LogMessage message)
     {
         string[] before;
         lock (gate)
         {
-            if (reported.Count >= MostReports || !reported.Add(stack ?? error)) return;
+            if (reported.Count >= MostReports || !reported.Add(message.What + message.Stack)) return;
             before = [.. lines];
         }
         try
         {
             foreach (string old in GameFiles.List(Folder).Order().SkipLast(MostKept - 1)) GameFiles.Delete(old);
-            string name = DateTime.Now.ToString("yyyy-MM-dd.HH-mm-ss-fff", CultureInfo.InvariantCulture);
+            string name = DateTime.Now.ToString("yyyy-MM-dd.HH-mm-ss-fffffff", CultureInfo.InvariantCulture);
             WholeFile.Write($"{Folder}/{name}.json", JsonSerializer.Serialize(new
             {
                 app = App, scene = Scene, program = Ostra.Common.BuildSettings.ProgramVersion, system = Environment.OSVersion.VersionString,
-                error, stack = stack?.ReplaceLineEndings("\n").Split('\n'), log = before,
+                error = message.Text, stack = message.Stack?.ReplaceLineEndings("\n").Split('\n'), log = before,
             }, format));
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
