@@ -154,8 +154,10 @@ public sealed class BuilderTests : IDisposable
                   <curve field="positon.y" keys="0 0; 1 1"/> <curve field="size.z" keys="0 0; 1 1"/> <curve field="scale" keys="0 0; 1 1; 0.5 1"/>
                   <curve field="SpriteRenderer.colour.a" keys="0 0; 1 1"/> <curve field="Imag.fillAmount" keys="0 0; 1 1"/>
                   <curve field="Graphic.color.a" keys="0 0; 1 1"/> <curve field="Engine.Light.intensity" keys="0 0; 1 1"/> <curve field="active" keys="0 1"/>
+                  <curve field="LayoutRect.pivot.x" keys="0 0; 1 1"/> <curve field="Transform.localScale" keys="0 0; 1 1"/>
                   <flipbook frames="art/icons.png#coin"/> <flipbook field="Image.sprit" frames="art/icons.png#coin"/>
                   <event time="0" method="PlayOnce"/> <event time="0" method="text" text="go"/> <event time="0" method="PlayOnec"/>
+                  <event time="0" method="MoveToEnd"/>
                 </AnimationClip>
                 """)
             .With("art/moves.xml", """
@@ -190,8 +192,8 @@ public sealed class BuilderTests : IDisposable
             art/wave.xml(2,107): error: AnimationClip.curve.keys: a point's time is before that of the point in front of it
             art/wave.xml(3,10): error: AnimationClip.curve.field: SpriteRenderer has no 'colour.a' that a clip can change; did you mean 'color'?
             art/wave.xml(3,67): error: AnimationClip.curve.field: a clip can't change 'Imag.fillAmount'; did you mean 'Image'?
-            art/wave.xml(5,53): error: AnimationClip.flipbook.field: Image has no 'sprit' that a clip can change; did you mean 'sprite'?
-            art/wave.xml(6,97): error: AnimationClip.event.method: no component has a method 'PlayOnec'; did you mean 'PlayOnce'?
+            art/wave.xml(6,53): error: AnimationClip.flipbook.field: Image has no 'sprit' that a clip can change; did you mean 'sprite'?
+            art/wave.xml(7,97): error: AnimationClip.event.method: no component has a method 'PlayOnec'; did you mean 'PlayOnce'?
             art/wood.xml(1,24): error: Material.keywords: the shader Lit has no keyword 'WET'
             art/wood.xml(1,46): error: Material.color.name: the shader Lit has no '_Colour'; did you mean '_Color'?
             bundles.xml(1,11): error: there is no file Wave.xml in the folder 'art' that could stand first

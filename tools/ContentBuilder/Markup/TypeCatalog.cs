@@ -56,7 +56,8 @@ public sealed class TypeCatalog
 
     public static bool IsComponent(Type type) => type.IsSubclassOf(typeof(Component));
 
-    public IEnumerable<Type> Components => All.Where(IsComponent);
+    /// <summary>With the transform, which every object has without being told.</summary>
+    public IEnumerable<Type> Components => All.Where(IsComponent).Append(typeof(LayoutRect));
 
     /// <summary>Whether something holds of any component type, those of the file's own game first. That one is noted like a name.</summary>
     public bool AnyComponent(string file, Func<Type, bool> holds)
