@@ -50,6 +50,7 @@ public static class Log
 
     static void Write(LogMessage message)
     {
+        if (message.Text is null) message = message with { Text = "" }; // scripts leave it out
         if (message.Level >= LogLevel.Error) Interlocked.Increment(ref errors);
         if (message.Level == LogLevel.Info || repetitions.IsNews(message)) Tell(message);
         else TellRepetitions(); // the frames may stand still

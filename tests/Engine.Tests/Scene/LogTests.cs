@@ -25,6 +25,20 @@ public class LogTests
         Assert.Equal(["echo 1 of mine", "parrot of mine", "failed", "mine"], heard);
     }
 
+    /// <summary>As scripts log what they don't have.</summary>
+    [Fact]
+    public void No_text_is_an_empty_one()
+    {
+        List<LogMessage> heard = [];
+        Log.Message += heard.Add;
+        try
+        {
+            foreach (Action<string> log in (Action<string>[])[Log.Info, Log.Warning, Log.Error]) log(null!);
+        }
+        finally { Log.Message -= heard.Add; }
+        Assert.Equal([LogLevel.Info, LogLevel.Warning, LogLevel.Error], heard.Where(static m => m.Text == "").Select(static m => m.Level));
+    }
+
     /// <summary>Hundreds of objects fail in the same way, each with a time or an address of its own, and one in another.</summary>
     [Fact]
     public void What_repeats_is_counted()
