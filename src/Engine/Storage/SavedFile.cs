@@ -24,6 +24,7 @@ public static class SavedFile
     static readonly HashSet<string> failing = []; // files whose last save did
     static Task<Exception?> lastInOrder = Task.FromResult<Exception?>(null);
     static bool givenUp; // a disk that doesn't answer is waited for once
+    [ThreadStatic] static bool inOrder; // this thread saves one of them
 
     static SavedFile() => AppDomain.CurrentDomain.ProcessExit += static (_, _) => Finish();
 
@@ -54,13 +55,23 @@ public static class SavedFile
 
     /// <summary>
     /// For files that name each other, saved by methods that end when the disk has them: each begins when the one before it has ended.
+    /// What such a method, which may be a script's, saves in order itself is a part of it, and saved at once.
     /// </summary>
     /// <returns>What went wrong, if anything did.</returns>
     public static Task<Exception?> InOrder(Action save)
     {
+        if (inOrder) return Task.FromResult(Try(save));
         lock (gate)
-            return lastInOrder = lastInOrder.ContinueWith(_ => Try(save), CancellationToken.None, TaskContinuationOptions.LongRunning,
+            return lastInOrder = lastInOrder.ContinueWith(_ => Take(save), CancellationToken.None, TaskContinuationOptions.LongRunning,
                 TaskScheduler.Default);
+    }
+
+    static Exception? Take(Action save)
+    {
+        inOrder = true;
+        Exception? error = Try(save);
+        inOrder = false;
+        return error;
     }
 
     static Exception? Try(Action save)
@@ -165,9 +176,8 @@ public static class SavedFile
                 Exception? error = Try(() => Replace(path, order));
                 order.Ended?.Invoke(error);
                 done.SetResult(error);
-                if (order.Awaited) continue;
                 bool news;
-                lock (gate) news = error is null ? failing.Remove(path) : failing.Add(path);
+                lock (gate) news = error is null ? failing.Remove(path) : !order.Awaited && failing.Add(path);
                 if (error is not null && news) Log.Error($"{path} can't be saved: {error.Message}"); // nobody waits for who hears it
             }
         }

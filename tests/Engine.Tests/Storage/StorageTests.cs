@@ -160,6 +160,7 @@ public sealed class StorageTests : IDisposable
         _ = SavedFile.InOrder(() =>
         {
             disk.Wait();
+            SavedFile.InOrder(() => saved.Add("a part of it")).Wait(); // as a script may that saves it in its own way
             saved.Add("a bundle");
         });
         Task<Exception?> refused = SavedFile.InOrder(static () => throw new IOException("the disk is full"));
@@ -168,8 +169,33 @@ public sealed class StorageTests : IDisposable
         Assert.False(refused.IsCompleted || saved.Count > 0);
         disk.Set();
         SavedFile.Finish();
-        Assert.Equal(["a bundle", "the list"], saved);
+        Assert.Equal(["a part of it", "a bundle", "the list"], saved);
         Assert.Equal("the disk is full", (await refused)!.Message);
+    }
+
+    [Fact]
+    public async Task The_log_tells_each_time_that_a_file_begins_to_fail()
+    {
+        string place = Path.Combine(folder, "place"), file = Path.Combine(place, "level");
+        using SemaphoreSlim told = new(0);
+        void Hear(LogMessage message)
+        {
+            if (message.Text.StartsWith(file)) told.Release();
+        }
+        Log.Message += Hear;
+        try
+        {
+            for (int time = 0; time < 2; time++)
+            {
+                File.WriteAllText(place, "in the way");
+                Assert.NotNull(await SavedFile.Save(file, "1"u8.ToArray()));
+                Assert.True(await told.WaitAsync(TimeSpan.FromSeconds(30)));
+                File.Delete(place);
+                SavedFile.Write(file, "2");
+                Directory.Delete(place, recursive: true);
+            }
+        }
+        finally { Log.Message -= Hear; }
     }
 
     /// <summary>As a script does that hears the log, and asks in another thread.</summary>
