@@ -20,17 +20,17 @@ sealed class Repetitions
     }
 
     readonly Lock gate = new();
-    readonly Dictionary<(int What, int Stack), Kind> kinds = [];
+    readonly Dictionary<(LogLevel Level, int What, int Stack), Kind> kinds = []; // many warnings hide no error
     long due = long.MaxValue; // when the next interval ends
 
     /// <summary>Whether the message is to be told; else it is counted.</summary>
     public bool IsNews(LogMessage message)
     {
         string what = message.What;
-        (int, int) key = (HashOf(what), message.Stack?.GetHashCode() ?? 0);
+        (LogLevel, int, int) key = (message.Level, HashOf(what), message.Stack?.GetHashCode() ?? 0);
         lock (gate)
         {
-            if (kinds.Count >= MostKinds && !kinds.ContainsKey(key)) (key, what) = (default, "messages of ever new kinds");
+            if (kinds.Count >= MostKinds && !kinds.ContainsKey(key)) (key, what) = ((message.Level, 0, 0), "messages of ever new kinds");
             ref Kind? kind = ref CollectionsMarshal.GetValueRefOrAddDefault(kinds, key, out _);
             kind ??= new(message, what);
             due = Math.Min(due, kind.Since + Interval);
@@ -49,7 +49,7 @@ sealed class Repetitions
         lock (gate)
         {
             due = long.MaxValue;
-            foreach (((int, int) key, Kind kind) in kinds)
+            foreach (((LogLevel, int, int) key, Kind kind) in kinds)
             {
                 if (all || now >= kind.Since + Interval)
                 {

@@ -81,10 +81,12 @@ public class LogTests
         Log.Message += Hear;
         try
         {
-            for (int i = 0; i < 20_000; i++) Log.Error($"ever new {string.Concat(i.ToString().Select(c => (char)(c + 'a' - '0')))}");
-            world.Dispose();
+            for (int i = 0; i < 20_000; i++) Log.Warning($"ever new {string.Concat(i.ToString().Select(c => (char)(c + 'a' - '0')))}");
+            Assert.InRange(heard, 100, 300);
+            heard = 0;
+            Log.Error("an error among ever new warnings");
+            Assert.Equal(1, heard);
         }
         finally { Log.Message -= Hear; }
-        Assert.InRange(heard, 100, 300);
     }
 }
