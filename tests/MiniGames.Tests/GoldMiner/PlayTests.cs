@@ -232,6 +232,21 @@ public class PlayTests
         Assert.Equal(Mine.Ores.Count, GameManager.Instance.gameCanvas.OrePool.ChildCount);
     }
 
+    /// <summary>Its host waits for nothing then, and tells the player.</summary>
+    [Theory]
+    [InlineData(0, "")]
+    [InlineData(99, "")]
+    [InlineData(Gold, PrefabConfig.MidGold_path)]
+    public void A_level_whose_ores_cannot_be_made_goes_on_loading(int type, string damaged)
+    {
+        using Mine mine = new();
+        mine.Files[damaged] = "none";
+        mine.Open((Stone, 0, 0), (type, 200, 0));
+        Assert.Equal(GAME_STATE.LOADING, Mine.Game.State());
+        mine.Open((Stone, 0, 0));
+        Assert.Equal(GAME_STATE.PLAYING, Mine.Game.State());
+    }
+
     [Fact]
     public void A_game_that_is_closed_as_its_last_file_comes_begins_no_level()
     {

@@ -134,8 +134,8 @@ public class LevelGManager
             After(0.05f, () => WithOres(types, build));
             return;
         }
-        IsComing = false;
         build();
+        IsComing = false; // if it failed, there is nothing to play
     }
 
     void Ask(string path, Action<EngineObject?> done)
