@@ -233,7 +233,7 @@ public class BattleFloatText
     }
 
     /// <summary>Those that stay for a time of their own tell more than one blow.</summary>
-    internal bool CanMakeRoomFor(BattleFloatText other) => HasPlace && HasHeroOf(other) && EndsWithAnimation;
+    internal bool CanMakeRoomFor(BattleFloatText other) => other != this && HasPlace && HasHeroOf(other) && EndsWithAnimation;
 
     internal bool HasHeroOf(BattleFloatText other) => ReferenceEquals(binded, other.binded);
 

@@ -150,6 +150,18 @@ public sealed class FloatTextTests : IDisposable
     }
 
     [Fact]
+    public void Where_heroes_stand_in_a_crowd_each_keeps_his_newest_number()
+    {
+        stage.Hub.battleCamera = new SceneObject("view").Add<Camera>();
+        stage.Hub.battleCamera.Transform.Position = new(0, 0, -9);
+        Role[] crowd = [.. Enumerable.Range(1, 12).Select(id => stage.Add((uint)id))];
+        foreach (Role role in crowd)
+            for (int hit = 0; hit < 3; hit++) texts.FloatText("damage", $"-{100 + hit}", role.node!.Transform, 0, false, 0, 50, role, null);
+        Assert.All(crowd, role => Assert.Equal("-102",
+            texts.textList.Last(text => text.binded == role.node!.Transform).animated!.GetInChildren<Text>(true)!.text));
+    }
+
+    [Fact]
     public void One_text_shows_the_hits_of_a_flurry_one_after_the_other_also_in_the_replay()
     {
         stage.Add(1);
