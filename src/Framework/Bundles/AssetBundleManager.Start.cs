@@ -133,7 +133,8 @@ public partial class AssetBundleManager
             string? error = request.error ?? (ReleaseGuard.Game.Takes(url, request.bytes) ? null : "it isn't signed");
             if (error == null)
             {
-                ReleaseGuard.Game.Keep(url, request.bytes);
+                ReleaseGuard.Game.Choose(url, request.bytes);
+                ReleaseGuard.Game.Keep();
                 serverUpdateJson = request.text;
                 TrackList("update_config_finish", url, i);
                 yield break;

@@ -34,7 +34,7 @@ public sealed class ReleaseGuard
     readonly string[] keys = ReadKeys();
     readonly HashSet<string> asked = [], told = [];
     volatile Task<SignedRelease?> kept; // an earlier run's is read and tested beside the first frames
-    volatile SignedRelease? newest;
+    volatile SignedRelease? newest, chosen;
 
     public ReleaseGuard(string file)
     {
@@ -127,13 +127,16 @@ public sealed class ReleaseGuard
     });
 
     /// <summary>
-    /// The release that has this configuration is the one in use from now on. Servers needn't be equally far: a list that came later may
-    /// be another's.
+    /// The release that has this configuration is to be used. Servers needn't be equally far: a list that came later may be another's.
     /// </summary>
-    public void Keep(string address, ReadOnlySpan<byte> configuration)
+    public void Choose(string address, ReadOnlySpan<byte> configuration) =>
+        chosen = newest is { } list && list.Find(address) == FileSum.Of(configuration) ? list : null;
+
+    /// <summary>The chosen release is the one in use from now on, or only from the next start on.</summary>
+    public void Keep(bool now = true)
     {
-        if (newest is not { } list || list == Kept || list.Find(address) != FileSum.Of(configuration)) return;
-        kept = Known(list);
+        if (chosen is not { } list || list == Kept) return;
+        if (now) kept = Known(list);
         SavedFile.InOrder(() => WholeFile.Write(file, list.Bytes)).ContinueWith(saving =>
         {
             if (saving.Result is { } e) Tell($"{file} can't be written: {e.Message}"); // the next start fetches it again
@@ -142,10 +145,10 @@ public sealed class ReleaseGuard
 
     // ---- what comes ----
 
-    /// <summary>Whether the newest release has this file at the address, or the one in use. Any thread.</summary>
+    /// <summary>Whether the newest release has this file at the address, or the chosen one, or the one in use. Any thread.</summary>
     public bool Has(string address, ReadOnlySpan<byte> bytes) => !IsOn || Has(address, FileSum.Of(bytes));
 
-    bool Has(string address, FileSum sum) => Newest?.Find(address) == sum || Kept?.Find(address) == sum;
+    bool Has(string address, FileSum sum) => Newest?.Find(address) == sum || chosen?.Find(address) == sum || Kept?.Find(address) == sum;
 
     /// <summary>The same, and the log tells what isn't taken.</summary>
     public bool Takes(string address, ReadOnlySpan<byte> bytes) => Has(address, bytes) || Refuse(address);

@@ -8,6 +8,7 @@ using WebRequest = Engine.WebRequest;
 public partial class AssetsUpdator
 {
     const string KeptList = "localfiles.txt";
+    const string UsedListKey = "filesUsed"; // the preference that tells the last list that a start went by, and which program that was
     const float WholePackagePatience = 8; // a program that came with the release's files needn't wait for its list
 
     enum ListSource { None, Fetched, Kept, BuiltIn }
@@ -20,6 +21,7 @@ public partial class AssetsUpdator
         AssetsSync.Instance.m_BaseDownloadingPath = basePath;
         totalZip = unpackedZip = 0;
         ListSource source = ListSource.None;
+        hashCheck? last = null;
         string? key = TextOf(ApkUpdateConfig!, "res_key");
 
         string builtIn = BaseLoader.GetStreamingAssetsPath() + "files.txt";
@@ -43,21 +45,17 @@ public partial class AssetsUpdator
 
         if (!ahead && !string.IsNullOrEmpty(fileUrl) && !s_IsReviewing)
         {
-            string? second = TextOf(ApkUpdateConfig!, "ch_res_key");
-            if (Preferences.GetText(AssetBundleManager.KeptListKey) == fileUrl
-                && ReadLocalFile(basePath + KeptList) is { } text && ReleaseGuard.Game.Takes(fileUrl, Encoding.UTF8.GetBytes(text))
-                && hashCheck.Parse(text, key, second) is { list: not null } kept)
-            {
-                hashRemote = kept;
-                source = ListSource.Kept;
-            }
+            if (ReadKeptList(fileUrl) is { } kept) (hashRemote, source) = (kept, ListSource.Kept);
             if (hashRemote == null)
             {
                 yield return FetchList(fileUrl, key, whole ? WholePackagePatience : float.MaxValue);
                 if (hashRemote != null) source = ListSource.Fetched;
             }
+            if (source is ListSource.Kept or ListSource.Fetched) Preferences.SetText(UsedListKey, UsedBy(fileUrl));
+            else if (hashRemote == null && (last = ReadLastList()) != null) (hashRemote, source) = (last, ListSource.Kept);
             if (!string.IsNullOrEmpty(Config.HookResKey)) ApkUpdateConfig!["res_key"] = Config.HookResKey;
         }
+        if (last == null) ReleaseGuard.Game.Keep();
         Log("Updator:hashRemote");
 
         hashPersistent = hashCheck.Parse(ReadLocalFile(basePath + "files.txt"), "", "");
@@ -77,12 +75,32 @@ public partial class AssetsUpdator
             TrackEvent("update_file_finish", new() { ["finish_id"] = (int)source }, JsonModule.Indented);
     }
 
+    /// <summary>None if the list that is here belongs to another address.</summary>
+    hashCheck? ReadKeptList(string address) =>
+        Preferences.GetText(AssetBundleManager.KeptListKey) == address
+            && ReadLocalFile(basePath + KeptList) is { } text && ReleaseGuard.Game.Takes(address, Encoding.UTF8.GetBytes(text))
+            && hashCheck.Parse(text, TextOf(ApkUpdateConfig!, "res_key"), TextOf(ApkUpdateConfig!, "ch_res_key")) is { list: not null } kept
+            ? kept : null;
+
+    /// <summary>
+    /// Of the release that the player had until now, and goes on with while the newest one's list is late. What came with a program that he
+    /// has got since is newer.
+    /// </summary>
+    hashCheck? ReadLastList()
+    {
+        string address = Preferences.GetText(AssetBundleManager.KeptListKey);
+        return Preferences.GetText(UsedListKey) == UsedBy(address) ? ReadKeptList(address) : null;
+    }
+
+    static string UsedBy(string address) => $"{BuildSettings.ProgramVersion} {address}";
+
     IEnumerator FetchList(string fileUrl, string? key, float giveUp)
     {
         TrackEvent("update_file_start", [], JsonModule.Indented);
         CurrStatus = Status.RequestingPatchInfo;
         hashCheck? taken = null;
         System.Threading.Tasks.Task? keeping = null;
+        bool late = false;
         MirrorHttp asked = new() { timeout = FetchSeconds };
         asked.SetUrls("files", OnEachHost(fileUrl));
         asked.callback = _ => // perhaps when the game has begun without the list, which then is the next start's
@@ -90,6 +108,7 @@ public partial class AssetsUpdator
             foreach (CCallbackResponse? answer in asked.Cache.Values)
                 if (answer != null && (taken = TakeList(answer, fileUrl, key)) != null)
                 {
+                    if (late) ReleaseGuard.Game.Keep(now: false);
                     keeping = KeepList(answer.text, fileUrl);
                     return;
                 }
@@ -97,7 +116,7 @@ public partial class AssetsUpdator
             asked.finish = false;
         };
         yield return WaitForAnswer(asked, ErrCode.ERequestPatchList, fileUrl, giveUp);
-        hashRemote = taken;
+        (hashRemote, late) = (taken, true);
         while (keeping is { IsCompleted: false }) yield return null; // though the frames don't wait
     }
 

@@ -153,7 +153,7 @@ public partial class AssetsUpdator
     {
         string text = TextOf(answer);
         if (ReadTable(text) is not { } config) return false;
-        ReleaseGuard.Game.Keep(answer.url, answer.data);
+        ReleaseGuard.Game.Choose(answer.url, answer.data);
         foreach (string key in (string[])["files_url", "review_files_url"])
             if (TextOf(config, key) is { } url) config[key] = url.Replace("files.txt", "files2.txt");
         UpdateConfig = config;

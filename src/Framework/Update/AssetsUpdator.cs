@@ -261,6 +261,7 @@ public partial class AssetsUpdator : Component
 
         Log("***REVIEWING APP***");
         SetReview(true);
+        ReleaseGuard.Game.Keep();
         if (TextOf(UpdateConfig!, "reviewing_server_info_url") is { } url)
         {
             yield return UpdateServerInfo(Scrambled ? url.Replace(".json", ".data") : url);

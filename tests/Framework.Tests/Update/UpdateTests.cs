@@ -231,6 +231,51 @@ public sealed class UpdateTests : IDisposable
         Assert.Equal("ui of today", answers[0]);
     }
 
+    /// <summary>All of it is of that release, what wasn't fetched before as well. A newer program has newer content than that.</summary>
+    [Theory]
+    [InlineData(false, "ui of today", "art of today")]
+    [InlineData(true, "ui", "art")]
+    public void Who_has_a_release_goes_on_with_it_while_the_next_ones_list_is_late(bool newerProgram, string ui, string art)
+    {
+        stage.House.Folder.Write("package/AssetBundles/Android/update.json", $$"""
+            {"version": 1, "wholepackage": true, "use_inner_files": true, "release_keys": "{{SignedRelease.NameOf(key)}}"}
+            """);
+        Publish(Of("today"));
+        StartAnew();
+        stage.Until(() => completed);
+        OpenGame();
+        Ask("ui");
+        stage.Until(() => answers.Count == 1);
+        if (newerProgram) Preferences.SetText("filesUsed", "0." + Preferences.GetText("filesUsed"));
+
+        Publish(Of("tomorrow"));
+        TaskCompletionSource begun = new();
+        foreach (LocalServer host in (LocalServer[])[server, mirror])
+            host.Answer = async (request, to) =>
+            {
+                if (request.Path.Contains("files2.txt")) await begun.Task;
+                await LocalServer.Send(to, 200, host.Files[request.Path.Split('?')[0]]);
+            };
+        StartAnew();
+        stage.Until(() => completed, 0.1);
+        OpenGame();
+        foreach (string bundle in (string[])["ui", "art"]) Ask(bundle);
+        stage.Until(() => answers.Count == 2);
+        Assert.Equal([art, ui], answers.Order());
+
+        begun.SetResult();
+        stage.Until(() => Preferences.GetText(AssetBundleManager.KeptListKey).Contains("/3/"));
+        StartAnew();
+        stage.Until(() => completed);
+        OpenGame();
+        foreach (string bundle in (string[])["ui", "art"]) Ask(bundle);
+        stage.Until(() => answers.Count == 2);
+        Assert.Equal(["art of tomorrow", "ui of tomorrow"], answers.Order());
+
+        static (string, string)[] Of(string day) =>
+            [.. BundleStage.Parts("hero"), ("art/art.xml", $"""<Part text="art of {day}"/>"""), ("ui/ui.xml", $"""<Part text="ui of {day}"/>""")];
+    }
+
     [Fact]
     public void A_release_that_was_made_anew_under_its_number_is_asked_for_anew()
     {
