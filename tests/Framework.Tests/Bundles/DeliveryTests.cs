@@ -273,6 +273,7 @@ public sealed class DeliveryTests : IDisposable
         stage.Publish(server);
         File.Delete(stage.House.BuiltIn + "luascript.zip");
         stage.StartOnline();
+        SavedFile.Finish(); // which would make the folder again
         Directory.Delete(stage.House.Saved, recursive: true);
         File.WriteAllText(Path.TrimEndingDirectorySeparator(stage.House.Saved), "in the way");
         Ask("luascript");
