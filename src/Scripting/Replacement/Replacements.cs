@@ -157,11 +157,12 @@ sealed class Replacements
             TypeCodec.Push(L, type);
             return 1;
         }
-        Type? once = former.FirstOrDefault(each =>
-            each.Type.IsInstanceOfType(target) && each.Function.TryGetTarget(out Reference? function) && function.Pointer == caller).Type;
-        TypeCodec.Push(L, caller != 0 ? once : nearest ?? target.GetType());
+        TypeCodec.Push(L, caller != 0 ? FormerOwnerOf(target, caller) : nearest ?? target.GetType());
         return 1;
     }
+
+    Type? FormerOwnerOf(object target, nint caller) => former.FirstOrDefault(each =>
+        each.Type.IsInstanceOfType(target) && each.Function.TryGetTarget(out Reference? function) && function.Pointer == caller).Type;
 
     static int Inherited(nint L)
     {
