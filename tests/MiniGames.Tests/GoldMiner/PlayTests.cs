@@ -248,6 +248,18 @@ public class PlayTests
     }
 
     [Fact]
+    public void Without_its_squirrels_a_level_is_played_all_the_same()
+    {
+        using Mine mine = new();
+        mine.Files[PrefabConfig.Squirrel_path] = "none";
+        for (int level = 30; level < 36; level++) // in some of them none would run anyway
+        {
+            mine.Open(level);
+            mine.Until(static () => Mine.Swings, atMost: 2);
+        }
+    }
+
+    [Fact]
     public void A_game_that_is_closed_as_its_last_file_comes_begins_no_level()
     {
         using Mine mine = new() { AnswersLate = true };

@@ -97,9 +97,9 @@ public class LevelGManager
 
     public void LoadLevelConfigA(int level) => Load(level, () =>
     {
+        Start();
         CreateSquirrel(level);
         CheckQueue();
-        Start();
     });
 
     /// <summary>Without squirrels.</summary>
