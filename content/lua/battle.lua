@@ -1,11 +1,11 @@
 -- Battles of heroes. Each is decided by its rules first, and described to the player of battles while that happens; then it is shown.
 -- The arena plays them like a game with levels.
-local language = require "language"
+local bring, language = require "bring", require "language"
 local battles, telling, spectacle, sounds = require "battles", require "telling", require "spectacle", require "sounds"
 local E, Battle = native.Engine, native.Ostra.Battle
 local EngineObject, StateButton, Numerics = E.EngineObject, native.Ostra.UI.StateButton, native.System.Numerics
 local CHOSEN, OTHER = E.Color(1, 0.96, 0.88), E.Color(0.72, 0.62, 0.76)
-local Pool, PoolType = native.Ostra.Base.GameObjectPool, native.PoolType
+local Bundles, Pool, PoolType = native.Ostra.Base.AssetBundleManager, native.Ostra.Base.GameObjectPool, native.PoolType
 
 local PLACES, FIGURES, SKILLS = "art/maps/battle/background/%s.prefab", "art/characters/%s.prefab", "battle/skills/"
 
@@ -29,6 +29,7 @@ local BOSS_LAYERS = 3                             -- of a boss's bar
 local LONGEST = 20                                -- rounds
 local READ = 2.5                                  -- seconds for a page of a hero's card
 local FAST = 2                                    -- times as fast, for those who want it
+local GLANCE = 0.5                                -- seconds between looks at what is on its way
 local LAST_BLOW = 0.9                             -- seconds to see it, before the winners cheer
 
 local function friends(heroes, of)
@@ -202,6 +203,19 @@ local visits = 0                 -- whoever leaves at once is gone before there 
 local function part(path) return screen.Transform:Find("screen/" .. path).SceneObject end
 local function write(path, text) part(path):Get(E.Text).text = text end
 
+-- Who waits for what can't be fetched now may ask for it at once.
+local function offer_again()
+    part("cover/again").Active = bring.halted()
+    E.Tween.After(GLANCE, offer_again):For(part("cover"))
+end
+
+-- Taps on the cover aren't for the battle beneath it.
+local function set_cover(covers)
+    part("cover").Active, Battle.BattleInput.s_EnableInput = covers, not covers
+    E.Tween.KillAll(part("cover"))
+    if covers then offer_again() end
+end
+
 local function show_progress(progress) part("cover/bar/fill").Layout.AnchorMax = Numerics.Vector2(progress, 1) end
 
 -- Time runs faster only while they fight: stories, results and all other screens have the usual pace.
@@ -256,7 +270,7 @@ end
 
 local function begin()
     ready = true
-    part("cover").Active = false
+    set_cover(false)
     if player.hub then player.hub.input:RegisterOnClickHandler(greet) end
     player:Play()
 end
@@ -376,7 +390,8 @@ local function show(level)
     set_pace(false)
     clear()
     write("round/label", "")
-    part("cover").Active, part("skip").Active = true, false
+    part("skip").Active = false
+    set_cover(true)
     fight = battles[level]
     heroes, won = describe(player, fight)
     player:Load()
@@ -399,6 +414,8 @@ function battle:Open(level, load, listener)
         write("skip/label", language.text("battle.skip"))
         write("hint/label", language.text("battle.hint"))
         write("pace/label", "×" .. FAST)
+        write("cover/again/label", language.text("bring.again"))
+        part("cover/again"):Get(StateButton).onClick:Add(function() Bundles.TryAgain() end)
         part("skip"):Get(StateButton).onClick:Add(skip)
         part("pace"):Get(StateButton).onClick:Add(change_pace)
         show_pace()
@@ -418,7 +435,8 @@ end
 
 function battle:Reset()
     if hear and told and not ready then return self:Open(table.unpack(asked, 1, 3)) end -- given up while it loaded
-    if not ready or not tell_and_stay() then return end
+    if not ready then return Bundles.TryAgain() end
+    if not tell_and_stay() then return end
     told = false
     player:Replay()
 end
@@ -442,6 +460,7 @@ function battle:Close()
     if not screen then return end
     sounds.stop()
     clear()
+    set_cover(false)
     for event, listen in pairs(LISTENERS) do player["UnRegister" .. event .. "Handler"](player, listen) end
     player:Close()
     EngineObject.Destroy(screen)
