@@ -68,6 +68,20 @@ public sealed class ContractTests : IDisposable
     }
 
     [Fact]
+    public void A_sound_that_comes_long_after_what_it_belongs_to_is_not_played()
+    {
+        SoundClip clip = Bundle.Open(Host.Bundles + "casualgame/snarvel/game/art/sounds/chainfinish.wav")!.LoadAll<SoundClip>()[0];
+        host.Open(game, 1);
+        List<string> played = [];
+        foreach (string name in (string[])["soon", "late"]) game.LoadEffect(name, _ => played.Add(name));
+        host.Step(10);
+        host.Requests[1].Answer(clip);
+        host.Step(100);
+        host.Requests[2].Answer(clip);
+        Assert.Equal(["soon"], played);
+    }
+
+    [Fact]
     public void The_host_may_open_the_next_level_inside_a_message()
     {
         host.Open(game, "<object name='Level'><WembricMain/><GrassGameController/></object>");

@@ -18,6 +18,8 @@ public abstract class GameEntry : IFGame
     public Action<string, Action<EngineObject?>>? Load;
     public int levelID = 1;
 
+    const float Moment = 1; // seconds
+
     Action<string, Action<EngineObject?>>? host; // as it was given
     Opening? opening; // the latest one, until the game is closed; over before that if its level was given up while it came
     /// <summary>The host has heard a result since it opened the game or began it again.</summary>
@@ -65,6 +67,16 @@ public abstract class GameEntry : IFGame
         (Action<string, Action<EngineObject?>> loader, Action<string, object[]?> hearer) = (host!, messager!);
         Leave(); // what the last play came to has been told
         Open(levelID, loader, hearer);
+    }
+
+    /// <summary>Brings a sound that belongs to what happens now: one that comes too late for it isn't played.</summary>
+    public void LoadEffect(string path, Action<SoundClip> play)
+    {
+        float asked = Clock.RealTime;
+        Load?.Invoke(path, asset =>
+        {
+            if (asset is SoundClip { Alive: true } clip && Clock.RealTime - asked < Moment) play(clip);
+        });
     }
 
     void Arrive(EngineObject? asset)

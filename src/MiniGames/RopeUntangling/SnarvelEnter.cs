@@ -136,8 +136,8 @@ public class SnarvelEnter : GameEntry, IEventSink
 
     /// <summary>Brings a sound of the game and plays it over those that already sound.</summary>
     internal static void PlaySound(string name, bool stopPrevious = false) =>
-        Instance.Loader?.Invoke($"{Sounds}{name}.wav", asset =>
+        Instance.LoadEffect($"{Sounds}{name}.wav", clip =>
         {
-            if (AudioManager.sfxSubscriber is { Alive: true } player) player.SFXPlayOneShot(asset as SoundClip, stopPrevious);
+            if (AudioManager.sfxSubscriber is { Alive: true } player) player.SFXPlayOneShot(clip, stopPrevious);
         });
 }

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Ostra.Base;
 using Ostra.UI;
 
@@ -13,6 +14,8 @@ public class MusicController : Component
 {
     // Where a fade counts as done.
     const float Silent = 0.01f, Full = 0.99f;
+
+    const float Moment = 1; // seconds; a click that is heard later than that confuses
 
     public static int PlayingID;
     public static bool autoPlay = true;
@@ -155,7 +158,9 @@ public class MusicController : Component
             uiAudio.Play();
             return;
         }
-        Load(uiPath, id, ".mp3", () => uiAudio, clip => Replace(uiAudio!, clip, uiPath, ref recordeUIID, id));
+        long clicked = Stopwatch.GetTimestamp();
+        Load(uiPath, id, ".mp3", () => Stopwatch.GetElapsedTime(clicked).TotalSeconds < Moment ? uiAudio : null,
+            clip => Replace(uiAudio!, clip, uiPath, ref recordeUIID, id));
     }
 
     public static void PlayFxAudio(int id, bool auto, bool loop) => Load(uiPath, id, ".mp3", () => uiFxAudio, clip =>

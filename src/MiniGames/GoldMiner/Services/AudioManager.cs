@@ -120,11 +120,7 @@ public class AudioManager : Component, IAudioManager
 
     public void PlayEffect(string path)
     {
-        if (!openEffectAudio || path.Length == 0) return;
-        HostAssets.Load(AudioConfig.AudioRootFolder + path, asset =>
-        {
-            if (asset is SoundClip clip) PlayOnce(clip);
-        });
+        if (openEffectAudio && path.Length > 0) OlmethyEnter.Instance.LoadEffect(AudioConfig.AudioRootFolder + path, PlayOnce);
     }
 
     public void PlayEffect(SoundClip? clip)
