@@ -73,6 +73,7 @@ public sealed class RuleTests : IDisposable
             foreach (float x in (float[])[-2.3f, 0, 2.3f])
             {
                 (Ball ball, float moves) = (Main.lauchingBall!, LevelData.LimitAmount);
+                ColorManager.SetColor(ball, (int)moves % 2 == 0 ? ItemColor.GREEN : ItemColor.VIOLET); // or the cub might fall
                 table.Shoot(frame.TransformPoint(new(x, y, 0)).AsVector2());
                 Assert.Equal(moves - 1, LevelData.LimitAmount);
                 Assert.True(table.Until(() => ball.square is { Alive: true } on && on.Transform.Parent == Grid.Grid), $"lost at {x}, {y}");
