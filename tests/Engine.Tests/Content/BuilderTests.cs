@@ -160,6 +160,9 @@ public sealed class BuilderTests : IDisposable
                   <event time="0" method="MoveToEnd"/>
                 </AnimationClip>
                 """)
+            .With("art/glow.xml", """
+                <AnimationClip events="0 PlayOnce; 1 PlayOnec"><curve field="Graphic.colour" keys="0 0; 1 1"/><curve/></AnimationClip>
+                """)
             .With("art/moves.xml", """
                 <AnimatorController bools="walking" triggers="hit" floats="pace 1; walking">
                   <state name="Idle"/> <state name="Walk" speedBy="pac"/> <state name="Walk" blendBy="pace"/>
@@ -175,6 +178,9 @@ public sealed class BuilderTests : IDisposable
             .With("resources/Physics.xml", """<PhysicsDefaults passing="Water Water; Watr Default"/>""")
             .With("bundles.xml", """<bundles><bundle folder="art" first="Wave.xml"/><bundel folder="art" encrypted="yes"/></bundles>""");
         Assert.Equal("""
+            art/glow.xml(1,16): error: AnimationClip.events: no component has a method 'PlayOnec'; did you mean 'PlayOnce'?
+            art/glow.xml(1,55): error: AnimationClip.curve.field: Graphic has no 'colour' that a clip can change; did you mean 'color'?
+            art/glow.xml(1,96): error: AnimationClip.curve: a clip can't change ''
             art/icon.png.xml(1,2): error: Texture: it stands beside no picture: there is no file art/icon.png; did you mean 'art/icons.png'?
             art/icons.png.xml(2,77): error: Texture.sprite.area: x, y, width and height leave the picture, which has 8 x 8 pixels
             art/icons.png.xml(3,11): error: Texture.sprite.name: two sprites of the picture are called 'coin'
@@ -203,7 +209,7 @@ public sealed class BuilderTests : IDisposable
             """, content.Build().Problems);
 
         content.Without("art/icons.png.xml").Without("art/wave.xml").Without("art/moves.xml").Without("art/wood.xml")
-            .Without("resources/Physics.xml").Without("bundles.xml").With("art/icon.png", ContentFolder.Picture(1, 1));
+            .With("art/glow.xml", """<AnimationClip events="0 PlayOnce"/>""").Without("resources/Physics.xml").Without("bundles.xml").With("art/icon.png", ContentFolder.Picture(1, 1));
         Assert.Equal("", content.Build().Problems);
         Assert.Equal("", content.Build().Problems);
     }

@@ -51,6 +51,7 @@ sealed class NameChecker(Inputs inputs, TypeCatalog types, Problems problems)
 
         if (types.Components.FirstOrDefault(t => AnimatedField.InComponent(whole, t) is not null) is { } owner)
         {
+            while (AnimatedField.InComponent(whole, owner.BaseType!) is not null) owner = owner.BaseType!; // the one that is named
             string others = Nearest.Hint(AnimatedField.InComponent(whole, owner)!, AnimatedField.NamesOf(owner, type => fits(type, -1)));
             problems.Add(place, $"{owner.Name} has no '{AnimatedField.InComponent(field, owner)}' that a clip can change{others}");
             return;

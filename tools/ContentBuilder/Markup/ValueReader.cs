@@ -182,7 +182,7 @@ sealed partial class ValueReader(Inputs inputs, TypeCatalog types, Problems prob
     /// <summary>The numbers of a small record in the order of its fields: "3 0.5" for a count and a time.</summary>
     object? ParseRecord(Type type, string text, Place place, Scope scope)
     {
-        Record record = new(type);
+        Record record = new(type) { Fields = { Place = place } };
         string[] words = text.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries);
         AuthoredField[] fields = [.. record.Model.Fields.Take(words.Length)];
         if (fields.Length < words.Length || fields.Any(f => !f.Type.IsPrimitive && !f.Type.IsEnum && f.Type != typeof(string)))
