@@ -18,8 +18,8 @@ public static unsafe class Device
     public static SystemLanguage Language => Locale.Parse(Profile.Locale).SystemLanguage;
 
     /// <summary>
-    /// What the player has chosen in the game, else the device's. Either may change at any time. The game also saves what it speaks without
-    /// a choice, and says so.
+    /// What the player has chosen in the game, else the device's. Either may change at any time. A saved "language" beside a
+    /// "language_chosen" of 0 is no choice: the game took it by itself.
     /// </summary>
     public static SystemLanguage PlayersLanguage =>
         Preferences.GetInt("language_chosen", 1) != 0 && Preferences.GetText("language") is { Length: > 0 } chosen

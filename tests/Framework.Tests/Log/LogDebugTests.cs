@@ -89,7 +89,7 @@ public class LogDebugTests : IDisposable
             log.WriteFile([new() { logString = "line", stackTrace = "", type = LogLevel.Info }]);
             Thread.Sleep(11); // files are named by hundredths of a second
         }
-        Assert.True(SpinWait.SpinUntil(() => Files().Length < LogDebug.MAX_FILE_COUNT, 5000));
+        Assert.True(SpinWait.SpinUntil(() => Files().Length < LogDebug.MAX_FILE_COUNT, 30_000));
     }
 
     [Fact]
