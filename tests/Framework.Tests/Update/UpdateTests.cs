@@ -510,6 +510,7 @@ public sealed class UpdateTests : IDisposable
         stage.Until(() => completed, 0.05);
 
         completed = false;
+        SavedFile.Finish();
         string Saved() => string.Join(' ', Directory.GetFiles(stage.House.Saved).Order());
         string before = Saved();
         updator.StartRoutine(Take());
