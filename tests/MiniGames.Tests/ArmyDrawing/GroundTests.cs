@@ -125,6 +125,24 @@ public sealed class GroundTests : IDisposable
     }
 
     [Fact]
+    public void Who_stands_in_a_hole_stays_there_however_long_the_first_picture_takes()
+    {
+        SceneObject level = EngineObject.Copy(Host.Make("""
+            <object name="level" position="0 2000 0"><GrassInitDigHole/>
+              <object name="hole"><GrassHoleConfig Radius="200"/></object>
+              <object name="ground">
+                <GrassEntity Size="600 400" BigGrass="#ground/picture" ColliderRoot="#ground/edges" BrushRoot="#ground/brush"/>
+                <object name="picture"><SpriteRenderer/></object><object name="edges"/><object name="brush"/>
+              </object>
+              <object name="soldier" position="0 75 0"><Body2D gravityScale="100"/><CircleCollider2D radius="15"/></object>
+            </object>
+            """, game))!;
+        host.World.Step(0.3);
+        host.Step(50);
+        Assert.InRange(level.Transform.Find("soldier")!.LocalPosition.Y, 75, 90);
+    }
+
+    [Fact]
     public void A_press_on_a_button_digs_nothing_however_far_it_is_dragged()
     {
         SceneObject screen = new("screen");

@@ -155,6 +155,7 @@ public class GrassEntity : Component
         bool dug = false;
         for (int i = 0; i < positions.Count; i++) dug |= Dig(new(positions[i], 0), radii[i] / 2);
         if (dug) ShowOutlines(withGrass: true);
+        while (CirclePixelQueue.TryDequeue(out CirclePixelStruct circle)) Clear(circle); // the first picture shows all of them
     }
 
     /// <summary>Makes a round hole in the picture.</summary>
