@@ -3,7 +3,7 @@
 -- libraries, byte code and the parts of `debug` that can forge an object.
 
 local error, load, pairs, pcall, setmetatable, tostring, type = error, load, pairs, pcall, setmetatable, tostring, type
-local collectgarbage, concat = collectgarbage, table.concat
+local collectgarbage, concat, dump = collectgarbage, table.concat, string.dump
 local metatable, getinfo = debug.getmetatable, debug.getinfo
 
 io, dofile, loadfile = nil, nil, nil
@@ -60,13 +60,16 @@ local function text(table)
     if meta and meta.__tostring then return tostring(table) end
 end
 
--- What `require` runs for a module. `note` hears that it begins and, with the error second if there is one, that it has ended.
-local function loader(module, note)
-    return function(...)
-        note()
-        local _ <close> = setmetatable({}, {__close = note})
-        return module(...)
+-- What `require` runs for a module. `note` hears that it begins and, with the error second if there is one, that it has ended. It has no
+-- lines, like `require` itself: a module that blames its caller names neither.
+local loader = load(dump(function(setmetatable)
+    return function(module, note)
+        return function(...)
+            note()
+            local _ <close> = setmetatable({}, {__close = note})
+            return module(...)
+        end
     end
-end
+end, true), "bridge", "b")(setmetatable)
 
 return raiser, get, set, length, entries, collectgarbage, setmetatable({}, {__mode = "v"}), text, getinfo, loader

@@ -44,6 +44,9 @@ public class EnvironmentTests : LuaTest
         Assert.Contains("scripts/game.start.lua:1:", Run<string>("return require('game.start').where"));
         Assert.Equal(["game.start"], asked);
         Assert.Contains("no searcher has a module 'nothing'", Fails("require 'nothing'").Message);
+
+        Lua.AddSearcher((ref string name) => name == "old" ? "error('use the new one', 2)"u8.ToArray() : null);
+        Assert.Equal("use the new one", Fails("require 'old'").Message);
     }
 
     [Fact]
