@@ -16,6 +16,9 @@ public partial class AssetBundleManager
     /// <summary>The preference that tells which remote list the start-up screen has kept.</summary>
     internal const string KeptListKey = "filesVer";
 
+    /// <summary>The preference that tells which remote list a start went by last, behind the version of the program that did.</summary>
+    internal const string UsedListKey = "filesUsed";
+
     static readonly int[] time_list = [5, 10, 15, 20];
     static readonly Crc32 checker = new();
     static readonly byte[] buff = new byte[65536];
@@ -168,6 +171,7 @@ public partial class AssetBundleManager
         hashRemote = null;
         DropConfig();
         ForgetKeptList();
+        Preferences.Delete(UsedListKey);
     }
 
     /// <summary>

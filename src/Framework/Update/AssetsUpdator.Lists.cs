@@ -8,7 +8,6 @@ using WebRequest = Engine.WebRequest;
 public partial class AssetsUpdator
 {
     const string KeptList = "localfiles.txt";
-    const string UsedListKey = "filesUsed"; // the preference that tells the last list that a start went by, and which program that was
     const float WholePackagePatience = 8; // a program that came with the release's files needn't wait for its list
 
     enum ListSource { None, Fetched, Kept, BuiltIn }
@@ -45,13 +44,15 @@ public partial class AssetsUpdator
 
         if (!ahead && !string.IsNullOrEmpty(fileUrl) && !s_IsReviewing)
         {
-            if (ReadKeptList(fileUrl) is { } kept) (hashRemote, source) = (kept, ListSource.Kept);
+            if (Preferences.GetText(AssetBundleManager.KeptListKey) == fileUrl && ReadKeptList(fileUrl) is { } kept)
+                (hashRemote, source) = (kept, ListSource.Kept);
             if (hashRemote == null)
             {
                 yield return FetchList(fileUrl, key, whole ? WholePackagePatience : float.MaxValue);
                 if (hashRemote != null) source = ListSource.Fetched;
             }
-            if (source is ListSource.Kept or ListSource.Fetched) Preferences.SetText(UsedListKey, UsedBy(fileUrl));
+            if (source is ListSource.Kept or ListSource.Fetched)
+                Preferences.SetText(AssetBundleManager.UsedListKey, $"{BuildSettings.ProgramVersion} {fileUrl}");
             else if (hashRemote == null && (last = ReadLastList()) != null) (hashRemote, source) = (last, ListSource.Kept);
             if (!string.IsNullOrEmpty(Config.HookResKey)) ApkUpdateConfig!["res_key"] = Config.HookResKey;
         }
@@ -75,10 +76,8 @@ public partial class AssetsUpdator
             TrackEvent("update_file_finish", new() { ["finish_id"] = (int)source }, JsonModule.Indented);
     }
 
-    /// <summary>None if the list that is here belongs to another address.</summary>
     hashCheck? ReadKeptList(string address) =>
-        Preferences.GetText(AssetBundleManager.KeptListKey) == address
-            && ReadLocalFile(basePath + KeptList) is { } text && ReleaseGuard.Game.Takes(address, Encoding.UTF8.GetBytes(text))
+        ReadLocalFile(basePath + KeptList) is { } text && ReleaseGuard.Game.Takes(address, Encoding.UTF8.GetBytes(text))
             && hashCheck.Parse(text, TextOf(ApkUpdateConfig!, "res_key"), TextOf(ApkUpdateConfig!, "ch_res_key")) is { list: not null } kept
             ? kept : null;
 
@@ -88,11 +87,10 @@ public partial class AssetsUpdator
     /// </summary>
     hashCheck? ReadLastList()
     {
-        string address = Preferences.GetText(AssetBundleManager.KeptListKey);
-        return Preferences.GetText(UsedListKey) == UsedBy(address) ? ReadKeptList(address) : null;
+        string kept = Preferences.GetText(AssetBundleManager.KeptListKey); // none if it is to be asked for anew
+        return Preferences.GetText(AssetBundleManager.UsedListKey).Split(' ') is [var program, var address]
+            && program == BuildSettings.ProgramVersion && (kept == "" || kept == address) ? ReadKeptList(address) : null;
     }
-
-    static string UsedBy(string address) => $"{BuildSettings.ProgramVersion} {address}";
 
     IEnumerator FetchList(string fileUrl, string? key, float giveUp)
     {
@@ -108,7 +106,7 @@ public partial class AssetsUpdator
             foreach (CCallbackResponse? answer in asked.Cache.Values)
                 if (answer != null && (taken = TakeList(answer, fileUrl, key)) != null)
                 {
-                    if (late) ReleaseGuard.Game.Keep(now: false);
+                    ReleaseGuard.Game.Keep(now: !late);
                     keeping = KeepList(answer.text, fileUrl);
                     return;
                 }

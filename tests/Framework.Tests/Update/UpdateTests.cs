@@ -233,9 +233,10 @@ public sealed class UpdateTests : IDisposable
 
     /// <summary>All of it is of that release, what wasn't fetched before as well. A newer program has newer content than that.</summary>
     [Theory]
-    [InlineData(false, "ui of today", "art of today")]
-    [InlineData(true, "ui", "art")]
-    public void Who_has_a_release_goes_on_with_it_while_the_next_ones_list_is_late(bool newerProgram, string ui, string art)
+    [InlineData("", "ui of today", "art of today")]
+    [InlineData("the list is to be asked for anew", "ui of today", "art of today")]
+    [InlineData("a newer program", "ui", "art")]
+    public void Who_has_a_release_goes_on_with_it_while_the_next_ones_list_is_late(string since, string ui, string art)
     {
         stage.House.Folder.Write("package/AssetBundles/Android/update.json", $$"""
             {"version": 1, "wholepackage": true, "use_inner_files": true, "release_keys": "{{SignedRelease.NameOf(key)}}"}
@@ -246,7 +247,9 @@ public sealed class UpdateTests : IDisposable
         OpenGame();
         Ask("ui");
         stage.Until(() => answers.Count == 1);
-        if (newerProgram) Preferences.SetText("filesUsed", "0." + Preferences.GetText("filesUsed"));
+        if (since == "the list is to be asked for anew") Preferences.Delete(AssetBundleManager.KeptListKey);
+        string used = AssetBundleManager.UsedListKey;
+        if (since == "a newer program") Preferences.SetText(used, "0." + Preferences.GetText(used));
 
         Publish(Of("tomorrow"));
         TaskCompletionSource begun = new();
@@ -273,7 +276,11 @@ public sealed class UpdateTests : IDisposable
         Assert.Equal(["art of tomorrow", "ui of tomorrow"], answers.Order());
 
         static (string, string)[] Of(string day) =>
-            [.. BundleStage.Parts("hero"), ("art/art.xml", $"""<Part text="art of {day}"/>"""), ("ui/ui.xml", $"""<Part text="ui of {day}"/>""")];
+        [
+            .. BundleStage.Parts("hero"),
+            ("art/art.xml", $"""<Part text="art of {day}"/>"""),
+            ("ui/ui.xml", $"""<Part text="ui of {day}"/>"""),
+        ];
     }
 
     [Fact]
