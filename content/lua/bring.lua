@@ -52,7 +52,8 @@ end
 
 -- What the program knows of the way of some bundles, or of all at once. Older programs only know of all, and the oldest don't tell.
 local function known(what, of)
-    local told, answer = of and pcall(function() return Bundles[what .. "Of"](array(native.System.String, of)) end)
+    local told, answer
+    if of then told, answer = pcall(function() return Bundles[what .. "Of"](array(native.System.String, of)) end) end
     if not told then told, answer = pcall(function() return Bundles[what] end) end
     return told and answer or nil
 end
