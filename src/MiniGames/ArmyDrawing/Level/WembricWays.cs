@@ -13,6 +13,7 @@ sealed class WembricWays(GrassGameController game, List<Vector2> way)
     const float Surplus = 1.2f; // of an army that needs gates: some go through none
     const float Body = 17, Enemy = 24, Saw = 63; // radii, as in the content
     const float Care = 25, SawCare = 10; // units; nobody draws exactly what is shown
+    const float SureRadius = GrassGloabelSetting.DIG_RADIUS - 10; // units; earth may stay at the rim of what is dug, however often
     const int Cell = 10, BodyCells = 2; // units, and how far a soldier reaches from his own cell
     const int Columns = 1920 / Cell, Above = 540 / Cell; // of the level, and rows before its middle
 
@@ -124,7 +125,7 @@ sealed class WembricWays(GrassGameController game, List<Vector2> way)
             if (Array.Exists(saws, s => s.ComesNear(step.Place, Saw + Body + (step.Fresh ? SawCare : 0)))) return false;
             foreach (WembricChangeNum gate in gates)
                 if (Counts(gate, ZelmEntityType.ChangeNumSUB) && Touches(gate, step.Place, step.Fresh ? Care : 0)) barriers.Add(gate);
-            digs |= step.Fresh;
+            digs = digs || step.Fresh && IsDugBy(stroke, step.Place, SureRadius) && game.IsInGround(new(step.Place, 0));
             arrives |= Vector2.Distance(step.Place, stroke[^1]) < GrassGloabelSetting.DIG_RADIUS;
         }
         int fought = distant.Count - untouched.Count; // before the gates
@@ -223,13 +224,13 @@ sealed class WembricWays(GrassGameController game, List<Vector2> way)
         return ground[number] == Ground.Air || ground[number] == Ground.Earth && IsDugBy(stroke, here);
     }
 
-    static bool IsDugBy(List<Vector2> stroke, Vector2 place)
+    static bool IsDugBy(List<Vector2> stroke, Vector2 place, float radius = GrassGloabelSetting.DIG_RADIUS)
     {
         for (int i = 1; i < stroke.Count; i++)
         {
             Vector2 part = stroke[i] - stroke[i - 1];
             float along = Math.Clamp(Vector2.Dot(place - stroke[i - 1], part) / part.LengthSquared(), 0, 1);
-            if (Vector2.Distance(place, stroke[i - 1] + part * along) < GrassGloabelSetting.DIG_RADIUS) return true;
+            if (Vector2.Distance(place, stroke[i - 1] + part * along) < radius) return true;
         }
         return false;
     }
