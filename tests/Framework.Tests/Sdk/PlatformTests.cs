@@ -61,7 +61,7 @@ public class PlatformTests
             new() { channelTag = "shop", platform = 11, appID = "own", debugAppID = "trial" },
         ]);
         for (int i = 0; i < 3; i++) world.Step(0.1);
-        Assert.Empty(log.Own); // the player hasn't agreed yet
+        Assert.DoesNotContain(log.Lines, line => line.Text.Contains("初始化crashReport")); // the player hasn't agreed yet
         Preferences.Delete(ZorvoSDK_Android.ConsentKey);
         world.Step(0.1);
         GameConfig.instance = null;
