@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Ostra.Base;
 using Ostra.UI;
 
@@ -158,8 +157,8 @@ public class MusicController : Component
             uiAudio.Play();
             return;
         }
-        long clicked = Stopwatch.GetTimestamp();
-        Load(uiPath, id, ".mp3", () => Stopwatch.GetElapsedTime(clicked).TotalSeconds < Moment ? uiAudio : null,
+        float clicked = Clock.RealTime;
+        Load(uiPath, id, ".mp3", () => Clock.RealTime - clicked < Moment ? uiAudio : null,
             clip => Replace(uiAudio!, clip, uiPath, ref recordeUIID, id));
     }
 
