@@ -136,6 +136,41 @@ public sealed class RuleTests : IDisposable
     }
 
     [Fact]
+    public void The_ball_itself_can_be_drawn_to_where_it_shall_fly_and_a_click_on_its_stump_only_swaps()
+    {
+        Begin(ItemColor.BLUE, "2 3 2 3 2 3 2 3 2 3 2", "7 0 0 0 0 0 0 0 0 0 0");
+        Press(Main.lauchingBall!.Transform.Position);
+        Release(new(1, 3, 0));
+        Assert.Equal(8, LevelData.LimitAmount);
+        foreach (Vector3 place in (Vector3[])[new(0, -5.57f, 0), Main.boxSecond!.Transform.Position])
+        {
+            Assert.True(table.Until(() => Main.CanShoot));
+            Ball loaded = Main.lauchingBall!;
+            Press(place);
+            Release(place);
+            Assert.Equal((Main.boxSecond!, 8), (loaded.square, (int)LevelData.LimitAmount));
+        }
+
+        Ball next = Main.boxSecond!.Busy!; // the last click swapped it away
+        Assert.True(table.Until(() => Main.CanShoot));
+        table.Shoot(new(1, 3));
+        Press(new(1, 3, 0)); // too early: it isn't loaded yet
+        Assert.True(table.Until(() => Main.CanShoot && Main.lauchingBall == next));
+        Release(new(1, 3, 0));
+        Assert.Equal(7, LevelData.LimitAmount);
+
+        void Press(Vector3 place) => Post(place, static at => InputEvent.Press(at));
+        void Release(Vector3 place) => Post(place, static at => InputEvent.Release(at));
+        void Post(Vector3 place, Func<Vector2, InputEvent> what)
+        {
+            Vector2 screen = Camera.Main!.WorldToScreen(place).AsVector2();
+            Input.Post(InputEvent.Move(screen));
+            Input.Post(what(screen));
+            table.Run(0.01);
+        }
+    }
+
+    [Fact]
     public void Who_leaves_while_a_win_is_cheered_has_won_and_boosts_end_with_their_level()
     {
         Begin(ItemColor.BLUE, "2 3 2 3 2 3 2 3 2 3 2", "7 0 0 0 0 0 0 0 0 0 0");

@@ -24,13 +24,21 @@ public sealed partial class Ball
     {
         if (setTarget) Fly();
         else if (newBall && mainscript.Instance!.lauchingBall == this) WaitForShot();
+        else if (newBall) touchBegin = false; // that touch was a click on the stump, which swaps the balls
         else if (falling && Transform.Position.Y < Gone) destroy(byPower: true);
     }
 
-    /// <summary>A finger that comes down and leaves beside all buttons shoots to where it leaves.</summary>
+    /// <summary>
+    /// A finger that comes down and leaves beside all buttons shoots to where it leaves. It may come down on the stump's button, which lies
+    /// in the field: many draw the ball itself to where it shall fly.
+    /// </summary>
     void WaitForShot()
     {
-        if (Input.ButtonPressed(0)) touchBegin = !mainscript.PointerOnControls;
+        if (Input.ButtonPressed(0))
+        {
+            Canvas? under = World.Current.Pointers.Over().Canvas;
+            touchBegin = under == null || under.Mode == CanvasMode.World;
+        }
         if (!Input.ButtonReleased(0) || !touchBegin) return;
         touchBegin = false;
         if (mainscript.Instance!.Aim is { } point) StartBall(point);
