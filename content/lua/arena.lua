@@ -9,7 +9,8 @@ local StateButton, Vector2 = native.Ostra.UI.StateButton, native.System.Numerics
 
 local GOLD, PAPER = E.Color(1, 0.78, 0.29), E.Color(1, 0.96, 0.88)      -- of the button that most people want next, and of others
 local PATIENCE, FAR = 2, 0.5     -- seconds: after so long a load is spoken of; sooner if it comes from a server
-local STUCK = 0.5                -- seconds that a game may wait without a load that could still come
+local STUCK = 0.5                -- seconds that a game may wait without a load that could still come,
+local FRAME = 0.1                -- of which a frame counts as no more than this: in a minimised window each takes half a second
 
 local arena = {}
 local frame, game, level, loaded, leaving
@@ -211,7 +212,7 @@ function arena.update(seconds)
         if waited > PATIENCE or waited > FAR and bring.from_afar(needed) then tell_waiting() end
         if not frame.Active then hold_picture() end
     end
-    stuck = coming == 0 and loading and stuck + seconds or 0
+    stuck = coming == 0 and loading and stuck + math.min(seconds, FRAME) or 0
     if stuck > STUCK then give_up() end
 end
 
