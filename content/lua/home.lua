@@ -161,15 +161,16 @@ local function tell(word)
     Tween.After(READ, hide):For(notice)
 end
 
-local function speak(code)
+-- `chosen` is the language that the player has clicked, if he has.
+local function speak(chosen)
     async.run(function()
-        if code ~= language.code then language.choose(code) end
+        if chosen then language.choose(chosen) end
         if not screen then return end
         for _, call in ipairs(words) do call() end
         for _, each in ipairs {"zh", "en"} do
-            local button, chosen = part("page/scene/head/language/" .. each), each == language.code
-            button:Get(Image).Color = chosen and CHOSEN or OTHER
-            button.Transform:Find("label").SceneObject:Get(Text).Color = chosen and CHOSEN_TEXT or OTHER_TEXT
+            local button, spoken = part("page/scene/head/language/" .. each), each == language.code
+            button:Get(Image).Color = spoken and CHOSEN or OTHER
+            button.Transform:Find("label").SceneObject:Get(Text).Color = spoken and CHOSEN_TEXT or OTHER_TEXT
         end
     end)
 end
@@ -212,7 +213,7 @@ function home.open(word)
     clicked(part("levels/sheet/play"), function()
         if sheet then sheet.play() end
     end)
-    speak(language.code)
+    speak()
     clear_of_cutout(part("page/scene/head"))
     fit()
     if word then tell(word) end

@@ -44,7 +44,7 @@ function language.open()
 end
 
 function language.choose(code)
-    speak(code)
+    if code ~= language.code then speak(code) end
     Preferences.SetInt("language_chosen", 1)
 end
 
