@@ -72,5 +72,5 @@ async.run(function()
     home.open()
     startup.finish()
     if AskedGame then require "play"(AskedGame, AskedLevel) end
-    if AskedPage then Open(AskedPage) end
+    if AskedPage then require "workshop".show(AskedPage) end
 end)

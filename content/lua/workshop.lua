@@ -18,6 +18,14 @@ local screen
 
 local function write(object, path, text) object.Transform:Find(path).SceneObject:Get(Text).text = text end
 
+-- Also for pages that aren't listed here.
+function workshop.show(id)
+    for _, page in ipairs(PAGES) do
+        if page.id == id and page.scene then return Open("scenes", page.scene, page.bundles) end
+    end
+    Open(id)
+end
+
 function workshop.needs() return {"workshop"} end
 
 function workshop.open()
@@ -33,9 +41,7 @@ function workshop.open()
         local row = EngineObject.Copy(pattern, pattern.Transform.Parent)
         write(row, "name", language.text(page.id .. ".name"))
         write(row, "note", language.text(page.id .. ".note"))
-        row:Get(StateButton).onClick:Add(function()
-            if page.scene then Open("scenes", page.scene, page.bundles) else Open(page.id) end
-        end)
+        row:Get(StateButton).onClick:Add(function() workshop.show(page.id) end)
         row.Active = true
     end
 end
