@@ -212,6 +212,7 @@ public sealed class SnarvelGame : PembleSingleton<SnarvelGame>, IEventSink
     {
         if (!rope.isFree) rope.SetPlugged();
         _activeRopePlugger = null;
+        if (curGameStaus != GameStaus.EditorGame) ropeManager.HangBombsWhenStill(); // they may have looked while it was lifted
     }
 
     public void OnPlugSlotClicked(PlugPlace plugPlace)
