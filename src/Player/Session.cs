@@ -150,7 +150,13 @@ static class Session
     /// <summary>What hangs may hold Lua or any lock, and so whoever logs or saves: nobody is waited for without a limit.</summary>
     static void End()
     {
-        Thread.Sleep(TimeSpan.FromSeconds(PatienceSeconds));
+        TimeSpan tick = TimeSpan.FromSeconds(0.1), frame = TimeSpan.FromSeconds(PatienceSeconds), disk = SavedFile.LastPatience;
+        while (!over && frame > TimeSpan.Zero && disk > TimeSpan.Zero)
+        {
+            Thread.Sleep(tick);
+            if (SavedFile.IsAwaited) disk -= tick; // a script is saving something
+            else frame -= tick;
+        }
         if (!over)
         {
             Thread words = Background.Start("Last words", static () =>
@@ -158,7 +164,7 @@ static class Session
             words.Join(TimeSpan.FromSeconds(1));
             Background.Start("End", static () => Environment.Exit(1));
         }
-        Thread.Sleep(SavedFile.LastPatience + TimeSpan.FromSeconds(PatienceSeconds)); // who only waits for the disk ends by himself
+        Thread.Sleep(disk + TimeSpan.FromSeconds(PatienceSeconds)); // who only waits for the disk ends by himself
         Process.GetCurrentProcess().Kill();
     }
 

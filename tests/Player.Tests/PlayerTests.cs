@@ -85,6 +85,30 @@ public sealed class PlayerTests : IDisposable
         Assert.Contains("\"level\": 7", File.ReadAllText(saved));
     }
 
+    /// <summary>The disk takes longer for one text than a frame may take that hangs, and the next one is still to come.</summary>
+    [Fact]
+    public void What_a_script_saves_at_the_end_is_there_however_long_that_takes()
+    {
+        if (OperatingSystem.IsWindows()) return; // which has no such signals
+        Write("save.lua", """
+            native.Engine.World.Current:add_Ending(function()
+                native.Olmeth.ArchiveLocalRWTool.AsyncSaveArchive() -- waits for its turn, and so does who saves the same file
+                local folder = native.Ostra.Script.Utility.GetPersistentDataPath() .. "/"
+                for _, name in ipairs {"save.dat", "last"} do native.Ostra.Base.LogHelp.SaveText(folder .. name, name) end
+            end)
+            print 'ready'
+            """);
+        string saved = Directory.CreateDirectory(Path.Combine(folder, "Ostra/persistent")) + "/";
+        FileStream turn = File.Open(saved + "save.dat.lock", FileMode.Create, FileAccess.ReadWrite, FileShare.None);
+        using Process p = Start("--offscreen --script save.lua");
+        Assert.Equal("ready", p.StandardOutput.ReadLine());
+        Process.Start("kill", [$"{p.Id}"]).WaitForExit();
+        Thread.Sleep(7000);
+        turn.Dispose();
+        Assert.True(p.WaitForExit(60_000));
+        Assert.Equal((0, "save.dat", "last"), (p.ExitCode, File.ReadAllText(saved + "save.dat"), File.ReadAllText(saved + "last")));
+    }
+
     /// <summary>As it may when the player's session ends. A game tells at the world's end what it still cheers over.</summary>
     [Fact]
     public void A_display_that_goes_first_takes_no_win_along()

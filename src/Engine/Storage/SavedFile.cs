@@ -24,6 +24,7 @@ public static class SavedFile
     static readonly HashSet<string> failing = []; // files whose last save did
     static Task<Exception?> lastInOrder = Task.FromResult<Exception?>(null);
     static bool givenUp; // a disk that doesn't answer is waited for once
+    static int awaited; // how many wait in Write
     [ThreadStatic] static bool inOrder; // this thread saves one of them
 
     static SavedFile() => AppDomain.CurrentDomain.ProcessExit += static (_, _) => Finish();
@@ -50,8 +51,14 @@ public static class SavedFile
     {
         byte[] content = Encoding.UTF8.GetBytes(text);
         Task<Exception?> saving = Begin(path, new(_ => content, null, Shared: false, Awaited: true));
-        if (saving.GetAwaiter().GetResult() is { } error) ExceptionDispatchInfo.Throw(error);
+        saving.Wait(TimeSpan.FromSeconds(0.1)); // no wait worth the name: who saves without an end hangs
+        Interlocked.Increment(ref awaited);
+        try { if (saving.GetAwaiter().GetResult() is { } error) ExceptionDispatchInfo.Throw(error); }
+        finally { Interlocked.Decrement(ref awaited); }
     }
+
+    /// <summary>Somebody waits for the disk just now, and doesn't hang.</summary>
+    public static bool IsAwaited => awaited > 0;
 
     /// <summary>
     /// For files that name each other, saved by methods that end when the disk has them: each begins when the one before it has ended.
