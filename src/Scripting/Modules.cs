@@ -92,10 +92,13 @@ sealed class Modules
         return 0;
     }
 
-    /// <summary>Whether the module can't come first, since it requires, by whatever way, what the calling thread is loading.</summary>
+    /// <summary>
+    /// Whether the module can't come first, since it requires, by whatever way, what the calling thread is loading. Whoever waits for
+    /// something that has just come is about to go on.
+    /// </summary>
     bool NeedsUs(Load load)
     {
-        for (Load? each = load; each is not null; each = waits.GetValueOrDefault(each.By))
+        for (Load? each = load; each is not null; each = waits.GetValueOrDefault(each.By) is { Task.IsCompleted: false } next ? next : null)
             if (each.By == Thread.CurrentThread) return true;
         return false;
     }

@@ -280,6 +280,22 @@ public class ThreadTests : LuaTest
         Assert.InRange(clock.Elapsed.TotalSeconds, 0, 8); // less than anybody's patience
     });
 
+    /// <summary>The second module's loader waits for the first one, whose loader asks for the second as soon as his own has come.</summary>
+    [Fact]
+    public void WhoeverJustWaitedForAModuleBringsHisOwn() => OnAThreadOfItsOwn(lua =>
+    {
+        Dictionary<string, string> files = new()
+        {
+            ["first"] = "begun = true repeat pause() until wanted",
+            ["second"] = "wanted = true require 'first' return 2",
+        };
+        lua.AddSearcher((ref string name) => files.Remove(name, out string? code) ? Encoding.UTF8.GetBytes(code) : null);
+        lua.Set("pause", () => Lua.Wait(() => Thread.Sleep(1)));
+        Task other = Task.Run(() => lua.Run("repeat pause() until begun require 'second'", "test"));
+        Assert.Equal(2, lua.Run("require 'first' return require 'second'", "test")[0]);
+        other.Wait();
+    });
+
     /// <summary>Whoever waited outside for a lock needs Lua to come back for it, and who has Lua waits for the same lock.</summary>
     [Fact]
     public void ALockAndAnEnvironmentAreNoTrap() => OnAThreadOfItsOwn(lua =>
