@@ -4,17 +4,17 @@ namespace Engine;
 
 /// <summary>
 /// One mistake may fail in each frame, for hundreds of objects. So the first messages of a kind are told, and then only how many more there
-/// were, until it has been quiet for an interval.
+/// were, with the last of them, until it has been quiet for an interval.
 /// </summary>
 sealed class Repetitions
 {
     const int Told = 50, MostKinds = 200, LongestText = 300;
     const int Interval = 10_000; // milliseconds
 
-    sealed class Kind(LogMessage first, string what)
+    sealed class Kind(LogMessage first)
     {
         public readonly LogLevel Level = first.Level == LogLevel.Exception ? LogLevel.Error : first.Level; // a number has no stack
-        public readonly string What = what.Length > LongestText ? what[..LongestText] + " ..." : what;
+        public string Last = ""; // what it said; the mistake of the first one may be mended by now
         public long Since = Environment.TickCount64;
         public int Told, Counted;
     }
@@ -28,12 +28,14 @@ sealed class Repetitions
     {
         string what = message.What;
         (LogLevel, int, int) key = (message.Level, HashOf(what), message.Stack?.GetHashCode() ?? 0);
+        if (what.Length > LongestText) what = what[..LongestText] + " ...";
         lock (gate)
         {
-            if (kinds.Count >= MostKinds && !kinds.ContainsKey(key)) (key, what) = ((message.Level, 0, 0), "messages of ever new kinds");
+            if (kinds.Count >= MostKinds && !kinds.ContainsKey(key)) key = (message.Level, 0, 0); // all others
             ref Kind? kind = ref CollectionsMarshal.GetValueRefOrAddDefault(kinds, key, out _);
-            kind ??= new(message, what);
+            kind ??= new(message);
             due = Math.Min(due, kind.Since + Interval);
+            kind.Last = what;
             if (kind.Told == Told) kind.Counted++;
             else kind.Told++;
             return kind.Counted == 0;
@@ -54,7 +56,7 @@ sealed class Repetitions
                 if (all || now >= kind.Since + Interval)
                 {
                     long seconds = Math.Max((now - kind.Since) / 1000, 1);
-                    if (kind.Counted > 0) numbers.Add(new(kind.Level, $"{kind.Counted} times more in {seconds} s: {kind.What}", null));
+                    if (kind.Counted > 0) numbers.Add(new(kind.Level, $"{kind.Counted} more in {seconds} s, the last: {kind.Last}", null));
                     if (all || kind.Counted == 0)
                     {
                         kinds.Remove(key);
