@@ -1,5 +1,6 @@
 using System.ComponentModel;
 using System.Text;
+using System.Text.RegularExpressions;
 
 namespace Engine;
 
@@ -8,7 +9,7 @@ namespace Engine;
 /// what comes, beside the file, until <see cref="Keep"/> gives it the file's name; without that it leaves nothing.
 /// </summary>
 [Browsable(false)]
-public sealed class WholeFile : FileStream
+public sealed partial class WholeFile : FileStream
 {
     const string Ending = ".new";
 
@@ -70,7 +71,15 @@ public sealed class WholeFile : FileStream
     }
 
     /// <summary>What this program and others are writing, here and below, and what those that were killed have left.</summary>
-    public static string[] Unfinished(string folder) => GameFiles.List(folder, "*" + Ending, SearchOption.AllDirectories);
+    public static string[] Unfinished(string folder)
+    {
+        folder = GameFiles.ToRead(folder);
+        if (!Directory.Exists(folder)) return [];
+        EnumerationOptions everywhere = new() { RecurseSubdirectories = true, AttributesToSkip = 0 }; // where this program may look
+        return [.. Directory.EnumerateFiles(folder, "*" + Ending, everywhere).Where(static file => OwnName.IsMatch(file))];
+    }
+
+    [GeneratedRegex(@"\.\d+\.\d+\.new$")] private static partial Regex OwnName { get; } // others' files may end in the same way
 
     /// <summary>What programs that were killed have left, here and below.</summary>
     public static void DeleteLeftovers(string folder)

@@ -341,7 +341,7 @@ public sealed class StorageTests : IDisposable
         Assert.Equal("third", File.ReadAllText(path));
         Assert.Single(Directory.GetFiles(Path.GetDirectoryName(path)!));
 
-        string old = path + ".1.new", young = path + ".2.new", other = path + ".news";
+        string old = path + ".7.1.new", young = path + ".7.2.new", other = path + ".new";
         foreach (string each in (string[])[old, young, other]) File.WriteAllText(each, "half");
         foreach (string each in (string[])[old, other]) File.SetLastWriteTimeUtc(each, DateTime.UtcNow.AddDays(-2));
         WholeFile.DeleteLeftovers(folder);
