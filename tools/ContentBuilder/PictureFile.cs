@@ -35,13 +35,15 @@ static class PictureFile
     static void CheckSprites(FieldValues texture, SKSizeI size, Problems problems)
     {
         HashSet<string> names = [];
+        bool repeats = texture[nameof(TextureSource.wrap)] is (long)TextureWrap.Repeat; // then there is something beyond the picture, too
         foreach (FieldValues sprite in texture.Records(nameof(TextureSource.sprites)))
         {
             string name = sprite.Text(nameof(SpriteSource.name));
             if (!names.Add(name)) problems.Add(sprite.PlaceOf(nameof(SpriteSource.name)), $"two sprites of the picture are called '{name}'");
             Rect area = sprite[nameof(SpriteSource.area)] is float[] a ? new(a[0], a[1], a[2], a[3]) : default;
             if (area == default) area = new(0, 0, size.Width, size.Height);
-            if (area.MinX < 0 || area.MinY < 0 || area.Width <= 0 || area.Height <= 0 || area.MaxX > size.Width || area.MaxY > size.Height)
+            bool leaves = area.MinX < 0 || area.MinY < 0 || area.MaxX > size.Width || area.MaxY > size.Height;
+            if (area.Width <= 0 || area.Height <= 0 || leaves && !repeats)
                 problems.Add(sprite.PlaceOf(nameof(SpriteSource.area)),
                     $"x, y, width and height leave the picture, which has {size.Width} x {size.Height} pixels");
             else if (sprite[nameof(SpriteSource.border)] is float[] b && (b[0] + b[2] > area.Width || b[1] + b[3] > area.Height))

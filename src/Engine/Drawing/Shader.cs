@@ -134,11 +134,11 @@ public sealed partial class Shader : EngineObject
 
     static readonly string prelude = ReadBuiltIn("Prelude"), ending = ReadBuiltIn("Ending");
 
-    /// <summary>What a material can give to a shader of this text: all names in it that begin with "_", and how it draws.</summary>
+    /// <summary>What a material can give to a shader of this text: its uniforms, all names that begin with "_", and how it draws.</summary>
     internal static IEnumerable<string> ValuesOf(string text) =>
         ValueName.Matches(text + prelude + ending).Select(static m => m.Value).Concat(RenderState.ValueNames);
 
-    [GeneratedRegex(@"\b_\w+")] private static partial Regex ValueName { get; }
+    [GeneratedRegex(@"\b_\w+|(?<=\buniform\s[^;]*[\s,])\w+(?=\s*[=;,[])")] private static partial Regex ValueName { get; }
 
     internal static string ReadBuiltIn(string name)
     {

@@ -149,6 +149,10 @@ public sealed class BuilderTests : IDisposable
                 </Texture>
                 """)
             .With("art/icon.png.xml", """<Texture filter="Point"/>""")
+            .With("art/floor.png", ContentFolder.Picture(8, 8))
+            .With("art/floor.png.xml", """<Texture wrap="Repeat"><sprite area="0 0 32 32"/></Texture>""")
+            .With("art/Lamp.glsl", "uniform float Power, Times[2];\nvoid main() { Result = vec4(Power * Times[0]); }")
+            .With("art/lamp.xml", """<Material shader="art/Lamp.glsl"><number name="Power" value="1"/><number name="Powre" value="1"/></Material>""")
             .With("art/wave.xml", """
                 <AnimationClip>
                   <curve field="positon.y" keys="0 0; 1 1"/> <curve field="size.z" keys="0 0; 1 1"/> <curve field="scale" keys="0 0; 1 1; 0.5 1"/>
@@ -185,6 +189,7 @@ public sealed class BuilderTests : IDisposable
             art/icons.png.xml(2,77): error: Texture.sprite.area: x, y, width and height leave the picture, which has 8 x 8 pixels
             art/icons.png.xml(3,11): error: Texture.sprite.name: two sprites of the picture are called 'coin'
             art/icons.png.xml(3,38): error: Texture.sprite.border: left and right, or bottom and top, are more than the sprite's 4 x 4 pixels
+            art/lamp.xml(1,74): error: Material.number.name: the shader art/Lamp.glsl has no 'Powre'; did you mean 'Power'?
             art/moves.xml(1,52): error: AnimatorController.floats: two parameters are called 'walking'
             art/moves.xml(2,43): error: AnimatorController.state.speedBy: there is no float 'pac'; did you mean 'pace'?
             art/moves.xml(2,66): error: AnimatorController.state.name: two states are called 'Walk'
@@ -208,7 +213,7 @@ public sealed class BuilderTests : IDisposable
             resources/Physics.xml(1,18): error: PhysicsDefaults.passing: there is no layer 'Watr' in resources/Layers.xml; did you mean 'Water'?
             """, content.Build().Problems);
 
-        content.Without("art/icons.png.xml").Without("art/wave.xml").Without("art/moves.xml").Without("art/wood.xml")
+        content.Without("art/icons.png.xml").Without("art/lamp.xml").Without("art/wave.xml").Without("art/moves.xml").Without("art/wood.xml")
             .With("art/glow.xml", """<AnimationClip events="0 PlayOnce"/>""").Without("resources/Physics.xml").Without("bundles.xml").With("art/icon.png", ContentFolder.Picture(1, 1));
         Assert.Equal("", content.Build().Problems);
         Assert.Equal("", content.Build().Problems);

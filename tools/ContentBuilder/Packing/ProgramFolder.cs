@@ -15,9 +15,11 @@ sealed class ProgramFolder(string folder, BundleRules rules, (string Name, strin
         public long Hash => ContentBuilder.Hash.Of(Compiled.Data) ^ (File.IsMarkup ? 0 : File.Stamp);
         public byte[] Bytes => File.IsMarkup ? Compiled.Data : [.. Compiled.Data, .. WithoutMark(System.IO.File.ReadAllBytes(File.File))];
 
-        /// <summary>Some editors begin a text with a byte-order mark, which many of its readers would stumble over.</summary>
-        static ReadOnlySpan<byte> WithoutMark(ReadOnlySpan<byte> content) =>
-            content.StartsWith(Encoding.UTF8.Preamble) ? content[3..] : content;
+        /// <summary>
+        /// Some editors begin a text with a byte-order mark, which many of its readers would stumble over. Tables are read by it.
+        /// </summary>
+        ReadOnlySpan<byte> WithoutMark(ReadOnlySpan<byte> content) =>
+            content.StartsWith(Encoding.UTF8.Preamble) && File.Extension != ".csv" ? content[3..] : content;
     }
 
     sealed record Bundle(BundlePlan Plan, Asset[] Assets)
